@@ -1,0 +1,23 @@
+namespace Engine;
+
+public enum LogLevel { Message, Warning, Error }
+
+/// <summary>The one place through which everything that has something to say is said.</summary>
+public static class EngineLog
+{
+    /// <summary>Where lines go. The program writes them to the terminal, tests collect them.</summary>
+    public static event Action<LogLevel, string>? Written;
+
+    /// <summary>Errors since the program began. Runs for scripts and tests fail when it grows.</summary>
+    public static int ErrorCount { get; private set; }
+
+    public static void Message(string text) => Write(LogLevel.Message, text);
+    public static void Warning(string text) => Write(LogLevel.Warning, text);
+    public static void Error(string text) => Write(LogLevel.Error, text);
+
+    public static void Write(LogLevel level, string text)
+    {
+        if (level == LogLevel.Error) ErrorCount++;
+        Written?.Invoke(level, text);
+    }
+}

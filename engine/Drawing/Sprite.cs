@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A named picture on a texture: where it lies there, how large it is, and which point of it is placed.</summary>
+public sealed class Sprite
+{
+    public required string Name { get; init; }
+    public required Texture Texture { get; init; }
+
+    /// <summary>The cut-out on the texture, in pixels from the upper left corner.</summary>
+    public required Rect Source { get; init; }
+
+    /// <summary>The whole picture's size in the units of its drawing, transparent edges included.</summary>
+    public required Vector2 Size { get; init; }
+
+    /// <summary>The part of <see cref="Size"/> that <see cref="Source"/> covers, from the picture's upper left corner. Empty edges are not stored.</summary>
+    public required Rect Inked { get; init; }
+
+    /// <summary>The point that is put in place and about which the picture turns, in drawing units from the upper left corner.</summary>
+    public required Vector2 Pivot { get; init; }
+
+    /// <summary>How far from the left, top, right and bottom edge the picture is cut into nine, in drawing units. Zero: stretched whole.</summary>
+    public Vector4 Cut { get; init; }
+
+    /// <summary>Drawing units that make one unit of the world.</summary>
+    public float UnitsPerWorldUnit { get; init; } = 100;
+
+    /// <summary>Further named points of the drawing, such as where the next bone hangs, in drawing units from the upper left corner.</summary>
+    public IReadOnlyDictionary<string, Vector2> Marks { get; init; } = NoMarks;
+
+    private static readonly Dictionary<string, Vector2> NoMarks = [];
+
+    public override string ToString() => Name;
+}

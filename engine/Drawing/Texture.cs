@@ -1,0 +1,18 @@
+namespace Engine;
+
+/// <summary>
+/// A picture that the graphics card will hold. The engine only knows its name and size; the program that draws
+/// loads the pixels when the texture is first drawn.
+/// </summary>
+public sealed class Texture(string name, int width, int height)
+{
+    public string Name { get; } = name;
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+
+    /// <summary>Four bytes a pixel, rows from the top, for a picture made in play; null for one read from built content.</summary>
+    public byte[]? Pixels { get; set; }
+
+    /// <summary>Grows whenever <see cref="Pixels"/> change, so that the card's copy is renewed.</summary>
+    public int Version { get; set; }
+}
