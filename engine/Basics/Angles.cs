@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Turning, in degrees.</summary>
+public static class Angles
+{
+    public const float ToRadians = MathF.PI / 180;
+    public const float ToDegrees = 180 / MathF.PI;
+
+    /// <summary>The rotation about z, then x, then y.</summary>
+    public static Quaternion FromEuler(Vector3 degrees) =>
+        Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
+
+    public static Quaternion FromEuler(float x, float y, float z) => FromEuler(new Vector3(x, y, z));
+
+    /// <summary>A turn in the picture's plane; counter-clockwise is positive.</summary>
+    public static Quaternion InPlane(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees * ToRadians);
+
+    public static Vector3 ToEuler(Quaternion q)
+    {
+        var sinX = Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1);
+        var x = MathF.Asin(sinX);
+        float y, z;
+        if (MathF.Abs(sinX) > 0.99999f)
+        {
+            // Looking straight up or down, y and z turn about the same line: all of it is given to y.
+            y = MathF.Atan2(-2 * (q.X * q.Z - q.W * q.Y), 1 - 2 * (q.Y * q.Y + q.Z * q.Z));
+            z = 0;
+        }
+        else
+        {
+            y = MathF.Atan2(2 * (q.X * q.Z + q.W * q.Y), 1 - 2 * (q.X * q.X + q.Y * q.Y));
+            z = MathF.Atan2(2 * (q.X * q.Y + q.W * q.Z), 1 - 2 * (q.X * q.X + q.Z * q.Z));
+        }
+        return new Vector3(Wrap(x * ToDegrees), Wrap(y * ToDegrees), Wrap(z * ToDegrees));
+    }
+
+    /// <summary>The same angle from 0 up to, not including, 360.</summary>
+    public static float Wrap(float degrees)
+    {
+        degrees %= 360;
+        if (degrees < 0) degrees += 360;
+        return degrees >= 360 ? 0 : degrees;
+    }
+
+    /// <summary>The shortest way from one angle to another, −180 to 180.</summary>
+    public static float Delta(float from, float to)
+    {
+        var way = Wrap(to - from);
+        return way > 180 ? way - 360 : way;
+    }
+}

@@ -1,0 +1,139 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Engine;
+
+/// <summary>
+/// A behaviour of a scene object. The engine calls, in this order:
+/// <list type="number">
+/// <item><see cref="OnWake"/>: once, when the object is active for the first time; all of a scene or template wake before any is enabled</item>
+/// <item><see cref="OnEnable"/>: whenever it becomes active and enabled</item>
+/// <item><see cref="OnStart"/>: once, before its first physics step or frame, when every object of the scene has woken</item>
+/// <item><see cref="OnPhysicsStep"/>: before each step of the physics, at the clock's fixed step</item>
+/// <item><see cref="OnFrame"/>, then <see cref="OnLateFrame"/>: once a frame</item>
+/// <item><see cref="OnDisable"/>: whenever it stops being active and enabled, also before its end</item>
+/// <item><see cref="OnDestroy"/>: once, at the end of the frame in which it was destroyed, if it ever woke</item>
+/// </list>
+/// An exception in any of them is logged with the object's path, and the game goes on.
+/// </summary>
+public abstract partial class Component : EngineObject
+{
+    private bool enabled = true;
+
+    /// <summary>The object that carries this component. Set before any callback, and before the setup of AddComponent.</summary>
+    public SceneObject Object { get; internal set; } = null!;
+
+    public Transform Transform => Object.Transform;
+    public World World => Object.World;
+
+    /// <summary>Time as this component should count it now: a frame's in a frame, a step's in a physics step.</summary>
+    public Clock Clock => Object.World.Clock;
+
+    internal bool Woken { get; private set; }
+    internal bool Started { get; private set; }
+
+    /// <summary>True between OnEnable and OnDisable.</summary>
+    internal bool Live { get; private set; }
+
+    /// <summary>Which enabling this is, so that entries of an earlier one in the world's lists count as gone.</summary>
+    internal int Life { get; private set; }
+
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value) return;
+            enabled = value;
+            if (Object is not null) World.Settle(this);
+        }
+    }
+
+    internal bool ActiveInHierarchy() => !Destroyed && Object.ActiveInHierarchy;
+
+    public bool ActiveAndEnabled => !Destroyed && enabled && Object.ActiveInHierarchy;
+
+    protected virtual void OnWake() { }
+    protected virtual void OnEnable() { }
+    protected virtual void OnStart() { }
+    protected virtual void OnPhysicsStep() { }
+    protected virtual void OnFrame() { }
+    protected virtual void OnLateFrame() { }
+    protected virtual void OnDisable() { }
+    protected virtual void OnDestroy() { }
+
+    protected virtual void OnApplicationPause(bool paused) { }
+    protected virtual void OnApplicationFocus(bool focused) { }
+    protected virtual void OnApplicationQuit() { }
+
+    public T? GetComponent<T>() where T : class => Object.GetComponent<T>();
+    public bool TryGetComponent<T>([NotNullWhen(true)] out T? component) where T : class => (component = Object.GetComponent<T>()) is not null;
+    public T? GetComponentInParent<T>() where T : class => Object.GetComponentInParent<T>();
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => Object.GetComponentInChildren<T>(includeInactive);
+    public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class => Object.GetComponentsInChildren<T>(includeInactive);
+
+    /// <summary>Runs <paramref name="body"/> up to its first wait now, and on from there frame by frame while the object is active.</summary>
+    public Routine StartRoutine(IEnumerator<Wait> body) => World.Routines.Start(body, this);
+
+    /// <summary>Stops the routine held in <paramref name="slot"/>, if any, and starts the new one there.</summary>
+    public Routine RestartRoutine([NotNull] ref Routine? slot, IEnumerator<Wait> body)
+    {
+        slot?.Stop();
+        return slot = StartRoutine(body);
+    }
+
+    public void StopRoutines() => World.Routines.StopAllOf(this);
+
+    /// <summary>Removes this component alone; its object stays.</summary>
+    public void Destroy(float afterSeconds = 0) => World.Destroy(this, afterSeconds);
+
+    internal void Wake()
+    {
+        if (Woken || Destroyed) return;
+        Woken = true;
+        Guarded(static c => c.OnWake());
+    }
+
+    internal void Enable()
+    {
+        if (Live) return;
+        Live = true;
+        Life++;
+        Guarded(static c => c.OnEnable());
+    }
+
+    internal void Disable()
+    {
+        if (!Live) return;
+        Live = false;
+        Guarded(static c => c.OnDisable());
+    }
+
+    internal void Start()
+    {
+        if (Started) return;
+        Started = true;
+        Guarded(static c => c.OnStart());
+    }
+
+    internal void End()
+    {
+        Disable();
+        if (Woken) Guarded(static c => c.OnDestroy());
+    }
+
+    internal void PhysicsStep() => Guarded(static c => c.OnPhysicsStep());
+    internal void Frame() => Guarded(static c => c.OnFrame());
+    internal void LateFrame() => Guarded(static c => c.OnLateFrame());
+    internal void ApplicationPause(bool paused) { if (paused) Guarded(static c => c.OnApplicationPause(true)); else Guarded(static c => c.OnApplicationPause(false)); }
+    internal void ApplicationFocus(bool focused) { if (focused) Guarded(static c => c.OnApplicationFocus(true)); else Guarded(static c => c.OnApplicationFocus(false)); }
+    internal void ApplicationQuit() => Guarded(static c => c.OnApplicationQuit());
+
+    /// <summary>Calls into game code; what it throws is said with the object's path and goes no further.</summary>
+    internal void Guarded(Action<Component> callback)
+    {
+        try { callback(this); }
+        catch (Exception fault) { World.Report(fault, this); }
+    }
+
+    public override string ToString() => $"{Object?.Path ?? "?"} [{GetType().Name}]";
+}

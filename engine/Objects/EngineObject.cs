@@ -1,0 +1,27 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>
+/// What can be destroyed while others still hold it: scene objects and components.
+/// From the call of Destroy on it equals null everywhere, also in static fields, so that nobody works with a dead one.
+/// "?.", "??" and "is null" do not know of that: write <c>thing.OrNull()?.Move()</c>.
+/// </summary>
+public abstract class EngineObject
+{
+    public bool Destroyed { get; internal set; }
+
+    public static bool operator ==(EngineObject? a, EngineObject? b) =>
+        ReferenceEquals(a, b) || (a is null || a.Destroyed) && (b is null || b.Destroyed);
+
+    public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
+
+    public override bool Equals(object? other) => ReferenceEquals(this, other);
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+}
+
+public static class EngineObjectExtensions
+{
+    /// <summary>The object itself, or a true null when it has been destroyed.</summary>
+    public static T? OrNull<T>(this T? thing) where T : EngineObject => thing is null || thing.Destroyed ? null : thing;
+}

@@ -1,0 +1,141 @@
+namespace Engine;
+
+/// <summary>Something that ends by itself and can be waited for.</summary>
+public interface IOperation
+{
+    bool Done { get; }
+}
+
+/// <summary>What a routine waits for before it goes on. A wait of no time goes on in the next frame, also while time stands still.</summary>
+public readonly struct Wait
+{
+    internal enum Until : byte { NextFrame, Time, RealTime, EndOfFrame, PhysicsStep, Condition, Operation }
+
+    internal readonly Until Kind;
+    internal readonly float Duration;
+    internal readonly object? Subject;
+
+    private Wait(Until kind, float duration = 0, object? subject = null)
+    {
+        Kind = kind;
+        Duration = duration;
+        Subject = subject;
+    }
+
+    public static Wait NextFrame => default;
+
+    /// <summary>Seconds of game time.</summary>
+    public static Wait Seconds(float seconds) => new(Until.Time, seconds);
+
+    /// <summary>Seconds of the clock on the wall.</summary>
+    public static Wait RealSeconds(float seconds) => new(Until.RealTime, seconds);
+
+    /// <summary>After everything has been drawn.</summary>
+    public static Wait EndOfFrame => new(Until.EndOfFrame);
+
+    /// <summary>After the bodies have moved the next time.</summary>
+    public static Wait PhysicsStep => new(Until.PhysicsStep);
+
+    /// <summary>Until the condition holds; it is asked once a frame.</summary>
+    public static Wait For(Func<bool> condition) => new(Until.Condition, subject: condition);
+
+    public static Wait For(IOperation operation) => new(Until.Operation, subject: operation);
+}
+
+/// <summary>A running routine: hold on to it to stop it or to wait for its end.</summary>
+public sealed class Routine : IOperation
+{
+    private readonly IEnumerator<Wait> body;
+    private readonly Routines routines;
+    private bool inBody;
+    private bool stopped;
+
+    // When the present wait began, and when it ends at the earliest.
+    private long sinceFrame;
+    private long sinceStep;
+    private long sinceEnd;
+    private double until;
+
+    internal Routine(IEnumerator<Wait> body, Component? owner, Routines routines)
+    {
+        this.body = body;
+        this.routines = routines;
+        Owner = owner;
+    }
+
+    public Component? Owner { get; }
+    public bool Done { get; private set; }
+    internal Wait.Until Waiting => body.Current.Kind;
+
+    /// <summary>Ends the routine; its "finally" blocks run.</summary>
+    public void Stop()
+    {
+        if (Done) return;
+        stopped = Done = true;
+        if (!inBody) CleanUp();
+    }
+
+    /// <summary>Runs on to the next wait.</summary>
+    internal void Advance()
+    {
+        inBody = true;
+        try
+        {
+            if (!body.MoveNext()) Done = true;
+        }
+        catch (Exception fault)
+        {
+            Done = true;
+            World.Report(fault, Owner);
+        }
+        finally
+        {
+            inBody = false;
+        }
+        if (Done) CleanUp();
+        else BeginWait(routines.Clock);
+    }
+
+    private void BeginWait(Clock clock)
+    {
+        var wait = body.Current;
+        sinceFrame = clock.FrameCount;
+        sinceStep = clock.StepCount;
+        sinceEnd = clock.FrameEndCount;
+        until = wait.Kind == Wait.Until.RealTime ? clock.RealTime + wait.Duration : clock.Time + wait.Duration;
+    }
+
+    internal bool IsReady(Clock clock)
+    {
+        var wait = body.Current;
+        return wait.Kind switch
+        {
+            Wait.Until.PhysicsStep => clock.StepCount > sinceStep,
+            Wait.Until.EndOfFrame => clock.FrameEndCount > sinceEnd,
+            _ when clock.FrameCount <= sinceFrame => false,
+            Wait.Until.Time => clock.Time >= until,
+            Wait.Until.RealTime => clock.RealTime >= until,
+            Wait.Until.Condition => Holds((Func<bool>)wait.Subject!),
+            Wait.Until.Operation => ((IOperation)wait.Subject!).Done,
+            _ => true,
+        };
+    }
+
+    private bool Holds(Func<bool> condition)
+    {
+        try { return condition(); }
+        catch (Exception fault)
+        {
+            World.Report(fault, Owner);
+            Stop();
+            return false;
+        }
+    }
+
+    private void CleanUp()
+    {
+        if (!stopped) return;
+        try { body.Dispose(); }
+        catch (Exception fault) { World.Report(fault, Owner); }
+    }
+}

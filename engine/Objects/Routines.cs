@@ -1,0 +1,81 @@
+namespace Engine;
+
+/// <summary>All running routines, kept by the moment of the frame at which they go on.</summary>
+public sealed class Routines
+{
+    internal enum Moment { Frame, PhysicsStep, EndOfFrame }
+
+    private readonly List<Routine>[] waiting = [[], [], []];
+
+    internal Routines(Clock clock) => Clock = clock;
+
+    internal Clock Clock { get; }
+
+    /// <summary>Starts a routine. It ends with its owner's object, or when that is switched off; without an owner it ends with the world.</summary>
+    public Routine Start(IEnumerator<Wait> body, Component? owner = null)
+    {
+        var routine = new Routine(body, owner, this);
+        if (IsOrphan(routine))
+        {
+            EngineLog.Warning($"{owner}: a routine was started on an object that is switched off, so it does not run.");
+            routine.Stop();
+            return routine;
+        }
+        routine.Advance();
+        if (!routine.Done) waiting[(int)MomentOf(routine)].Add(routine);
+        return routine;
+    }
+
+    public void StopAllOf(Component owner)
+    {
+        foreach (var list in waiting)
+            for (var i = 0; i < list.Count; i++)
+                if (ReferenceEquals(list[i].Owner, owner)) list[i].Stop();
+    }
+
+    /// <summary>Stops what belongs to objects that have been destroyed or switched off.</summary>
+    internal void StopOrphans()
+    {
+        foreach (var list in waiting)
+            for (var i = 0; i < list.Count; i++)
+                if (IsOrphan(list[i])) list[i].Stop();
+    }
+
+    private static bool IsOrphan(Routine routine) =>
+        routine.Owner is { } owner && (owner.Destroyed || !owner.Object.ActiveInHierarchy);
+
+    internal void StopAll()
+    {
+        foreach (var list in waiting)
+        {
+            for (var i = 0; i < list.Count; i++) list[i].Stop();
+            list.Clear();
+        }
+    }
+
+    /// <summary>Advances everybody who was waiting for this moment and is due, in the order in which they came.</summary>
+    internal void Resume(Moment moment)
+    {
+        var list = waiting[(int)moment];
+        var count = list.Count;
+        var kept = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var routine = list[i];
+            if (!routine.Done && IsOrphan(routine)) routine.Stop();
+            if (!routine.Done && routine.IsReady(Clock)) routine.Advance();
+            if (routine.Done) continue;
+            var next = MomentOf(routine);
+            if (next == moment) list[kept++] = routine;
+            else waiting[(int)next].Add(routine);
+        }
+        list.RemoveRange(kept, count - kept);
+    }
+
+    private static Moment MomentOf(Routine routine) => routine.Waiting switch
+    {
+        Wait.Until.PhysicsStep => Moment.PhysicsStep,
+        Wait.Until.EndOfFrame => Moment.EndOfFrame,
+        _ => Moment.Frame,
+    };
+}

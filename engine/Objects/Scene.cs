@@ -1,0 +1,182 @@
+namespace Engine;
+
+/// <summary>A named set of objects that come and go together.</summary>
+public sealed class Scene(string name)
+{
+    private readonly List<SceneObject> roots = [];
+
+    public string Name { get; } = name;
+    public IReadOnlyList<SceneObject> Roots => roots;
+    public bool Loaded { get; internal set; }
+
+    internal int IndexOf(SceneObject thing) => roots.IndexOf(thing);
+    internal void Add(SceneObject thing) => roots.Add(thing);
+    internal void Remove(SceneObject thing) => roots.Remove(thing);
+
+    internal void Reorder(SceneObject thing, int index)
+    {
+        roots.Remove(thing);
+        roots.Insert(Math.Clamp(index, 0, roots.Count), thing);
+    }
+
+    public override string ToString() => Name;
+}
+
+/// <summary>How a scene is made: its objects, and what has to be fetched before, one step a frame.</summary>
+public sealed record SceneRecipe(Action<Scene> Build, Func<IEnumerable<Action>>? Prepare = null);
+
+/// <summary>A scene on its way in.</summary>
+public sealed class SceneLoad : IOperation
+{
+    internal SceneLoad(string name, bool additive, bool overFrames, SceneRecipe recipe)
+    {
+        Name = name;
+        Additive = additive;
+        Recipe = recipe;
+        if (overFrames) steps = (recipe.Prepare?.Invoke() ?? []).ToList();
+    }
+
+    private readonly List<Action>? steps;
+    private int stepsDone;
+
+    public string Name { get; }
+    public bool Additive { get; }
+    internal SceneRecipe Recipe { get; }
+
+    /// <summary>0 to 1. It stands at 0.9 until the scene may be activated.</summary>
+    public float Progress { get; private set; }
+
+    /// <summary>Set to false to hold a prepared scene back until the moment is right.</summary>
+    public bool AllowActivation { get; set; } = true;
+
+    public bool Done { get; private set; }
+
+    /// <summary>Does a frame's share of the preparation; true when the scene can be built now.</summary>
+    internal bool Advance()
+    {
+        if (steps is null) return true;
+        if (stepsDone < steps.Count)
+        {
+            steps[stepsDone++]();
+            Progress = 0.9f * stepsDone / steps.Count;
+            return false;
+        }
+        Progress = 0.9f;
+        return AllowActivation;
+    }
+
+    internal void Finish()
+    {
+        Progress = 1;
+        Done = true;
+    }
+}
+
+/// <summary>The scenes that are loaded, and the recipes of all that can be.</summary>
+public sealed class Scenes
+{
+    private readonly World world;
+    private readonly Dictionary<string, SceneRecipe> recipes = [];
+    private readonly List<Scene> loaded = [];
+    private readonly List<SceneLoad> loads = [];
+    private readonly List<Scene> leaving = [];
+    private Scene? building;
+
+    internal Scenes(World world)
+    {
+        this.world = world;
+        Lasting = new Scene("(lasting)") { Loaded = true };
+        Active = Lasting;
+    }
+
+    /// <summary>Where new objects without a parent go.</summary>
+    public Scene Active { get; private set; }
+
+    /// <summary>Home of the objects that survive every load.</summary>
+    public Scene Lasting { get; }
+
+    internal Scene Target => building ?? Active;
+
+    public IReadOnlyList<Scene> Loaded => loaded;
+
+    public event Action<Scene>? SceneLoaded;
+    public event Action<Scene>? SceneUnloaded;
+
+    public void Register(string name, Action<Scene> build) => recipes[name] = new SceneRecipe(build);
+    public void Register(string name, SceneRecipe recipe) => recipes[name] = recipe;
+    public bool Knows(string name) => recipes.ContainsKey(name);
+    public IEnumerable<string> Names => recipes.Keys;
+    public Scene? Find(string name) => loaded.Find(scene => scene.Name == name);
+
+    /// <summary>Loads a scene at the end of this frame: in place of all others, or on top of them.</summary>
+    public SceneLoad Load(string name, bool additive = false) => Begin(name, additive, overFrames: false);
+
+    /// <summary>Loads a scene step by step over the coming frames.</summary>
+    public SceneLoad LoadOverFrames(string name, bool additive = false) => Begin(name, additive, overFrames: true);
+
+    /// <summary>Removes an additive scene at the end of this frame.</summary>
+    public void Unload(string name)
+    {
+        if (Find(name) is { } scene) leaving.Add(scene);
+    }
+
+    public void SetActive(Scene scene) => Active = scene;
+
+    private SceneLoad Begin(string name, bool additive, bool overFrames)
+    {
+        if (!recipes.TryGetValue(name, out var recipe)) throw new ArgumentException($"There is no scene \"{name}\".", nameof(name));
+        var load = new SceneLoad(name, additive, overFrames, recipe);
+        loads.Add(load);
+        return load;
+    }
+
+    /// <summary>At the end of a frame: takes out what leaves and builds what is ready, in the order in which it was asked for.</summary>
+    internal void Process()
+    {
+        foreach (var scene in leaving) End(scene);
+        leaving.Clear();
+        for (var i = 0; i < loads.Count; i++)
+        {
+            var load = loads[i];
+            if (!load.Advance()) continue;
+            loads.RemoveAt(i--);
+            Enter(load);
+        }
+    }
+
+    private void Enter(SceneLoad load)
+    {
+        if (!load.Additive)
+            while (loaded.Count > 0) End(loaded[^1]);
+
+        var scene = new Scene(load.Name);
+        loaded.Add(scene);
+        if (!load.Additive) Active = scene;
+        building = scene;
+        try
+        {
+            using (world.Building()) load.Recipe.Build(scene);
+        }
+        catch (Exception fault)
+        {
+            World.Report(fault, null, $"scene {scene.Name}");
+        }
+        finally
+        {
+            building = null;
+        }
+        scene.Loaded = true;
+        load.Finish();
+        SceneLoaded?.Invoke(scene);
+    }
+
+    internal void End(Scene scene)
+    {
+        foreach (var root in scene.Roots.ToArray()) root.Destroy();
+        world.EndDestroyed();
+        loaded.Remove(scene);
+        scene.Loaded = false;
+        if (Active == scene) Active = loaded.Count > 0 ? loaded[^1] : Lasting;
+        SceneUnloaded?.Invoke(scene);
+    }
+}

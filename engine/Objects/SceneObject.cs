@@ -1,0 +1,204 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A thing in a scene: a name, a place, and the components that make it what it is.</summary>
+public sealed class SceneObject : EngineObject
+{
+    private readonly List<Component> components = [];
+
+    /// <summary>Creates an object under <paramref name="parent"/>, or at the root of the scene that is being built or active.</summary>
+    public SceneObject(string name, Transform? parent = null) : this(name, parent, parent?.CreateForChild() ?? new Transform()) { }
+
+    /// <summary>Creates an object with a transform of a special kind, such as an interface rectangle.</summary>
+    public SceneObject(string name, Transform? parent, Transform transform)
+    {
+        Name = name;
+        Transform = transform;
+        transform.Object = this;
+        World = parent?.Object.World ?? World.Current;
+        Scene = parent?.Object.Scene ?? World.Scenes.Target;
+        Scene.Add(this);
+        ActiveInHierarchy = true;
+        if (parent is not null) transform.SetParent(parent, keepPlace: false);
+    }
+
+    public string Name { get; set; }
+    public string Tag { get; set; } = "";
+    public int Layer { get; set; }
+    public World World { get; }
+    public Scene Scene { get; private set; }
+    public Transform Transform { get; }
+
+    /// <summary>The object's own switch.</summary>
+    public bool ActiveSelf { get; private set; } = true;
+
+    /// <summary>Whether it and all above it are switched on.</summary>
+    public bool ActiveInHierarchy { get; private set; }
+
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>Names from the root down, joined by "/".</summary>
+    public string Path => Transform.Parent is { } parent ? $"{parent.Object.Path}/{Name}" : Name;
+
+    public void SetActive(bool active)
+    {
+        if (ActiveSelf == active || Destroyed) return;
+        ActiveSelf = active;
+        RefreshActive();
+    }
+
+    /// <summary>Adds a component. <paramref name="setup"/> runs before it wakes.</summary>
+    public T AddComponent<T>(Action<T>? setup = null) where T : Component, new()
+    {
+        var component = new T { Object = this };
+        components.Add(component);
+        setup?.Invoke(component);
+        World.Settle(component);
+        return component;
+    }
+
+    public T GetOrAddComponent<T>() where T : Component, new() => GetComponent<T>() ?? AddComponent<T>();
+
+    public T? GetComponent<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T found && !component.Destroyed) return found;
+        return null;
+    }
+
+    public T? GetComponentInParent<T>() where T : class
+    {
+        for (var at = Transform; at is not null; at = at.Parent)
+            if (at.Object.GetComponent<T>() is { } found) return found;
+        return null;
+    }
+
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy) return null;
+        if (GetComponent<T>() is { } own) return own;
+        foreach (var child in Transform.Children)
+            if (child.Object.GetComponentInChildren<T>(includeInactive) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>All at or below this object, in the order of the tree.</summary>
+    public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        Collect(found, includeInactive);
+        return found;
+    }
+
+    internal void Collect<T>(List<T> found, bool includeInactive) where T : class
+    {
+        if (Destroyed || !includeInactive && !ActiveInHierarchy) return;
+        foreach (var component in components)
+            if (component is T wanted && !component.Destroyed) found.Add(wanted);
+        foreach (var child in Transform.Children) child.Object.Collect(found, includeInactive);
+    }
+
+    /// <summary>The object at a path below this one ("Card/Layout/Image"), active or not.</summary>
+    public SceneObject? Find(string path)
+    {
+        var slash = path.IndexOf('/');
+        var name = slash < 0 ? path.AsSpan() : path.AsSpan(0, slash);
+        foreach (var child in Transform.Children)
+        {
+            if (!name.SequenceEqual(child.Object.Name)) continue;
+            if (slash < 0) return child.Object;
+            if (child.Object.Find(path[(slash + 1)..]) is { } found) return found;
+        }
+        return null;
+    }
+
+    /// <summary>Moves this root object out of its scene, so that it lives on when scenes change.</summary>
+    public void KeepAcrossScenes() => MoveToScene(World.Scenes.Lasting);
+
+    /// <summary>
+    /// Ends this object and all below it. They read as absent from now on; their last callbacks come at the end of the frame.
+    /// </summary>
+    public void Destroy(float afterSeconds = 0) => World.Destroy(this, afterSeconds);
+
+    public void DestroyChildren()
+    {
+        foreach (var child in Transform.Children) child.Object.Destroy();
+    }
+
+    internal void LeaveParent()
+    {
+        if (Transform.Parent is null) Scene.Remove(this);
+        else Transform.Detach();
+    }
+
+    internal void MoveToScene(Scene scene)
+    {
+        if (Scene == scene) return;
+        if (Transform.Parent is null)
+        {
+            Scene.Remove(this);
+            scene.Add(this);
+        }
+        SetScene(scene);
+    }
+
+    private void SetScene(Scene scene)
+    {
+        Scene = scene;
+        foreach (var child in Transform.Children) child.Object.SetScene(scene);
+    }
+
+    internal void ParentChanged() => RefreshActive();
+
+    /// <summary>Works out anew who is active here and below, then lets the affected components wake and enable, or disable.</summary>
+    private void RefreshActive()
+    {
+        var active = ActiveSelf && (Transform.Parent?.Object.ActiveInHierarchy ?? true);
+        if (active == ActiveInHierarchy) return;
+        using var affected = World.BorrowObjects();
+        SpreadActive(active, affected.List);
+        World.Settle(affected.List);
+    }
+
+    private void SpreadActive(bool active, List<SceneObject> affected)
+    {
+        ActiveInHierarchy = active;
+        affected.Add(this);
+        foreach (var child in Transform.Children)
+        {
+            var childActive = active && child.Object.ActiveSelf;
+            if (childActive != child.Object.ActiveInHierarchy) child.Object.SpreadActive(childActive, affected);
+        }
+    }
+
+    /// <summary>Marks this and all below as gone.</summary>
+    internal void MarkDestroyed()
+    {
+        if (Destroyed) return;
+        Destroyed = true;
+        foreach (var component in components) component.Destroyed = true;
+        foreach (var child in Transform.Children) child.Object.MarkDestroyed();
+    }
+
+    /// <summary>The last callbacks, from the top down.</summary>
+    internal void End()
+    {
+        for (var i = 0; i < components.Count; i++) components[i].End();
+        foreach (var child in Transform.Children) child.Object.End();
+    }
+
+    internal void Forget(Component component) => components.Remove(component);
+
+    public override string ToString() => Path;
+}
+
+public static class SceneObjectPlacing
+{
+    /// <summary>Puts the object at a place in the world and gives it back, for building in one breath.</summary>
+    public static SceneObject At(this SceneObject thing, float x, float y, float z = 0)
+    {
+        thing.Transform.Position = new Vector3(x, y, z);
+        return thing;
+    }
+}

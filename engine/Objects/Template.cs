@@ -1,0 +1,37 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// What copies are made from: a builder method that lives beside the component it dresses.
+/// A copy is named after its template plus "(Clone)"; its components wake when all of it is built.
+/// </summary>
+public sealed class Template(string name, Action<SceneObject> build)
+{
+    public string Name { get; } = name;
+
+    public SceneObject Spawn(Transform? parent = null) => Spawn(parent, null, null);
+
+    /// <summary>Makes a copy at a place in the world.</summary>
+    public SceneObject Spawn(Vector3 position, Quaternion? rotation = null, Transform? parent = null) =>
+        Spawn(parent, position, rotation);
+
+    /// <summary>Makes a copy and gives its first component of the wanted type.</summary>
+    public T Spawn<T>(Transform? parent = null) where T : class => Spawn(parent).GetComponentInChildren<T>(includeInactive: true)
+        ?? throw new InvalidOperationException($"The template {Name} has no {typeof(T).Name}.");
+
+    private SceneObject Spawn(Transform? parent, Vector3? position, Quaternion? rotation)
+    {
+        var world = parent?.Object.World ?? World.Current;
+        using (world.Building())
+        {
+            var copy = new SceneObject(Name + "(Clone)", parent);
+            build(copy);
+            if (position is { } place) copy.Transform.Position = place;
+            if (rotation is { } turn) copy.Transform.Rotation = turn;
+            return copy;
+        }
+    }
+
+    public override string ToString() => Name;
+}

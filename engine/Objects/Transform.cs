@@ -1,0 +1,210 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// Where a scene object is, how it is turned and how large, relative to its parent.
+/// Space is left-handed: x right, y up, z into the picture; a growing z angle turns counter-clockwise on the screen.
+/// </summary>
+public class Transform
+{
+    private static readonly List<Transform> noChildren = [];
+
+    private protected Vector3 localPosition;
+    private Quaternion localRotation = Quaternion.Identity;
+    private Vector3 localScale = Vector3.One;
+    private Transform? parent;
+    private List<Transform> children = noChildren;
+    private bool childrenLent;
+    private Matrix4x4 toWorld;
+    private bool moved = true;
+
+    public SceneObject Object { get; internal set; } = null!;
+
+    /// <summary>Grows when this or anything above it moves after its place in the world was last asked for.</summary>
+    public int Version { get; private set; }
+
+    public Transform? Parent => parent;
+    public int ChildCount => children.Count;
+    public Transform Child(int index) => children[index];
+
+    /// <summary>The children as they are now; whoever walks them may add and destroy some meanwhile.</summary>
+    public ReadOnlySpan<Transform> Children
+    {
+        get
+        {
+            childrenLent = true;
+            return CollectionsMarshal.AsSpan(children);
+        }
+    }
+
+    public Vector3 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            if (localPosition == value) return;
+            localPosition = value;
+            LocalPositionSet();
+            MarkMoved();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            if (localRotation == value) return;
+            localRotation = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            if (localScale == value) return;
+            localScale = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>Degrees, applied about z, then x, then y; each read as 0 to 360.</summary>
+    public Vector3 LocalEulerAngles
+    {
+        get => Angles.ToEuler(localRotation);
+        set => LocalRotation = Angles.FromEuler(value);
+    }
+
+    public Vector3 Position
+    {
+        get => ToWorld.Translation;
+        set => LocalPosition = parent is null ? value : parent.FromWorld(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get => parent is null ? localRotation : parent.Rotation * localRotation;
+        set => LocalRotation = parent is null ? value : Quaternion.Inverse(parent.Rotation) * value;
+    }
+
+    public Vector3 EulerAngles
+    {
+        get => Angles.ToEuler(Rotation);
+        set => Rotation = Angles.FromEuler(value);
+    }
+
+    /// <summary>The product of all scales down to here; exact while nothing between is turned askew.</summary>
+    public Vector3 WorldScale => parent is null ? localScale : parent.WorldScale * localScale;
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    /// <summary>Takes a point of this transform's own space to the world's.</summary>
+    public Matrix4x4 ToWorld
+    {
+        get
+        {
+            if (!moved) return toWorld;
+            moved = false;
+            toWorld = Matrix4x4.CreateFromQuaternion(localRotation);
+            toWorld.M11 *= localScale.X; toWorld.M12 *= localScale.X; toWorld.M13 *= localScale.X;
+            toWorld.M21 *= localScale.Y; toWorld.M22 *= localScale.Y; toWorld.M23 *= localScale.Y;
+            toWorld.M31 *= localScale.Z; toWorld.M32 *= localScale.Z; toWorld.M33 *= localScale.Z;
+            toWorld.Translation = localPosition;
+            if (parent is not null) toWorld *= parent.ToWorld;
+            return toWorld;
+        }
+    }
+
+    public Vector3 ToWorldPoint(Vector3 point) => Vector3.Transform(point, ToWorld);
+
+    public Vector3 FromWorld(Vector3 point) =>
+        Matrix4x4.Invert(ToWorld, out var fromWorld) ? Vector3.Transform(point, fromWorld) : Vector3.Zero;
+
+    public int SiblingIndex
+    {
+        get => parent is null ? Object.Scene.IndexOf(Object) : parent.children.IndexOf(this);
+        set
+        {
+            if (parent is null) { Object.Scene.Reorder(Object, value); return; }
+            var siblings = parent.OwnChildren();
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            parent.ChildrenChanged();
+        }
+    }
+
+    public void SetAsFirstSibling() => SiblingIndex = 0;
+    public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
+
+    /// <summary>Hangs this under another parent, or at the scene's root.</summary>
+    /// <param name="keepPlace">Stay where it is in the world; otherwise keep the local values.</param>
+    public void SetParent(Transform? newParent, bool keepPlace = true)
+    {
+        if (ReferenceEquals(newParent, parent)) return;
+        for (var above = newParent; above is not null; above = above.parent)
+            if (ReferenceEquals(above, this)) throw new InvalidOperationException($"{Object.Path} cannot hang under its own child.");
+
+        var (place, rotation, scale) = (Position, Rotation, WorldScale);
+        Object.LeaveParent();
+        parent = newParent;
+        if (newParent is null) Object.Scene.Add(Object);
+        else
+        {
+            newParent.OwnChildren().Add(this);
+            Object.MoveToScene(newParent.Object.Scene);
+            newParent.ChildrenChanged();
+        }
+        if (keepPlace)
+        {
+            Position = place;
+            Rotation = rotation;
+            var around = newParent?.WorldScale ?? Vector3.One;
+            LocalScale = new Vector3(Share(scale.X, around.X), Share(scale.Y, around.Y), Share(scale.Z, around.Z));
+        }
+        MarkMoved();
+        Object.ParentChanged();
+
+        static float Share(float of, float by) => by == 0 ? 0 : of / by;
+    }
+
+    internal void Detach()
+    {
+        if (parent is null) return;
+        parent.OwnChildren().Remove(this);
+        parent.ChildrenChanged();
+    }
+
+    /// <summary>What kind of transform an object gets that is created under this one.</summary>
+    protected internal virtual Transform CreateForChild() => new();
+
+    /// <summary>Called when children came, went or changed their order.</summary>
+    protected internal virtual void ChildrenChanged() { }
+
+    /// <summary>Called when somebody has set the local position.</summary>
+    private protected virtual void LocalPositionSet() { }
+
+    private protected void MarkMoved()
+    {
+        if (moved) return; // whoever had asked for a place below would have asked for this one too
+        moved = true;
+        Version++;
+        foreach (var child in CollectionsMarshal.AsSpan(children)) child.MarkMoved();
+    }
+
+    private List<Transform> OwnChildren()
+    {
+        if (childrenLent || ReferenceEquals(children, noChildren))
+        {
+            children = new List<Transform>(children);
+            childrenLent = false;
+        }
+        return children;
+    }
+}

@@ -1,0 +1,2 @@
+// Worlds run one after another: the game's services are static.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]

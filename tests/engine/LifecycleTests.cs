@@ -1,0 +1,147 @@
+using Engine;
+
+namespace Tests;
+
+/// <summary>When the engine calls whom: loading, switching, destroying.</summary>
+public sealed class LifecycleTests : IDisposable
+{
+    private readonly World world = new();
+    private static readonly List<string> calls = [];
+
+    public LifecycleTests() => calls.Clear();
+    public void Dispose() => world.Dispose();
+
+    private sealed class Witness : Component
+    {
+        public string Id = "";
+        public Action<Witness>? WhenWaking;
+
+        protected override void OnWake() { Say("wake"); WhenWaking?.Invoke(this); }
+        protected override void OnEnable() => Say("enable");
+        protected override void OnStart() => Say("start");
+        protected override void OnPhysicsStep() => Say("step");
+        protected override void OnFrame() => Say("frame");
+        protected override void OnLateFrame() => Say("late");
+        protected override void OnDisable() => Say("disable");
+        protected override void OnDestroy() => Say("destroy");
+
+        private void Say(string what) => calls.Add($"{Id} {what}");
+    }
+
+    private static string Heard()
+    {
+        var heard = string.Join(", ", calls);
+        calls.Clear();
+        return heard;
+    }
+
+    private static SceneObject Add(string id, Transform? parent = null)
+    {
+        var thing = new SceneObject(id, parent);
+        thing.AddComponent<Witness>(w => w.Id = id);
+        return thing;
+    }
+
+    [Fact]
+    public void A_scene_wakes_whole_before_anybody_starts()
+    {
+        SceneObject hidden = null!;
+        world.Scenes.Register("Field", _ =>
+        {
+            var a = Add("a");
+            hidden = Add("h", a.Transform);
+            hidden.SetActive(false);
+            Add("b");
+        });
+        world.Scenes.Load("Field");
+        world.Frame(0.001);
+        Assert.Equal("a wake, b wake, a enable, b enable", Heard());
+
+        world.Frame(0.02);
+        Assert.Equal("a start, b start, a step, b step, a frame, b frame, a late, b late", Heard());
+
+        hidden.SetActive(true);
+        Assert.Equal("h wake, h enable", Heard());
+        hidden.Transform.Parent!.Object.SetActive(false);
+        Assert.Equal("a disable, h disable", Heard());
+        hidden.Transform.Parent!.Object.SetActive(true);
+        Assert.Equal("a enable, h enable", Heard());
+    }
+
+    [Fact]
+    public void The_destroyed_reads_as_absent_at_once_and_ends_with_the_frame()
+    {
+        var parent = Add("p");
+        var child = Add("c", parent.Transform);
+        var witness = child.GetComponent<Witness>();
+        world.Frame(0);
+        Heard();
+
+        parent.Destroy();
+        Assert.True(parent == null && child == null && witness == null);
+        Assert.Null(world.Find("c"));
+        Assert.Empty(world.FindComponents<Witness>());
+        Assert.Equal("", Heard());
+        world.Frame(0.1);
+        Assert.Equal("p disable, p destroy, c disable, c destroy", Heard());
+    }
+
+    [Fact]
+    public void A_copy_wakes_when_it_is_complete_and_is_named_after_its_template()
+    {
+        var template = new Template("Card", card =>
+        {
+            Add("first", card.Transform);
+            card.AddComponent<Witness>(w =>
+            {
+                w.Id = "card";
+                w.WhenWaking = self => Assert.NotNull(self.Object.Find("last"));
+            });
+            Add("last", card.Transform);
+        });
+        var copy = template.Spawn();
+        Assert.Equal("Card(Clone)", copy.Name);
+        Assert.Equal("first wake, card wake, last wake, first enable, card enable, last enable", Heard());
+    }
+
+    [Fact]
+    public void A_fault_in_a_callback_names_the_object_and_stops_nobody_else()
+    {
+        var said = new List<string>();
+        void Listen(LogLevel level, string text) => said.Add(text);
+        EngineLog.Written += Listen;
+        try
+        {
+            new SceneObject("Broken", new SceneObject("Bench").Transform)
+                .AddComponent<Witness>(w => w.WhenWaking = _ => throw new InvalidOperationException("ouch"));
+            Add("fine");
+        }
+        finally { EngineLog.Written -= Listen; }
+        Assert.Contains("Bench/Broken", Assert.Single(said));
+        Assert.Contains("fine wake", Heard());
+    }
+
+    [Fact]
+    public void Scenes_replace_each_other_and_wait_at_nine_tenths()
+    {
+        world.Scenes.Register("Menu", _ => Add("menu"));
+        world.Scenes.Register("Match", new SceneRecipe(_ => Add("match"), () => [() => { }, () => { }]));
+        world.Scenes.Load("Menu");
+        Add("keeper").KeepAcrossScenes();
+        world.Frame(0);
+
+        var load = world.Scenes.LoadOverFrames("Match");
+        load.AllowActivation = false;
+        for (var i = 0; i < 5; i++) world.Frame(0);
+        Assert.Equal(0.9f, load.Progress);
+        Assert.NotNull(world.Find("menu"));
+
+        load.AllowActivation = true;
+        world.Frame(0);
+        Assert.True(load.Done);
+        Assert.Null(world.Find("menu"));
+        Assert.NotNull(world.Find("match"));
+        Assert.NotNull(world.Find("keeper"));
+        Assert.Equal("Match", world.Scenes.Active.Name);
+    }
+}

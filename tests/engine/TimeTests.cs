@@ -1,0 +1,99 @@
+using Engine;
+
+namespace Tests;
+
+/// <summary>Waits of routines, and who rules over the speed of time.</summary>
+public sealed class TimeTests : IDisposable
+{
+    private readonly World world = new();
+
+    public void Dispose() => world.Dispose();
+
+    private sealed class Idler : Component;
+
+    /// <summary>Real seconds, in frames of 10 ms, until the wait is over; −1 if it lasts longer than a second.</summary>
+    private double Lasts(Wait wait)
+    {
+        var done = false;
+        world.Routines.Start(Body());
+        for (var frame = 1; frame <= 100; frame++)
+        {
+            world.Frame(0.01);
+            if (done) return Math.Round(frame * 0.01, 2);
+        }
+        return -1;
+
+        IEnumerator<Wait> Body()
+        {
+            yield return wait;
+            done = true;
+        }
+    }
+
+    [Theory]
+    [InlineData(1.4f, 0.5f, 0.5)]
+    [InlineData(0f, -1, 0.5)]
+    public void Each_wait_keeps_its_own_time(float scale, float gameSeconds, double realSeconds)
+    {
+        world.Clock.SetScale(TimeReason.Pace, scale);
+        Assert.Equal(0.01, Lasts(Wait.NextFrame));
+        Assert.Equal(0.01, Lasts(Wait.Seconds(0)));
+        Assert.Equal(0.01, Lasts(Wait.EndOfFrame));
+        Assert.Equal(gameSeconds, Lasts(Wait.Seconds(0.7f)), 0.011);
+        Assert.Equal(realSeconds, Lasts(Wait.RealSeconds(0.5f)), 0.011);
+        Assert.Equal(scale == 0 ? -1 : 0.02, Lasts(Wait.PhysicsStep), 0.011);
+        var until = world.Clock.FrameCount + 7;
+        Assert.Equal(0.07, Lasts(Wait.For(() => world.Clock.FrameCount >= until)));
+    }
+
+    [Fact]
+    public void A_routine_runs_to_its_first_wait_at_once_and_cleans_up_when_it_is_stopped()
+    {
+        var steps = new List<string>();
+        var owner = new SceneObject("Owner").AddComponent<Idler>();
+        owner.StartRoutine(Body());
+        Assert.Equal(["begun"], steps);
+        world.Frame(0.01);
+        owner.Object.SetActive(false);
+        Assert.Equal(["begun", "on", "cleaned"], steps);
+        owner.Object.SetActive(true);
+        world.Frame(0.01);
+        Assert.Equal(3, steps.Count);
+
+        IEnumerator<Wait> Body()
+        {
+            try
+            {
+                steps.Add("begun");
+                yield return Wait.NextFrame;
+                steps.Add("on");
+                yield return Wait.Seconds(10);
+                steps.Add("never");
+            }
+            finally { steps.Add("cleaned"); }
+        }
+    }
+
+    [Fact]
+    public void A_lower_reason_never_wakes_time_that_a_higher_one_holds()
+    {
+        var clock = world.Clock;
+        clock.SetScale(TimeReason.Pace, 1.4f);
+        clock.SetScale(TimeReason.HitFreeze, 0);
+        clock.SetScale(TimeReason.Pause, 0);
+        clock.SetScale(TimeReason.SlowMotion, 0.3f);
+        clock.ClearScale(TimeReason.HitFreeze);
+        Assert.Equal(0, clock.Scale);
+        clock.ClearScale(TimeReason.Pause);
+        Assert.Equal(0.3f, clock.Scale);
+        clock.ClearScale(TimeReason.SlowMotion);
+        Assert.Equal(1.4f, clock.Scale);
+    }
+
+    [Fact]
+    public void After_a_stall_the_physics_catches_up_a_little_only()
+    {
+        world.Frame(30);
+        Assert.Equal(5, world.Clock.StepCount);
+    }
+}
