@@ -29,7 +29,7 @@ public sealed class Sprite
     /// <summary>Further named points of the drawing, such as where the next bone hangs, in drawing units from the upper left corner.</summary>
     public IReadOnlyDictionary<string, Vector2> Marks { get; init; } = NoMarks;
 
-    private static readonly Dictionary<string, Vector2> NoMarks = [];
+    internal static readonly Dictionary<string, Vector2> NoMarks = [];
 
     public override string ToString() => Name;
 }

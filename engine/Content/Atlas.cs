@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Sprites that share texture pages, sorted into the sheets under which the game asks for them. The pipeline saves
+/// one file an atlas beside its pages; the game loads it.
+/// </summary>
+public sealed class Atlas
+{
+    public const string Extension = ".atlas";
+
+    public List<Texture> Pages { get; } = [];
+
+    /// <summary>Sprites by the name of their sheet, in the order in which they were drawn.</summary>
+    public Dictionary<string, List<Sprite>> Sheets { get; } = [];
+
+    public void Save(string file)
+    {
+        using var writer = new BinaryWriter(File.Create(file));
+        writer.Write(Pages.Count);
+        foreach (var page in Pages)
+        {
+            writer.Write(page.Name);
+            writer.Write(page.Width);
+            writer.Write(page.Height);
+        }
+
+        // A sprite that stands in several sheets is written once.
+        var sprites = Sheets.Values.SelectMany(sheet => sheet).Distinct().ToList();
+        var numbers = sprites.Select((sprite, number) => (sprite, number)).ToDictionary(pair => pair.sprite, pair => pair.number);
+        writer.Write(sprites.Count);
+        foreach (var sprite in sprites) WriteSprite(writer, sprite);
+
+        writer.Write(Sheets.Count);
+        foreach (var (name, sheet) in Sheets)
+        {
+            writer.Write(name);
+            writer.Write(sheet.Count);
+            foreach (var sprite in sheet) writer.Write(numbers[sprite]);
+        }
+    }
+
+    public static Atlas Load(string file)
+    {
+        using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(file)));
+        var atlas = new Atlas();
+        for (var count = reader.ReadInt32(); count > 0; count--)
+            atlas.Pages.Add(new Texture(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()));
+
+        var sprites = new Sprite[reader.ReadInt32()];
+        for (var i = 0; i < sprites.Length; i++) sprites[i] = ReadSprite(reader, atlas.Pages);
+
+        for (var count = reader.ReadInt32(); count > 0; count--)
+        {
+            var name = reader.ReadString();
+            var sheet = new List<Sprite>(reader.ReadInt32());
+            for (var i = 0; i < sheet.Capacity; i++) sheet.Add(sprites[reader.ReadInt32()]);
+            atlas.Sheets.Add(name, sheet);
+        }
+        return atlas;
+    }
+
+    private void WriteSprite(BinaryWriter writer, Sprite sprite)
+    {
+        writer.Write(sprite.Name);
+        writer.Write(Pages.IndexOf(sprite.Texture));
+        Write(writer, sprite.Source);
+        Write(writer, sprite.Size);
+        Write(writer, sprite.Inked);
+        Write(writer, sprite.Pivot);
+        writer.Write(sprite.Cut.X);
+        writer.Write(sprite.Cut.Y);
+        writer.Write(sprite.Cut.Z);
+        writer.Write(sprite.Cut.W);
+        writer.Write(sprite.UnitsPerWorldUnit);
+        writer.Write(sprite.Marks.Count);
+        foreach (var (name, point) in sprite.Marks)
+        {
+            writer.Write(name);
+            Write(writer, point);
+        }
+    }
+
+    private static Sprite ReadSprite(BinaryReader reader, List<Texture> pages)
+    {
+        var name = reader.ReadString();
+        var page = pages[reader.ReadInt32()];
+        var source = ReadRect(reader);
+        var size = ReadPoint(reader);
+        var inked = ReadRect(reader);
+        var pivot = ReadPoint(reader);
+        var cut = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        var unitsPerWorldUnit = reader.ReadSingle();
+        var markCount = reader.ReadInt32();
+        var marks = markCount == 0 ? Sprite.NoMarks : new Dictionary<string, Vector2>(markCount);
+        for (var i = 0; i < markCount; i++) marks.Add(reader.ReadString(), ReadPoint(reader));
+
+        return new Sprite
+        {
+            Name = name, Texture = page, Source = source, Size = size, Inked = inked, Pivot = pivot, Cut = cut,
+            UnitsPerWorldUnit = unitsPerWorldUnit, Marks = marks,
+        };
+    }
+
+    private static void Write(BinaryWriter writer, Vector2 point)
+    {
+        writer.Write(point.X);
+        writer.Write(point.Y);
+    }
+
+    private static void Write(BinaryWriter writer, Rect rect)
+    {
+        writer.Write(rect.X);
+        writer.Write(rect.Y);
+        writer.Write(rect.Width);
+        writer.Write(rect.Height);
+    }
+
+    private static Vector2 ReadPoint(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadSingle());
+
+    private static Rect ReadRect(BinaryReader reader) =>
+        new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+}

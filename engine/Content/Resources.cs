@@ -1,0 +1,83 @@
+namespace Engine;
+
+/// <summary>
+/// Everything that the game is given beside its code, by name: sprites, letters, texts and files. What the pipeline
+/// made lies in the folder "built", all else is read where it was written, in "content".
+/// </summary>
+public static class Resources
+{
+    private static readonly string[] TextExtensions = [".json", ".txt", ".xml"];
+
+    private static readonly Lazy<Dictionary<string, Dictionary<string, Sprite>>> Sheets = new(LoadSheets);
+    private static readonly HashSet<(string Folder, string Name)> Reported = [];
+
+    /// <summary>The folder that holds "content" and "built": the program's own, or the repository in which it was built.</summary>
+    public static string Root { get; } = FindRoot();
+
+    public static string ContentFolder => Path.Combine(Root, "content");
+    public static string BuiltFolder => Path.Combine(Root, "built");
+
+    /// <summary>A sprite that must be there. A missing one is reported once and reads as null.</summary>
+    public static Sprite? Sprite(string sheet, string name)
+    {
+        if (Sheets.Value.TryGetValue(sheet, out var sprites) && sprites.TryGetValue(name, out var sprite)) return sprite;
+        ReportMissing("sprite", sheet, name);
+        return null;
+    }
+
+    /// <summary>All sprites of a sheet by name, in the order in which they were drawn; none for an unknown sheet.</summary>
+    public static IReadOnlyDictionary<string, Sprite> Sprites(string sheet) =>
+        Sheets.Value.TryGetValue(sheet, out var sprites) ? sprites : NoSprites;
+
+    private static readonly Dictionary<string, Sprite> NoSprites = [];
+
+    /// <summary>The text at a path below "content", written without extension: "tables/Player". A missing one is reported once.</summary>
+    public static string? Text(string path)
+    {
+        foreach (var extension in TextExtensions)
+        {
+            var file = PathOf(path + extension);
+            if (File.Exists(file)) return File.ReadAllText(file);
+        }
+        ReportMissing("text", "", path);
+        return null;
+    }
+
+    /// <summary>Opens a file below "content", written with its extension: "sounds/music/MenuThemeA.ogg". A missing one is reported once.</summary>
+    public static Stream? Open(string path)
+    {
+        if (Exists(path)) return File.OpenRead(PathOf(path));
+        ReportMissing("file", "", path);
+        return null;
+    }
+
+    public static bool Exists(string path) => File.Exists(PathOf(path));
+
+    /// <summary>The file with the pixels of a texture that the pipeline made.</summary>
+    public static string FileOf(Texture texture) => Path.Combine(BuiltFolder, texture.Name);
+
+    private static string PathOf(string path) => Path.Combine(ContentFolder, path);
+
+    private static void ReportMissing(string kind, string folder, string name)
+    {
+        if (Reported.Add((folder, name))) EngineLog.Error($"There is no {kind} '{(folder == "" ? name : $"{folder}/{name}")}'.");
+    }
+
+    private static Dictionary<string, Dictionary<string, Sprite>> LoadSheets()
+    {
+        var sheets = new Dictionary<string, Dictionary<string, Sprite>>();
+        if (Directory.Exists(BuiltFolder))
+            foreach (var file in Directory.EnumerateFiles(BuiltFolder, "*" + Atlas.Extension))
+                foreach (var (name, sprites) in Atlas.Load(file).Sheets)
+                    sheets.Add(name, sprites.ToDictionary(sprite => sprite.Name));
+        if (sheets.Count == 0) EngineLog.Error($"No pictures lie in '{BuiltFolder}'. Run the pipeline.");
+        return sheets;
+    }
+
+    private static string FindRoot()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (Directory.Exists(Path.Combine(folder.FullName, "content"))) return folder.FullName;
+        return AppContext.BaseDirectory;
+    }
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Pipeline;
+
+/// <summary>Draws every sprite of a sheet as the game will see it: box, pivot, cuts and marks over the stored pixels.</summary>
+public static class ContactSheet
+{
+    private const int SheetWidth = 1800, Margin = 12, Caption = 18, LargestSide = 320;
+
+    private static readonly SKColor Paper = new(0xFF35548D), BoxColour = new(0x60FFFFFF), CutColour = new(0xFFFF4FD8), PivotColour = new(0xFFFFE14F), MarkColour = new(0xFF4FFFE1);
+
+    public static Bitmap Draw(string sheet)
+    {
+        var sprites = Resources.Sprites(sheet);
+        if (sprites.Count == 0) throw new ArgumentException($"There is no sheet '{sheet}'.");
+
+        var places = new List<(Sprite Sprite, float X, float Y, float Scale)>();
+        var (x, y, rowHeight) = (Margin, Margin, 0);
+        foreach (var sprite in sprites.Values)
+        {
+            var scale = Math.Min(sprite.Source.Width / sprite.Inked.Width, LargestSide / Math.Max(sprite.Size.X, sprite.Size.Y));
+            var (width, height) = ((int)(sprite.Size.X * scale), (int)(sprite.Size.Y * scale) + Caption);
+            width = Math.Max(width, 110);
+            if (x + width > SheetWidth - Margin) (x, y, rowHeight) = (Margin, y + rowHeight + Margin, 0);
+            places.Add((sprite, x, y, scale));
+            (x, rowHeight) = (x + width + Margin, Math.Max(rowHeight, height));
+        }
+
+        var pages = new Dictionary<Texture, SKImage>();
+        return Bitmap.Draw(SheetWidth, y + rowHeight + Margin, canvas =>
+        {
+            canvas.Clear(Paper);
+            foreach (var (sprite, left, top, scale) in places)
+            {
+                if (!pages.TryGetValue(sprite.Texture, out var page))
+                    pages.Add(sprite.Texture, page = SKImage.FromBitmap(Qoi.Load(Resources.FileOf(sprite.Texture)).ToSkia()));
+                canvas.Save();
+                canvas.Translate(left, top);
+                canvas.Scale(scale);
+                DrawSprite(canvas, sprite, page, 1 / scale);
+                canvas.Restore();
+            }
+        });
+    }
+
+    private static void DrawSprite(SKCanvas canvas, Sprite sprite, SKImage page, float pixel)
+    {
+        canvas.DrawImage(page, ToSkia(sprite.Source), ToSkia(sprite.Inked), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None));
+        using var line = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = pixel, Color = BoxColour };
+        canvas.DrawRect(0, 0, sprite.Size.X, sprite.Size.Y, line);
+
+        line.Color = CutColour;
+        var cut = sprite.Cut;
+        if (cut != Vector4.Zero)
+        {
+            foreach (var x in new[] { cut.X, sprite.Size.X - cut.Z }) canvas.DrawLine(x, 0, x, sprite.Size.Y, line);
+            foreach (var y in new[] { cut.Y, sprite.Size.Y - cut.W }) canvas.DrawLine(0, y, sprite.Size.X, y, line);
+        }
+
+        line.StrokeWidth = 2 * pixel;
+        line.Color = MarkColour;
+        foreach (var mark in sprite.Marks.Values) canvas.DrawCircle(mark.X, mark.Y, 4 * pixel, line);
+        line.Color = PivotColour;
+        canvas.DrawLine(sprite.Pivot.X - 6 * pixel, sprite.Pivot.Y, sprite.Pivot.X + 6 * pixel, sprite.Pivot.Y, line);
+        canvas.DrawLine(sprite.Pivot.X, sprite.Pivot.Y - 6 * pixel, sprite.Pivot.X, sprite.Pivot.Y + 6 * pixel, line);
+    }
+
+    private static SKRect ToSkia(Rect rect) => SKRect.Create(rect.X, rect.Y, rect.Width, rect.Height);
+}

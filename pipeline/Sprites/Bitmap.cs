@@ -1,0 +1,127 @@
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Pipeline;
+
+/// <summary>Pixels of four bytes, rows from the top; alpha is not multiplied into the colours.</summary>
+public sealed class Bitmap(int width, int height)
+{
+    /// <summary>Fainter pixels hold too little colour to trust; they take that of their neighbours.</summary>
+    private const int Faint = 8;
+
+    public int Width => width;
+    public int Height => height;
+    public byte[] Pixels { get; init; } = new byte[width * height * 4];
+
+    public static Bitmap Draw(Picture picture, float scale)
+    {
+        using var svg = new SKSvg();
+        svg.FromSvg(picture.Svg.ToString(System.Xml.Linq.SaveOptions.DisableFormatting));
+        // A hair less than a whole pixel more is a rounding error, not ink.
+        var (width, height) = ((int)MathF.Ceiling(picture.Size.X * scale - 0.01f), (int)MathF.Ceiling(picture.Size.Y * scale - 0.01f));
+        return Draw(width, height, canvas =>
+        {
+            canvas.Scale(scale);
+            canvas.DrawPicture(svg.Picture);
+        });
+    }
+
+    public static Bitmap Draw(int width, int height, Action<SKCanvas> draw)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        draw(surface.Canvas);
+        var bitmap = new Bitmap(width, height);
+        unsafe
+        {
+            fixed (byte* pixels = bitmap.Pixels)
+                surface.ReadPixels(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)pixels, width * 4, 0, 0);
+        }
+        return bitmap;
+    }
+
+    public SKBitmap ToSkia()
+    {
+        var skia = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        System.Runtime.InteropServices.Marshal.Copy(Pixels, 0, skia.GetPixels(), Pixels.Length);
+        return skia;
+    }
+
+    public void SavePng(string file)
+    {
+        using var skia = ToSkia();
+        using var stream = File.Create(file);
+        skia.Encode(stream, SKEncodedImageFormat.Png, 100);
+    }
+
+    /// <summary>The smallest rectangle that holds all ink and, where there is room, one clear pixel around it.</summary>
+    public SKRectI Inked()
+    {
+        var (left, top, right, bottom) = (width, height, 0, 0);
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+                if (Pixels[(y * width + x) * 4 + 3] > 1)
+                    (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
+        return right == 0
+            ? new SKRectI(0, 0, 1, 1)
+            : new SKRectI(Math.Max(0, left - 1), Math.Max(0, top - 1), Math.Min(width, right + 1), Math.Min(height, bottom + 1));
+    }
+
+    public Bitmap Crop(SKRectI part)
+    {
+        var cropped = new Bitmap(part.Width, part.Height);
+        for (var y = 0; y < part.Height; y++)
+            Array.Copy(Pixels, ((part.Top + y) * width + part.Left) * 4, cropped.Pixels, y * part.Width * 4, part.Width * 4);
+        return cropped;
+    }
+
+    /// <summary>
+    /// Gives clear pixels the colour of the nearest ink, so that neither linear filtering nor smaller copies of a
+    /// texture mix foreign colours into an edge.
+    /// </summary>
+    public void BleedColours()
+    {
+        var distances = new int[width * height];
+        for (var i = 0; i < distances.Length; i++) distances[i] = Pixels[i * 4 + 3] < Faint ? int.MaxValue / 2 : 0;
+
+        void Take(int to, int from, int step)
+        {
+            if (distances[from] + step >= distances[to]) return;
+            distances[to] = distances[from] + step;
+            Pixels.AsSpan(from * 4, 3).CopyTo(Pixels.AsSpan(to * 4));
+        }
+
+        for (var y = 0; y < height; y++)
+        {
+            for (var x = 0; x < width; x++)
+            {
+                var i = y * width + x;
+                if (x > 0) Take(i, i - 1, 2);
+                if (y > 0) Take(i, i - width, 2);
+                if (x > 0 && y > 0) Take(i, i - width - 1, 3);
+                if (x < width - 1 && y > 0) Take(i, i - width + 1, 3);
+            }
+        }
+        for (var y = height - 1; y >= 0; y--)
+        {
+            for (var x = width - 1; x >= 0; x--)
+            {
+                var i = y * width + x;
+                if (x < width - 1) Take(i, i + 1, 2);
+                if (y < height - 1) Take(i, i + width, 2);
+                if (x < width - 1 && y < height - 1) Take(i, i + width + 1, 3);
+                if (x > 0 && y < height - 1) Take(i, i + width - 1, 3);
+            }
+        }
+    }
+
+    /// <summary>Copies a bitmap to a place in this one and repeats its outermost pixels around it.</summary>
+    public void Paste(Bitmap bitmap, int left, int top, int gutter)
+    {
+        for (var y = Math.Max(0, top - gutter); y < Math.Min(height, top + bitmap.Height + gutter); y++)
+        {
+            var row = Math.Clamp(y - top, 0, bitmap.Height - 1) * bitmap.Width;
+            for (var x = Math.Max(0, left - gutter); x < Math.Min(width, left + bitmap.Width + gutter); x++)
+                Array.Copy(bitmap.Pixels, (row + Math.Clamp(x - left, 0, bitmap.Width - 1)) * 4, Pixels, (y * width + x) * 4, 4);
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
+namespace Pipeline;
+
+/// <summary>
+/// Every team's emblem exists in its own and in six further colours. An emblem has three colours, main, deep and
+/// accent, each with a shade and a light made from it; a variant exchanges these nine and keeps all others.
+/// </summary>
+public sealed partial record EmblemColours(EmblemColours.Variant[] Variants, EmblemColours.Team[] Teams)
+{
+    public record Tones(string Main, string Deep, string Accent);
+    public sealed record Variant(int Number, string Name, string Main, string Deep, string Accent) : Tones(Main, Deep, Accent);
+    public sealed record Team(string Code, Tones Emblem);
+
+    public static EmblemColours Read(string file) => JsonSerializer.Deserialize<EmblemColours>(File.ReadAllText(file), Json)!;
+
+    private static readonly JsonSerializerOptions Json = new() { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
+
+    /// <summary>The picture of a team in every further colour, named after the team and the colours' number.</summary>
+    public IEnumerable<Picture> Recolour(Picture emblem)
+    {
+        var own = Teams.First(team => team.Code == emblem.Name).Emblem;
+        var drawing = emblem.Svg.ToString(SaveOptions.DisableFormatting);
+        foreach (var variant in Variants)
+        {
+            var exchange = new Dictionary<string, string>();
+            foreach (var (from, to) in new[] { (own.Accent, variant.Accent), (own.Deep, variant.Deep), (own.Main, variant.Main) })
+            {
+                exchange[Light(from)] = Light(to);
+                exchange[Shade(from)] = Shade(to);
+                exchange[from] = to;
+            }
+            var recoloured = Colour().Replace(drawing, match => exchange.GetValueOrDefault(match.Value, match.Value));
+            yield return emblem with { Name = emblem.Name + variant.Number, Svg = XElement.Parse(recoloured) };
+        }
+    }
+
+    /// <summary>The darker tone along the lower left: violet on greys, warm on strong colours.</summary>
+    private static string Shade(string colour)
+    {
+        var channels = Channels(colour);
+        var strength = Math.Min(1, 2.0 * (channels.Max() - channels.Min()) / Math.Max(1, channels.Max()));
+        double[] grey = [.77, .78, .87], strong = [.86, .69, .78];
+        return Html(channels.Select((value, i) => value * (grey[i] + (strong[i] - grey[i]) * strength)));
+    }
+
+    private static string Light(string colour) => Html(Channels(colour).Select(value => value + (255 - value) * .5));
+
+    private static int[] Channels(string colour) => [.. new[] { 1, 3, 5 }.Select(start => Convert.ToInt32(colour.Substring(start, 2), 16))];
+
+    private static string Html(IEnumerable<double> channels) =>
+        "#" + string.Concat(channels.Select(value => Math.Clamp((int)(value + .5), 0, 255).ToString("x2")));
+
+    [GeneratedRegex("#[0-9a-f]{6}")]
+    private static partial Regex Colour();
+}

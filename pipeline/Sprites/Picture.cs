@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+
+namespace Pipeline;
+
+/// <summary>One named group of a drawing: a document of its own, cropped to its box, and the marks that belong to it.</summary>
+public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pivot, Vector4 Cut, Dictionary<string, Vector2> Marks)
+{
+    private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";
+    private static readonly XName Group = Namespace + "g", Definitions = Namespace + "defs", Circle = Namespace + "circle", Rectangle = Namespace + "rect";
+
+    /// <summary>All pictures of a drawing. Groups named "…-ground" are the paper on which a sheet is laid out.</summary>
+    public static IEnumerable<Picture> Read(string file, Vector2? usualSize)
+    {
+        var root = XDocument.Load(file).Root!;
+        var definitions = root.Elements(Definitions).ToList();
+        foreach (var group in root.Elements(Group).Where(group => !NameOf(group).EndsWith("-ground")))
+        {
+            var whole = FromGroup(group, definitions, usualSize);
+            yield return whole;
+            foreach (var part in group.Descendants(Group).Where(part => NameOf(part) != ""))
+                yield return FromPart(part, whole, definitions);
+        }
+    }
+
+    private static Picture FromGroup(XElement group, IEnumerable<XElement> definitions, Vector2? usualSize)
+    {
+        var name = NameOf(group);
+        var corner = Vector2.Zero;
+        var size = ReadNumbers(group, "data-size") is [var width, var height] ? new Vector2(width, height) : usualSize;
+        if (group.Elements(Rectangle).FirstOrDefault(mark => NameOf(mark) == name + ".frame") is { } frame)
+        {
+            corner = new Vector2(Number(frame, "x"), Number(frame, "y"));
+            size = new Vector2(Number(frame, "width"), Number(frame, "height"));
+        }
+        if (size is not { } box) throw new InvalidDataException($"The picture '{name}' has neither a frame nor a data-size.");
+
+        var marks = group.Elements(Circle).Where(mark => NameOf(mark).StartsWith(name + '.')).ToDictionary(
+            mark => NameOf(mark)[(name.Length + 1)..],
+            mark => new Vector2(Number(mark, "cx"), Number(mark, "cy")) - corner);
+        var pivot = ReadNumbers(group, "data-pivot") is [var x, var y] ? new Vector2(x, y) : box / 2;
+        if (marks.Remove("joint", out var joint)) pivot = joint;
+
+        return new Picture(name, Document(WithoutPlace(group), definitions, corner, box), box, pivot, ReadCut(group), marks);
+    }
+
+    /// <summary>A named group inside a picture is a picture too: in a box of its own where it has one, else in the whole one's.</summary>
+    private static Picture FromPart(XElement part, Picture whole, IEnumerable<XElement> definitions)
+    {
+        if (part.Attribute("data-size") != null) return FromGroup(part, definitions, null);
+
+        var drawn = WithoutPlaceUpTo(part);
+        return whole with { Name = NameOf(part), Svg = Document(drawn, definitions, Vector2.Zero, whole.Size) };
+    }
+
+    private static XElement WithoutPlace(XElement group)
+    {
+        var copy = new XElement(group);
+        copy.SetAttributeValue("transform", null);
+        return copy;
+    }
+
+    /// <summary>The part inside copies of the groups around it, which may move or scale it, up to the whole picture.</summary>
+    private static XElement WithoutPlaceUpTo(XElement part)
+    {
+        var drawn = new XElement(part);
+        for (var parent = part.Parent!; parent.Parent!.Parent != null; parent = parent.Parent)
+            drawn = new XElement(parent.Name, parent.Attributes(), drawn);
+        return drawn;
+    }
+
+    private static XElement Document(XElement drawn, IEnumerable<XElement> definitions, Vector2 corner, Vector2 size) =>
+        new(Namespace + "svg",
+            new XAttribute("width", size.X), new XAttribute("height", size.Y),
+            new XAttribute("viewBox", FormattableString.Invariant($"{corner.X} {corner.Y} {size.X} {size.Y}")),
+            definitions, drawn);
+
+    private static Vector4 ReadCut(XElement group) =>
+        ReadNumbers(group, "data-cut") is [var left, var top, var right, var bottom] ? new Vector4(left, top, right, bottom) : Vector4.Zero;
+
+    private static float[] ReadNumbers(XElement element, string attribute) =>
+        ((string?)element.Attribute(attribute) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Parse).ToArray();
+
+    private static string NameOf(XElement element) => (string?)element.Attribute("id") ?? "";
+    private static float Number(XElement element, string attribute) => Parse((string?)element.Attribute(attribute) ?? "0");
+    private static float Parse(string number) => float.Parse(number, CultureInfo.InvariantCulture);
+}

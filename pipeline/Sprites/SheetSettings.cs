@@ -1,0 +1,33 @@
+using System.Text.Json;
+
+namespace Pipeline;
+
+/// <summary>An atlas as sheets.json describes it; the meaning of each value stands there.</summary>
+public sealed record AtlasSettings(
+    Dictionary<string, SheetSettings> Sheets,
+    int Page = 2048,
+    string? Names = null,
+    Dictionary<string, Dictionary<string, string>>? Also = null)
+{
+    public static Dictionary<string, AtlasSettings> Read(string file) =>
+        JsonSerializer.Deserialize<Dictionary<string, AtlasSettings>>(File.ReadAllText(file), Json)
+        ?? throw new InvalidDataException($"'{file}' is empty.");
+
+    public static readonly JsonSerializerOptions Json = new()
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        RespectRequiredConstructorParameters = true,
+        UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
+    };
+}
+
+/// <summary>One sheet of an atlas.</summary>
+public sealed record SheetSettings(
+    string[] Drawings,
+    float Pixels,
+    float WorldUnit = 100,
+    string Pictures = "*",
+    float[]? Box = null,
+    string? Variants = null);
