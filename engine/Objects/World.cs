@@ -41,6 +41,8 @@ public sealed partial class World : IDisposable
     public void Frame(double realSeconds)
     {
         Clock.BeginFrame(realSeconds);
+        Input.BeginFrame(Clock.RealTime);
+        Input.SettleActions();
         DestroyDoomed();
         RunStarts();
         while (Clock.BeginStep())
@@ -139,6 +141,7 @@ public sealed partial class World : IDisposable
 
     public void FocusApplication(bool focused)
     {
+        if (!focused) Input.ReleaseAll();
         foreach (var component in FindComponents<Component>()) component.ApplicationFocus(focused);
     }
 

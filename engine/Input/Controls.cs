@@ -1,0 +1,54 @@
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>Which key does what for whom: a file that people may change without touching the code.</summary>
+/// <param name="Maps">Sets of keys that are in force together, such as one for playing alone and one for two at one keyboard.</param>
+/// <param name="DoublePressSeconds">A second press within this time makes a double press.</param>
+public sealed record Controls(IReadOnlyList<ControlMap> Maps, float DoublePressSeconds = Controls.DefaultDoublePressSeconds)
+{
+    public const float DefaultDoublePressSeconds = 0.3f;
+
+    /// <summary>Reads the text of a controls file; a key or player that does not exist is a fault that names it.</summary>
+    public static Controls Parse(string json)
+    {
+        using var file = JsonDocument.Parse(json);
+        var root = file.RootElement;
+        var maps = root.GetProperty("maps").EnumerateArray().Select(ReadMap).ToList();
+        return new Controls(maps, root.GetProperty("doublePressSeconds").GetSingle());
+    }
+
+    private static ControlMap ReadMap(JsonElement map)
+    {
+        int? pad = map.TryGetProperty("pad", out var number) ? number.GetInt32() : null;
+        var bindings =
+            from action in map.GetProperty("actions").EnumerateObject()
+            from key in action.Value.EnumerateArray()
+            select ReadBinding(action.Name, key.GetString()!, pad);
+        return new ControlMap(
+            map.GetProperty("name").GetString()!,
+            map.GetProperty("player").GetInt32(),
+            map.TryGetProperty("on", out var on) && on.GetBoolean(),
+            bindings.ToList());
+    }
+
+    private static ControlBinding ReadBinding(string action, string text, int? pad)
+    {
+        var reversed = text.Length > 1 && text[0] == '-';
+        return Keys.TryParse(reversed ? text.AsSpan(1) : text, out var key)
+            ? new ControlBinding(action, key, reversed, pad)
+            : throw new FormatException($"The controls give \"{action}\" to a key \"{text}\", which does not exist.");
+    }
+}
+
+/// <param name="Player">The player whose set this is, from 0.</param>
+/// <param name="On">Whether it is in force from the start.</param>
+public sealed record ControlMap(string Name, int Player, bool On, IReadOnlyList<ControlBinding> Bindings);
+
+/// <param name="Reversed">The key pushes an axis to the left or down.</param>
+/// <param name="Pad">Only this controller counts; null: any does.</param>
+public sealed record ControlBinding(string Action, Key Key, bool Reversed, int? Pad)
+{
+    internal bool Hears(in InputEvent what) =>
+        what.Key == Key && (Pad is null || Pad == what.Pad || !Keys.OfController(Key));
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>The kind of thing that a player has in hand.</summary>
+public enum InputDevice { Mouse, Touch, Keyboard, Controller }
+
+/// <summary>
+/// All that the players do. Devices, input files and tests push events in at one place; a frame takes them up when it
+/// begins. Whoever wants them as they came reads <see cref="Events"/>; the game asks its players' actions.
+/// </summary>
+public sealed class Input
+{
+    public const int MostPads = 4;
+
+    private readonly List<InputEvent> arriving = [];
+    private readonly List<InputEvent> events = [];
+    private readonly InputAction[] keys = new InputAction[Keys.Count];
+    private readonly float[,] held = new float[MostPads, Keys.Count];
+    private readonly Dictionary<int, Vector2> fingersDown = [];
+    private readonly string?[] padNames = new string?[MostPads];
+    private double now;
+
+    internal Input()
+    {
+        for (var i = 0; i < keys.Length; i++) keys[i] = new InputAction();
+    }
+
+    /// <summary>The two who can play at one machine.</summary>
+    public IReadOnlyList<InputPlayer> Players { get; } = [new(), new()];
+
+    /// <summary>What came in for this frame, in order.</summary>
+    public ReadOnlySpan<InputEvent> Events => CollectionsMarshal.AsSpan(events);
+
+    /// <summary>Where the mouse is, or the finger that moved last, in pixels from the screen's lower left corner.</summary>
+    public Vector2 PointerPosition { get; private set; }
+
+    /// <summary>What was pressed last. On-screen buttons step back while somebody plays with keys.</summary>
+    public InputDevice LastDevice { get; private set; }
+
+    /// <summary>True while somebody writes in a text field: keys are letters then, and move no player.</summary>
+    public bool Typing { get; set; }
+
+    /// <summary>The names of the controllers by their number; null where none is plugged in.</summary>
+    public IReadOnlyList<string?> PadNames => padNames;
+
+    /// <summary>A key by itself, whatever it means to a player.</summary>
+    public InputAction this[Key key] => keys[(int)key];
+
+    /// <summary>Reports what a device did. The next frame takes it up.</summary>
+    public void Push(in InputEvent what) => arriving.Add(what);
+
+    /// <summary>An on-screen button or joystick presses a player's action; 1 is all the way.</summary>
+    public void Feed(int player, string action, float value) => Players[player].Feed(action, value, now);
+
+    public void Feed(int player, string action, bool down) => Feed(player, action, down ? 1 : 0);
+
+    /// <summary>A controller was plugged in, or with null pulled out.</summary>
+    public void PlugPad(int pad, string? name)
+    {
+        padNames[pad] = name;
+        if (name is null) ReleaseKeys(pad, Key.PadSouth);
+    }
+
+    /// <summary>Lets go of everything, as when the window loses the focus and will not hear of releases.</summary>
+    public void ReleaseAll()
+    {
+        for (var pad = 0; pad < MostPads; pad++) ReleaseKeys(pad, Key.None);
+        foreach (var (finger, position) in fingersDown) Push(InputEvent.PointerCancel(position, finger));
+    }
+
+    private void ReleaseKeys(int pad, Key from)
+    {
+        for (var key = (int)from; key < Keys.Count; key++)
+            if (held[pad, key] != 0) Push(InputEvent.Release((Key)key, pad));
+    }
+
+    /// <summary>Puts the players' controls in force, in place of those before.</summary>
+    public void Use(Controls controls)
+    {
+        for (var i = 0; i < Players.Count; i++) Players[i].Use(controls, i, now);
+    }
+
+    internal void BeginFrame(double realTime)
+    {
+        now = realTime;
+        events.Clear();
+        foreach (ref readonly var what in CollectionsMarshal.AsSpan(arriving)) events.Add(what with { Time = realTime });
+        arriving.Clear();
+        foreach (ref readonly var what in CollectionsMarshal.AsSpan(events)) Take(what);
+        foreach (var key in keys) key.BeginFrame(Controls.DefaultDoublePressSeconds);
+    }
+
+    /// <summary>Lets the actions go down or up, after the on-screen buttons have had their say.</summary>
+    internal void SettleActions()
+    {
+        foreach (var player in Players) player.BeginFrame();
+    }
+
+    private void Take(in InputEvent what)
+    {
+        switch (what.Kind)
+        {
+            case InputKind.Key:
+                TakeKey(what);
+                break;
+            case InputKind.PointerDown:
+                fingersDown[what.Finger] = PointerPosition = what.Position;
+                LastDevice = what.Finger == 0 ? InputDevice.Mouse : InputDevice.Touch;
+                break;
+            case InputKind.PointerMove:
+                PointerPosition = what.Position;
+                if (fingersDown.ContainsKey(what.Finger)) fingersDown[what.Finger] = what.Position;
+                break;
+            case InputKind.PointerUp or InputKind.PointerCancel:
+                PointerPosition = what.Position;
+                fingersDown.Remove(what.Finger);
+                break;
+        }
+    }
+
+    private void TakeKey(in InputEvent what)
+    {
+        held[what.Pad, (int)what.Key] = what.Value;
+        if (what.Value >= InputAction.PressedFrom)
+            LastDevice = Keys.OfController(what.Key) ? InputDevice.Controller : InputDevice.Keyboard;
+
+        var strongest = 0f;
+        for (var pad = 0; pad < MostPads; pad++) strongest = MathF.Max(strongest, held[pad, (int)what.Key]);
+        keys[(int)what.Key].Change(strongest, what.Time);
+
+        var asLetter = Typing && !Keys.OfController(what.Key) && what.Value > 0;
+        if (asLetter) return;
+        foreach (var player in Players) player.Take(what);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Engine;
+
+/// <summary>
+/// What a player can do, such as "Jump", whichever keys or on-screen buttons stand for it.
+/// It goes down or up at most once a frame, and what came faster is told in the frames after: nobody misses a quick tap.
+/// </summary>
+public sealed class InputAction
+{
+    /// <summary>From here on a stick or trigger counts as pressed.</summary>
+    public const float PressedFrom = 0.5f;
+
+    private readonly Queue<(float Value, double Time)> coming = new();
+    private float newest;
+    private double lastPress = double.NegativeInfinity;
+    private bool inDoublePress;
+
+    /// <summary>From −1 to 1 for an axis such as "UIHorizontal", from 0 to 1 for a button.</summary>
+    public float Value { get; private set; }
+
+    public bool Down { get; private set; }
+
+    /// <summary>It went down in this frame.</summary>
+    public bool Pressed { get; private set; }
+
+    /// <summary>It went up in this frame.</summary>
+    public bool Released { get; private set; }
+
+    /// <summary>It went down in this frame, for the second time in short order. <see cref="Pressed"/> is true as well.</summary>
+    public bool DoublePressed { get; private set; }
+
+    /// <summary>It went up in this frame, from a double press.</summary>
+    public bool DoubleReleased { get; private set; }
+
+    internal void Change(float value, double time)
+    {
+        if (value == newest) return;
+        if (IsDown(value) == IsDown(newest) && coming.Count == 0) Value = value;
+        else coming.Enqueue((value, time));
+        newest = value;
+    }
+
+    /// <summary>Takes the next change, if there is one.</summary>
+    internal void BeginFrame(float doublePressSeconds)
+    {
+        Pressed = Released = DoublePressed = DoubleReleased = false;
+        while (coming.TryDequeue(out var next))
+        {
+            Value = next.Value;
+            if (IsDown(next.Value) == Down) continue;
+            Down = !Down;
+            if (Down) Press(next.Time, doublePressSeconds);
+            else Release();
+            return;
+        }
+    }
+
+    private void Press(double time, float doublePressSeconds)
+    {
+        Pressed = true;
+        inDoublePress = DoublePressed = time - lastPress <= doublePressSeconds;
+        // A third press begins anew.
+        lastPress = inDoublePress ? double.NegativeInfinity : time;
+    }
+
+    private void Release()
+    {
+        Released = true;
+        DoubleReleased = inDoublePress;
+        inDoublePress = false;
+    }
+
+    private static bool IsDown(float value) => MathF.Abs(value) >= PressedFrom;
+}

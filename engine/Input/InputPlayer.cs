@@ -1,0 +1,105 @@
+namespace Engine;
+
+/// <summary>One of those who play at this machine: the actions by name, and the maps that say which keys lead to them.</summary>
+public sealed class InputPlayer
+{
+    private readonly Dictionary<string, InputAction> actions = [];
+    private readonly List<InputAction> all = [];
+    private readonly List<Source> sources = [];
+    private readonly HashSet<string> maps = [];
+    private float doublePressSeconds = Controls.DefaultDoublePressSeconds;
+    private double now;
+
+    /// <summary>One way to press an action, and how far it is pressed by it now.</summary>
+    private sealed class Source(string? map, ControlBinding? binding, InputAction action)
+    {
+        public readonly string? Map = map;
+        public readonly ControlBinding? Binding = binding;
+        public readonly InputAction Action = action;
+        public float Value;
+    }
+
+    public InputAction this[string action]
+    {
+        get
+        {
+            if (!actions.TryGetValue(action, out var found))
+            {
+                actions[action] = found = new InputAction();
+                all.Add(found);
+            }
+            return found;
+        }
+    }
+
+    public bool HasMap(string map) => maps.Contains(map);
+
+    /// <summary>Puts one of the player's sets of keys in or out of force. Keys that are held in one that ends are let go.</summary>
+    public void SetMap(string map, bool inForce)
+    {
+        if (inForce)
+        {
+            maps.Add(map);
+            return;
+        }
+        if (!maps.Remove(map)) return;
+        foreach (var source in sources)
+            if (source.Map == map) Change(source, 0, now);
+    }
+
+    internal void Use(Controls controls, int player, double time)
+    {
+        foreach (var source in sources) Change(source, 0, time);
+        sources.Clear();
+        maps.Clear();
+        doublePressSeconds = controls.DoublePressSeconds;
+        foreach (var map in controls.Maps)
+        {
+            if (map.Player != player) continue;
+            if (map.On) maps.Add(map.Name);
+            foreach (var binding in map.Bindings) sources.Add(new Source(map.Name, binding, this[binding.Action]));
+        }
+    }
+
+    internal void Take(in InputEvent what)
+    {
+        now = what.Time;
+        foreach (var source in sources)
+            if (source.Binding is { } binding && binding.Hears(what) && maps.Contains(source.Map!))
+                Change(source, binding.Reversed ? -what.Value : what.Value, what.Time);
+    }
+
+    internal void Feed(string action, float value, double time)
+    {
+        now = time;
+        Change(FeedOf(this[action]), value, time);
+    }
+
+    private Source FeedOf(InputAction action)
+    {
+        foreach (var source in sources)
+            if (source.Binding is null && source.Action == action) return source;
+        var feed = new Source(null, null, action);
+        sources.Add(feed);
+        return feed;
+    }
+
+    /// <summary>An action is pressed as far as the ways to it say together: a key to the left and one to the right cancel out.</summary>
+    private void Change(Source source, float value, double time)
+    {
+        source.Value = value;
+        float most = 0, least = 0;
+        foreach (var other in sources)
+        {
+            if (other.Action != source.Action) continue;
+            most = MathF.Max(most, other.Value);
+            least = MathF.Min(least, other.Value);
+        }
+        source.Action.Change(most + least, time);
+    }
+
+    internal void BeginFrame()
+    {
+        foreach (var action in all) action.BeginFrame(doublePressSeconds);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Engine;
+
+/// <summary>
+/// Whatever can be pressed: keys of the keyboard, named by where they lie on an American one, and the buttons and
+/// stick directions of a controller. These are the names that settings and input files use.
+/// </summary>
+public enum Key
+{
+    None,
+
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+    Left, Right, Up, Down,
+    Space, Enter, Escape, Tab, Backspace, Insert, Delete, Home, End, PageUp, PageDown,
+    LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt, LeftSystem, RightSystem,
+    CapsLock, PrintScreen, Pause, Menu,
+    Minus, Equal, LeftBracket, RightBracket, Backslash, Semicolon, Apostrophe, Comma, Period, Slash, Grave,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    Numpad0, Numpad1, Numpad2, Numpad3, Numpad4, Numpad5, Numpad6, Numpad7, Numpad8, Numpad9,
+    NumpadDecimal, NumpadDivide, NumpadMultiply, NumpadSubtract, NumpadAdd, NumpadEnter,
+
+    // The four face buttons go by their place, as their letters differ between makers.
+    PadSouth, PadEast, PadWest, PadNorth,
+    PadLeft, PadRight, PadUp, PadDown,
+    PadLeftShoulder, PadRightShoulder, PadLeftTrigger, PadRightTrigger,
+    PadSelect, PadStart, PadHome, PadLeftStick, PadRightStick,
+    PadLeftStickLeft, PadLeftStickRight, PadLeftStickUp, PadLeftStickDown,
+    PadRightStickLeft, PadRightStickRight, PadRightStickUp, PadRightStickDown,
+}
+
+public static class Keys
+{
+    public static readonly int Count = (int)Key.PadRightStickDown + 1;
+
+    public static bool OfController(Key key) => key >= Key.PadSouth;
+
+    /// <summary>Reads a key's name; a digit stands for its key.</summary>
+    public static bool TryParse(ReadOnlySpan<char> name, out Key key)
+    {
+        key = Key.None;
+        if (name is [>= '0' and <= '9']) key = Key.Digit0 + (name[0] - '0');
+        else if (name.Length > 0 && char.IsLetter(name[0])) Enum.TryParse(name, ignoreCase: true, out key);
+        return key != Key.None;
+    }
+}

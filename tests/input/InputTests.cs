@@ -1,0 +1,137 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+/// <summary>From what devices report to what players do.</summary>
+public sealed class InputTests : IDisposable
+{
+    private readonly World world = new();
+    private Input Input => world.Input;
+
+    public InputTests() => Input.Use(Controls.Parse(
+        """
+        {
+          "doublePressSeconds": 0.3,
+          "maps": [
+            { "player": 0, "name": "Alone", "on": true, "actions": {
+                "Jump": ["Space", "PadSouth"], "Left": ["A", "Left"], "UIHorizontal": ["-Left", "Right", "PadLeftStickRight"] } },
+            { "player": 0, "name": "Together", "pad": 0, "actions": { "Jump": ["W", "PadSouth"] } },
+            { "player": 1, "name": "Together", "pad": 1, "actions": { "Jump": ["Up", "PadSouth"] } }
+          ]
+        }
+        """));
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>Runs a frame with these events and tells what an action did in it.</summary>
+    private string Frame(string action, params InputEvent[] events) => Frame(0, action, 0.016, events);
+
+    private string Frame(int player, string action, double seconds, params InputEvent[] events)
+    {
+        foreach (var what in events) Input.Push(what);
+        world.Frame(seconds);
+        var state = Input.Players[player][action];
+        List<string> said = [];
+        if (state.Pressed) said.Add("pressed");
+        if (state.DoublePressed) said.Add("double");
+        if (state.Released) said.Add("released");
+        if (state.DoubleReleased) said.Add("from double");
+        if (state.Down) said.Add("down");
+        return string.Join(" ", said);
+    }
+
+    private void Wait(double seconds)
+    {
+        for (; seconds > 0; seconds -= 0.05) world.Frame(Math.Min(seconds, 0.05));
+    }
+
+    [Fact]
+    public void A_tap_within_one_frame_is_told_in_two()
+    {
+        var press = InputEvent.Press(Key.Space);
+        var release = InputEvent.Release(Key.Space);
+        Assert.Equal("pressed down", Frame("Jump", press, release));
+        Assert.Equal("released", Frame("Jump"));
+        Assert.Equal("", Frame("Jump"));
+
+        // Let go and pressed again while a slow frame lasted: it must end pressed.
+        Wait(0.4);
+        Frame("Jump", press);
+        Assert.Equal("released", Frame("Jump", release, press));
+        Assert.Contains("pressed", Frame("Jump"));
+        Assert.Equal("down", Frame("Jump"));
+    }
+
+    [Theory]
+    [InlineData(0.1, "pressed double down", "released from double", "pressed down")]
+    [InlineData(0.4, "pressed down", "released", "pressed double down")]
+    public void Two_presses_in_short_order_make_a_double_press(double apart, string second, string end, string third)
+    {
+        Frame("Jump", InputEvent.Press(Key.Space));
+        Frame("Jump", InputEvent.Release(Key.Space));
+        Wait(apart - 0.05);
+        Assert.Equal(second, Frame("Jump", InputEvent.Press(Key.Space)));
+        Assert.Equal(end, Frame("Jump", InputEvent.Release(Key.Space)));
+        Assert.Equal(third, Frame("Jump", InputEvent.Press(Key.Space)));
+    }
+
+    [Fact]
+    public void Maps_part_the_keyboard_and_the_controllers_between_two_players()
+    {
+        Assert.Equal("", Frame("Jump", InputEvent.Press(Key.W)));
+        Frame("Jump", InputEvent.Release(Key.W), InputEvent.Press(Key.Space));
+        Input.Players[0].SetMap("Alone", false);
+        Input.Players[0].SetMap("Together", true);
+        Input.Players[1].SetMap("Together", true);
+        Assert.Equal("released", Frame("Jump"));
+
+        Wait(0.4);
+        Assert.Equal("pressed down", Frame("Jump", InputEvent.Press(Key.W)));
+        Assert.False(Input.Players[1]["Jump"].Down);
+        Assert.Equal("pressed down", Frame(1, "Jump", 0.016, InputEvent.Press(Key.PadSouth, pad: 1)));
+        Assert.Equal("down", Frame("Jump"));
+    }
+
+    [Fact]
+    public void On_screen_buttons_and_keys_hold_the_same_action()
+    {
+        Input.Feed(0, "Left", true);
+        Assert.Equal("pressed down", Frame("Left"));
+        Assert.Equal("down", Frame("Left", InputEvent.Press(Key.A)));
+        Input.Feed(0, "Left", false);
+        Assert.Equal("down", Frame("Left"));
+        Assert.Equal("released", Frame("Left", InputEvent.Release(Key.A)));
+    }
+
+    [Fact]
+    public void An_axis_goes_both_ways_and_follows_the_stick()
+    {
+        var axis = Input.Players[0]["UIHorizontal"];
+        Frame("UIHorizontal", InputEvent.Press(Key.Left));
+        Assert.Equal(-1, axis.Value);
+        Frame("UIHorizontal", InputEvent.Press(Key.Right));
+        Assert.Equal(0, axis.Value);
+        Frame("UIHorizontal", InputEvent.Release(Key.Left), InputEvent.Release(Key.Right));
+        for (var i = 0; i < 3; i++) Frame("UIHorizontal", InputEvent.Push(Key.PadLeftStickRight, 0.3f));
+        Assert.Equal(0.3f, axis.Value);
+        Assert.False(axis.Down);
+    }
+
+    [Fact]
+    public void Losing_the_focus_lets_go_of_keys_and_fingers()
+    {
+        Frame("Jump", InputEvent.Press(Key.Space), InputEvent.PointerDown(new Vector2(5, 6)));
+        world.FocusApplication(false);
+        Assert.Equal("released", Frame("Jump"));
+        Assert.Contains(Input.Events.ToArray(), e => e.Kind == InputKind.PointerCancel && e.Position == new Vector2(5, 6));
+    }
+
+    [Fact]
+    public void Letters_of_a_text_move_nobody()
+    {
+        Input.Typing = true;
+        Assert.Equal("", Frame("Left", InputEvent.Press(Key.A), InputEvent.Type('a')));
+        Assert.True(Input[Key.A].Down);
+    }
+}
