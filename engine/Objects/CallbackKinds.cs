@@ -49,6 +49,7 @@ internal sealed class CallbackList
         entries.RemoveRange(kept, count - kept);
     }
 
-    private static bool IsLive((Component Component, int Life) entry) =>
+    /// <summary>Whether the component is still in the life in which it was listed.</summary>
+    public static bool IsLive((Component Component, int Life) entry) =>
         entry.Component.Live && !entry.Component.Destroyed && entry.Component.Life == entry.Life;
 }

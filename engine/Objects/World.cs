@@ -56,6 +56,7 @@ public sealed partial class World : IDisposable
         frameCallbacks.Run(static c => c.Frame());
         Routines.Resume(Routines.Moment.Frame);
         lateFrameCallbacks.Run(static c => c.LateFrame());
+        Draw();
         Clock.EndFrame();
         Routines.Resume(Routines.Moment.EndOfFrame);
         EndDestroyed();
@@ -195,7 +196,9 @@ public sealed partial class World : IDisposable
         if (component.ActiveAndEnabled && !component.Live)
         {
             component.Enable();
-            if (component.Live) Enlist(component);
+            if (!component.Live) return;
+            NoteIfSeen(component);
+            Enlist(component);
         }
         else if (!component.ActiveAndEnabled && component.Live) component.Disable();
     }

@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// An eye in the world. It looks along its own z axis; what it sees goes to the screen or into a texture.
+/// Points on the screen count in pixels from the lower left corner.
+/// </summary>
+public sealed class Camera : Component
+{
+    /// <summary>Cameras with a higher order draw over those with a lower one.</summary>
+    public int Order { get; set; }
+
+    /// <summary>Without perspective: things keep their size at every distance.</summary>
+    public bool Orthographic { get; set; }
+
+    /// <summary>With perspective: the angle from the picture's lower to its upper edge, in degrees.</summary>
+    public float FieldOfView { get; set; } = 60;
+
+    /// <summary>Without perspective: half the height of the picture in world units.</summary>
+    public float OrthographicSize { get; set; } = 5;
+
+    public float Near { get; set; } = 0.3f;
+    public float Far { get; set; } = 1000;
+
+    /// <summary>The share of the screen that it fills, from the lower left corner.</summary>
+    public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>What its part of the screen is wiped with first; null draws over what is there.</summary>
+    public Color? Background { get; set; } = Color.Black;
+
+    /// <summary>A bit for each object layer (0 to 31) that it sees.</summary>
+    public uint SeenLayers { get; set; } = uint.MaxValue;
+
+    /// <summary>Where the picture goes instead of the screen.</summary>
+    public Texture? Target { get; set; }
+
+    public bool Sees(SceneObject thing) => (SeenLayers >> thing.Layer & 1) != 0;
+
+    /// <summary>The size in pixels of what it draws on: the screen or its target.</summary>
+    public Vector2 PictureSize => Target is null ? World.Screen : new Vector2(Target.Width, Target.Height);
+
+    /// <summary>The part of the picture that it fills, in pixels.</summary>
+    public Rect PixelRect
+    {
+        get
+        {
+            var size = PictureSize;
+            return new Rect(Viewport.X * size.X, Viewport.Y * size.Y, Viewport.Width * size.X, Viewport.Height * size.Y);
+        }
+    }
+
+    /// <summary>Takes the world to clip space: x and y from −1 to 1 once divided by w.</summary>
+    public Matrix4x4 WorldToClip
+    {
+        get
+        {
+            var pixels = PixelRect;
+            var aspect = pixels.Height > 0 ? Math.Max(0.01f, pixels.Width / pixels.Height) : 1;
+            var rotation = Transform.Rotation;
+            var view = Matrix4x4.CreateLookToLeftHanded(Transform.Position, Vector3.Transform(Vector3.UnitZ, rotation), Vector3.Transform(Vector3.UnitY, rotation));
+            return view * (Orthographic
+                ? Matrix4x4.CreateOrthographicLeftHanded(OrthographicSize * 2 * aspect, OrthographicSize * 2, Near, Far)
+                : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Math.Clamp(FieldOfView, 0.1f, 179) * Angles.ToRadians, aspect, Near, Far));
+        }
+    }
+
+    /// <summary>Where on the screen a point of the world is seen.</summary>
+    public Vector2 WorldToScreen(Vector3 point)
+    {
+        var clip = Vector4.Transform(new Vector4(point, 1), WorldToClip);
+        var pixels = PixelRect;
+        return new Vector2(
+            pixels.X + (clip.X / clip.W + 1) / 2 * pixels.Width,
+            pixels.Y + (clip.Y / clip.W + 1) / 2 * pixels.Height);
+    }
+
+    /// <summary>The point of the world, at depth <paramref name="z"/>, that lies under a point of the screen.</summary>
+    public Vector3 ScreenToWorld(Vector2 screen, float z = 0)
+    {
+        var pixels = PixelRect;
+        var x = (screen.X - pixels.X) / pixels.Width * 2 - 1;
+        var y = (screen.Y - pixels.Y) / pixels.Height * 2 - 1;
+        Matrix4x4.Invert(WorldToClip, out var clipToWorld);
+        var near = Unproject(0);
+        var far = Unproject(1);
+        return near + (far - near) * ((z - near.Z) / (far.Z - near.Z));
+
+        Vector3 Unproject(float depth)
+        {
+            var point = Vector4.Transform(new Vector4(x, y, depth, 1), clipToWorld);
+            return new Vector3(point.X, point.Y, point.Z) / point.W;
+        }
+    }
+}

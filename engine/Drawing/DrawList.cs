@@ -1,0 +1,292 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+
+namespace Engine;
+
+/// <summary>
+/// All that is to be seen of one frame: for each camera the pictures from back to front. Renderers and canvases fill it,
+/// the program that draws reads it, and so do tests. It keeps its memory from frame to frame.
+/// </summary>
+public sealed class DrawList
+{
+    // A sorting key holds, from the top: layer, order, phase (masks begin, pictures, masks end), place of the item.
+    private const int IndexBits = 20;
+    private const int PhaseBits = 2;
+    private const int OrderBits = 30;
+    private const long MiddleOrder = 1L << (OrderBits - 1);
+    private enum Phase { MasksBegin, Pictures, MasksEnd }
+
+    private DrawVertex[] vertices = new DrawVertex[16384];
+    private DrawItem[] items = new DrawItem[4096];
+    private long[] keys = new long[4096];
+    private int vertexCount;
+    private int itemCount;
+    private readonly List<DrawView> views = [];
+    private readonly List<DrawClip> clips = [default];
+    private int clip;
+    private DrawView view;
+
+    public ReadOnlySpan<DrawView> Views => CollectionsMarshal.AsSpan(views);
+    public ReadOnlySpan<DrawClip> Clips => CollectionsMarshal.AsSpan(clips);
+    public ReadOnlySpan<DrawVertex> Vertices => vertices.AsSpan(0, vertexCount);
+    public int Count => itemCount;
+
+    /// <summary>The item at a place of the drawing order, from back to front within each view.</summary>
+    public ref readonly DrawItem this[int place] => ref items[keys[place] & (1L << IndexBits) - 1];
+
+    /// <summary>The layer and order under which the item at a place was drawn.</summary>
+    public DrawOrder OrderOf(int place)
+    {
+        var key = keys[place] >> (IndexBits + PhaseBits);
+        return new DrawOrder((int)(key >> OrderBits), (int)((key & (1L << OrderBits) - 1) - MiddleOrder), this[place].Mask);
+    }
+
+    internal void Clear()
+    {
+        Array.Clear(items, 0, itemCount); // lets go of textures
+        vertexCount = itemCount = 0;
+        views.Clear();
+        CollectionsMarshal.SetCount(clips, 1);
+    }
+
+    internal void BeginView(Camera camera)
+    {
+        view = new DrawView { Camera = camera, WorldToClip = camera.WorldToClip, Pixels = camera.PixelRect, FirstItem = itemCount };
+        clip = 0;
+    }
+
+    internal void EndView()
+    {
+        view.ItemCount = itemCount - view.FirstItem;
+        keys.AsSpan(view.FirstItem, view.ItemCount).Sort();
+        views.Add(view);
+    }
+
+    // --- Pictures ---
+
+    /// <summary>Adds quads of one texture and gives their corners to be filled, four each, round the quad. Keep the span no longer than that.</summary>
+    public Span<DrawVertex> Quads(in DrawOrder order, Texture texture, int count, Material? material = null) =>
+        Add(order, Phase.Pictures, DrawKind.Picture, texture, count, material);
+
+    /// <summary>Draws a piece of a texture, in pixels from the upper left, into an upright rectangle of the transform's space.</summary>
+    public void Quad(in DrawOrder order, Texture texture, Rect source, in Matrix4x4 toWorld, Rect place, Color tint, Material? material = null) =>
+        Fill(Quads(order, texture, 1, material), toWorld, place, Uv(texture, source), new Rect(0, 0, 1, 1), Pack(tint));
+
+    /// <summary>Draws a sprite with its pivot at the transform's origin.</summary>
+    /// <param name="size">World units of the whole picture; null for its natural size. One with cuts keeps its edges.</param>
+    public void Sprite(in DrawOrder order, Sprite sprite, in Matrix4x4 toWorld, Color tint, Material? material = null,
+        Vector2? size = null, bool flipX = false, bool flipY = false) =>
+        Sprite(order, Phase.Pictures, DrawKind.Picture, sprite, toWorld, tint, material, size, flipX, flipY);
+
+    private void Sprite(in DrawOrder order, Phase phase, DrawKind kind, Sprite sprite, in Matrix4x4 toWorld, Color tint, Material? material,
+        Vector2? size, bool flipX, bool flipY)
+    {
+        var whole = size ?? sprite.Size / sprite.UnitsPerWorldUnit;
+        var pivot = sprite.Pivot / sprite.Size * whole;
+        var place = new Rect(-pivot.X, pivot.Y - whole.Y, whole.X, whole.Y);
+        if (flipX) place = place with { X = -place.X, Width = -place.Width };
+        if (flipY) place = place with { Y = -place.Y, Height = -place.Height };
+        Place(Add(order, phase, kind, sprite.Texture, QuadsOf(sprite), material), sprite, toWorld, place, Pack(tint), 1 / sprite.UnitsPerWorldUnit);
+    }
+
+    /// <summary>Draws a whole sprite into a rectangle of the transform's space; a negative width or height mirrors it.</summary>
+    /// <param name="edgeScale">How large a drawing unit of the edges becomes, for a sprite with cuts.</param>
+    public void SpriteInto(in DrawOrder order, Sprite sprite, in Matrix4x4 toWorld, Rect place, Color tint, Material? material = null, float edgeScale = 1) =>
+        Place(Add(order, Phase.Pictures, DrawKind.Picture, sprite.Texture, QuadsOf(sprite), material), sprite, toWorld, place, Pack(tint), edgeScale);
+
+    /// <summary>Draws letters: first all underlays, then all outlines, then all faces, so that none covers its neighbour.</summary>
+    /// <param name="reach">How many letter sizes the distances on the texture span, from black to white.</param>
+    public void Text(in DrawOrder order, Texture letters, float reach, ReadOnlySpan<Glyph> glyphs, float size, TextStyle style, in Matrix4x4 toWorld, Color tint)
+    {
+        if (glyphs.Length == 0) return;
+        var underlaid = style.UnderlayColor.A > 0;
+        var outlined = style.Outline > 0;
+        var corners = Add(order, Phase.Pictures, DrawKind.Text, letters, glyphs.Length * (1 + (underlaid ? 1 : 0) + (outlined ? 1 : 0)), null);
+        var lean = MathF.Tan(style.Slant * Angles.ToRadians);
+        var face = new Vector2(style.Weight / reach, 0);
+        var outline = face with { X = face.X + style.Outline / reach };
+        if (underlaid)
+            corners = Letters(corners, letters, glyphs, toWorld, lean, style.UnderlayOffset * size, outline with { Y = style.UnderlaySoftness / reach }, style.UnderlayColor, Color.White.WithAlpha(tint.A));
+        if (outlined)
+            corners = Letters(corners, letters, glyphs, toWorld, lean, Vector2.Zero, outline, style.OutlineColor, Color.White.WithAlpha(tint.A));
+        Letters(corners, letters, glyphs, toWorld, lean, Vector2.Zero, face, null, tint);
+    }
+
+    /// <param name="color">One for all letters, or null for their own.</param>
+    /// <returns>The corners that are left.</returns>
+    private static Span<DrawVertex> Letters(Span<DrawVertex> corners, Texture letters, ReadOnlySpan<Glyph> glyphs, in Matrix4x4 toWorld,
+        float lean, Vector2 offset, Vector2 weightAndSoftness, Color? color, Color tint)
+    {
+        foreach (ref readonly var glyph in glyphs)
+        {
+            var place = new Rect(glyph.Pen.X + glyph.Box.X + offset.X, glyph.Pen.Y + glyph.Box.Y + offset.Y, glyph.Box.Width, glyph.Box.Height);
+            Fill(corners, toWorld, place, Uv(letters, glyph.Source), default, Pack((color ?? glyph.Color) * tint));
+            var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13) * lean;
+            for (var i = 0; i < 4; i++)
+            {
+                corners[i].Position += right * (i < 2 ? glyph.Box.Y : glyph.Box.Top);
+                corners[i].Local = weightAndSoftness;
+            }
+            corners = corners[4..];
+        }
+        return corners;
+    }
+
+    // --- Masks and clipping ---
+
+    /// <summary>A shape that acts on the masked pictures from one order to another, both included; the others never notice it.</summary>
+    public void Mask(DrawOrder from, DrawOrder to, Sprite sprite, in Matrix4x4 toWorld, bool flipX = false, bool flipY = false)
+    {
+        var first = vertexCount;
+        Sprite(from, Phase.MasksBegin, DrawKind.MaskBegin, sprite, toWorld, Color.White, null, null, flipX, flipY);
+        Add(to, Phase.MasksEnd, DrawKind.MaskEnd, sprite.Texture, 0, null);
+        ref var end = ref items[itemCount - 1];
+        end.FirstVertex = first;
+        end.QuadCount = (vertexCount - first) / 4;
+    }
+
+    /// <summary>Until the matching <see cref="EndClip"/> nothing is drawn outside this rectangle of the transform's space.</summary>
+    /// <param name="shape">Keeps only what lies on the inked parts of this sprite, which fills the rectangle.</param>
+    public void BeginClip(in Matrix4x4 toWorld, Rect area, Sprite? shape = null, float edgeScale = 1)
+    {
+        var made = new DrawClip { Parent = clip, Pixels = OnScreen(toWorld, area) };
+        if (clip > 0) made.Pixels = Overlap(made.Pixels, clips[clip].Pixels);
+        if (shape is not null)
+        {
+            made.Shape = shape.Texture;
+            made.FirstVertex = vertexCount;
+            made.QuadCount = QuadsOf(shape);
+            Place(Reserve(made.QuadCount), shape, toWorld, area, Pack(Color.White), edgeScale);
+        }
+        clip = clips.Count;
+        clips.Add(made);
+    }
+
+    public void EndClip() => clip = clips[clip].Parent;
+
+    private Rect OnScreen(in Matrix4x4 toWorld, Rect area)
+    {
+        var toClip = toWorld * view.WorldToClip;
+        var low = new Vector2(float.MaxValue);
+        var high = new Vector2(float.MinValue);
+        ReadOnlySpan<Vector2> corners = [new(area.X, area.Y), new(area.Right, area.Y), new(area.Right, area.Top), new(area.X, area.Top)];
+        foreach (var corner in corners)
+        {
+            var seen = Vector4.Transform(new Vector4(corner, 0, 1), toClip);
+            var pixel = view.Pixels.Size * (new Vector2(seen.X, seen.Y) / seen.W + Vector2.One) / 2;
+            low = Vector2.Min(low, pixel);
+            high = Vector2.Max(high, pixel);
+        }
+        return new Rect(view.Pixels.X + low.X, view.Pixels.Y + low.Y, high.X - low.X, high.Y - low.Y);
+    }
+
+    private static Rect Overlap(Rect a, Rect b)
+    {
+        var x = Math.Max(a.X, b.X);
+        var y = Math.Max(a.Y, b.Y);
+        return new Rect(x, y, Math.Max(0, Math.Min(a.Right, b.Right) - x), Math.Max(0, Math.Min(a.Top, b.Top) - y));
+    }
+
+    // --- Corners ---
+
+    private Span<DrawVertex> Add(in DrawOrder order, Phase phase, DrawKind kind, Texture texture, int quads, Material? material)
+    {
+        if (itemCount == items.Length)
+        {
+            Array.Resize(ref items, itemCount * 2);
+            Array.Resize(ref keys, itemCount * 2);
+        }
+        ref var item = ref items[itemCount];
+        item.Kind = kind;
+        item.Mask = order.Mask;
+        item.Texture = texture;
+        item.Material = material;
+        item.Clip = clip;
+        item.FirstVertex = vertexCount;
+        item.QuadCount = quads;
+        var place = ((long)order.Layer << OrderBits) + order.Order + MiddleOrder;
+        keys[itemCount] = (place << PhaseBits | (long)phase) << IndexBits | (long)itemCount;
+        itemCount++;
+        return Reserve(quads);
+    }
+
+    private Span<DrawVertex> Reserve(int quads)
+    {
+        var first = vertexCount;
+        vertexCount += quads * 4;
+        if (vertexCount > vertices.Length) Array.Resize(ref vertices, Math.Max(vertexCount, vertices.Length * 2));
+        return vertices.AsSpan(first, quads * 4);
+    }
+
+    private static int QuadsOf(Sprite sprite) => sprite.Cut == Vector4.Zero ? 1 : 9;
+
+    private static void Place(Span<DrawVertex> corners, Sprite sprite, in Matrix4x4 toWorld, Rect place, uint color, float edgeScale)
+    {
+        var uv = Uv(sprite.Texture, sprite.Source);
+        if (sprite.Cut == Vector4.Zero)
+        {
+            var part = new Rect(sprite.Inked.X / sprite.Size.X, 1 - sprite.Inked.Top / sprite.Size.Y, sprite.Inked.Width / sprite.Size.X, sprite.Inked.Height / sprite.Size.Y);
+            Fill(corners, toWorld, Within(place, part), uv, part, color);
+            return;
+        }
+
+        // Columns from the left, rows from the top, each given by its four edges: in the drawing, and where they come to lie.
+        Span<float> drawnX = stackalloc float[4], placedX = stackalloc float[4], drawnY = stackalloc float[4], placedY = stackalloc float[4];
+        CutEdges(drawnX, placedX, sprite.Inked.X, sprite.Inked.Right, sprite.Size.X, sprite.Cut.X, sprite.Cut.Z, Math.Abs(place.Width), edgeScale);
+        CutEdges(drawnY, placedY, sprite.Inked.Y, sprite.Inked.Top, sprite.Size.Y, sprite.Cut.Y, sprite.Cut.W, Math.Abs(place.Height), edgeScale);
+        for (var row = 0; row < 3; row++)
+            for (var column = 0; column < 3; column++)
+            {
+                var part = new Rect(placedX[column], 1 - placedY[row + 1], placedX[column + 1] - placedX[column], placedY[row + 1] - placedY[row]);
+                var piece = new Rect(
+                    (drawnX[column] - sprite.Inked.X) / sprite.Inked.Width, (drawnY[row] - sprite.Inked.Y) / sprite.Inked.Height,
+                    (drawnX[column + 1] - drawnX[column]) / sprite.Inked.Width, (drawnY[row + 1] - drawnY[row]) / sprite.Inked.Height);
+                Fill(corners[((row * 3 + column) * 4)..], toWorld, Within(place, part), Within(uv, piece), part, color);
+            }
+    }
+
+    /// <summary>The edges of three runs along one side of a cut sprite; where they come to lie is given as shares of the whole length.</summary>
+    private static void CutEdges(Span<float> drawn, Span<float> placed, float inkedFrom, float inkedTo, float size, float cutFrom, float cutTo, float length, float edgeScale)
+    {
+        drawn[0] = inkedFrom;
+        drawn[1] = Math.Max(inkedFrom, cutFrom);
+        drawn[2] = Math.Min(inkedTo, size - cutTo);
+        drawn[3] = inkedTo;
+        if (length <= 0) return;
+        // Where there is no room for both edges, they shrink together.
+        var scale = edgeScale * Math.Min(1, length / Math.Max(0.0001f, (cutFrom + cutTo) * edgeScale)) / length;
+        placed[0] = drawn[0] * scale;
+        placed[1] = drawn[1] * scale;
+        placed[2] = 1 - (size - drawn[2]) * scale;
+        placed[3] = 1 - (size - drawn[3]) * scale;
+    }
+
+    /// <summary>A part of a rectangle, given in shares of its width and height.</summary>
+    private static Rect Within(Rect whole, Rect part) =>
+        new(whole.X + part.X * whole.Width, whole.Y + part.Y * whole.Height, part.Width * whole.Width, part.Height * whole.Height);
+
+    private static Rect Uv(Texture texture, Rect source) =>
+        new(source.X / texture.Width, source.Y / texture.Height, source.Width / texture.Width, source.Height / texture.Height);
+
+    /// <param name="uv">On the texture, from its upper left corner.</param>
+    /// <param name="local">Within the picture, from its lower left corner.</param>
+    private static void Fill(Span<DrawVertex> corners, in Matrix4x4 toWorld, Rect place, Rect uv, Rect local, uint color)
+    {
+        var corner = Vector3.Transform(new Vector3(place.X, place.Y, 0), toWorld);
+        var across = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13) * place.Width;
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23) * place.Height;
+        corners[0] = new DrawVertex { Position = corner, Uv = new(uv.X, uv.Top), Color = color, Local = new(local.X, local.Y) };
+        corners[1] = new DrawVertex { Position = corner + across, Uv = new(uv.Right, uv.Top), Color = color, Local = new(local.Right, local.Y) };
+        corners[2] = new DrawVertex { Position = corner + across + up, Uv = new(uv.Right, uv.Y), Color = color, Local = new(local.Right, local.Top) };
+        corners[3] = new DrawVertex { Position = corner + up, Uv = new(uv.X, uv.Y), Color = color, Local = new(local.X, local.Top) };
+    }
+
+    /// <summary>The colour as <see cref="DrawVertex.Color"/> holds it.</summary>
+    public static uint Pack(Color color)
+    {
+        var channels = Vector128.Create(color.R, color.G, color.B, color.A);
+        var bytes = Vector128.ConvertToInt32(Vector128.Clamp(channels, Vector128<float>.Zero, Vector128<float>.One) * 255f + Vector128.Create(0.5f));
+        return (uint)(bytes[0] | bytes[1] << 8 | bytes[2] << 16 | bytes[3] << 24);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Engine;
+
+/// <summary>The looks that a sprite can take besides its own.</summary>
+public enum SpriteEffect
+{
+    None,
+    Fire,
+    Lightning,
+    Frozen,
+    Metal,
+    Mystic,
+    Liquid,
+    Posterize,
+    Distortion,
+    Golden,
+
+    /// <summary>Grey, as locked things are shown.</summary>
+    Grey,
+
+    /// <summary>A band of light that passes over the picture.</summary>
+    Shine,
+}
+
+/// <summary>
+/// How something is drawn other than plainly: an effect and its few numbers. What shares a material is drawn in one go.
+/// </summary>
+public sealed class Material(SpriteEffect effect)
+{
+    /// <summary>Locked things everywhere.</summary>
+    public static readonly Material Grey = new(SpriteEffect.Grey);
+
+    public SpriteEffect Effect { get; } = effect;
+
+    /// <summary>How strong the effect is; 0 leaves the picture as it is.</summary>
+    public float Amount { get; set; } = 1;
+
+    /// <summary>How fast it moves.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>For <see cref="SpriteEffect.Shine"/>: how far the band has come, from 0 (before the picture) to 1 (past it).</summary>
+    public float Progress { get; set; }
+
+    public Color Color { get; set; } = Color.White;
+}

@@ -1,0 +1,47 @@
+namespace Engine;
+
+/// <summary>How a picture heeds the sprite masks that act on its order.</summary>
+public enum MaskInteraction
+{
+    None = 0,
+    VisibleInsideMask = 1,
+    VisibleOutsideMask = 2,
+}
+
+/// <summary>Where something comes in the picture: later layers cover earlier ones, within a layer higher orders cover lower ones.</summary>
+public readonly record struct DrawOrder(int Layer, int Order, MaskInteraction Mask = MaskInteraction.None)
+{
+    /// <summary>Behind and in front of everything.</summary>
+    public static readonly DrawOrder First = new(0, -Highest), Last = new(SortingLayers.Most, Highest);
+
+    private const int Highest = (1 << 29) - 1;
+}
+
+/// <summary>Something that is seen. It is drawn by layer and order, never by its depth.</summary>
+public abstract class Renderer : Component
+{
+    private int layer = SortingLayers.Number(SortingLayers.Default);
+
+    /// <summary>The name of the layer; see <see cref="SortingLayers"/>.</summary>
+    public string SortingLayer
+    {
+        get => SortingLayers.Name(layer);
+        set => layer = SortingLayers.Number(value);
+    }
+
+    /// <summary>The place within the layer; higher ones are in front. Equal ones are drawn as they were enabled.</summary>
+    public int SortingOrder { get; set; }
+
+    public MaskInteraction MaskInteraction { get; set; }
+
+    /// <summary>A switch that leaves the component alive: an invisible trail still grows.</summary>
+    public bool Visible { get; set; } = true;
+
+    /// <summary>An effect; null draws the picture as it is.</summary>
+    public Material? Material { get; set; }
+
+    public DrawOrder DrawOrder => new(layer, SortingOrder, MaskInteraction);
+
+    /// <summary>Puts what the camera should see of it into the list.</summary>
+    public abstract void Draw(DrawList list, Camera camera);
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Draws a sprite at its object's place; it is seen from behind too.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    public Sprite? Sprite { get; set; }
+
+    /// <summary>Multiplied with the sprite's own colours.</summary>
+    public Color Color { get; set; } = Color.White;
+
+    public bool FlipX { get; set; }
+    public bool FlipY { get; set; }
+
+    /// <summary>World units of the whole picture, of which a sprite with cuts keeps its edges; null for its natural size.</summary>
+    public Vector2? Size { get; set; }
+
+    public override void Draw(DrawList list, Camera camera)
+    {
+        if (Sprite is not null && Color.A > 0)
+            list.Sprite(DrawOrder, Sprite, Transform.ToWorld, Color, Material, Size, FlipX, FlipY);
+    }
+}

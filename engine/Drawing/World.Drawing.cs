@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Puts draw lists on a screen. The program that opens a window has one; simulations have none.</summary>
+public interface IPainter
+{
+    void Paint(DrawList list);
+}
+
+public sealed partial class World
+{
+    private readonly List<(Component Component, int Life)> seen = [];
+    private readonly List<Camera> cameras = [];
+    private readonly DrawList drawList = new();
+
+    /// <summary>Who draws this world; without one nothing is drawn, and frames cost less.</summary>
+    public IPainter? Painter { get; set; }
+
+    /// <summary>The screen's width and height in pixels. Without a window it is an imagined one.</summary>
+    public Vector2 Screen { get; set; } = new(1920, 1080);
+
+    /// <summary>Draws what one camera sees at once, outside the normal order: for pictures that are wanted now.</summary>
+    public void Draw(Camera camera)
+    {
+        if (Painter is null) return;
+        var list = new DrawList();
+        List(list, camera);
+        Painter.Paint(list);
+    }
+
+    private void Draw()
+    {
+        ForgetUnseen();
+        if (Painter is null) return;
+        drawList.Clear();
+        foreach (var camera in cameras) List(drawList, camera);
+        Painter.Paint(drawList);
+    }
+
+    private void List(DrawList list, Camera camera)
+    {
+        list.BeginView(camera);
+        for (var i = 0; i < seen.Count; i++)
+        {
+            if (seen[i].Component is not Renderer { Visible: true } renderer || !CallbackList.IsLive(seen[i]) || !camera.Sees(renderer.Object)) continue;
+            try { renderer.Draw(list, camera); }
+            catch (Exception fault) { Report(fault, renderer); }
+        }
+        list.EndView();
+    }
+
+    /// <summary>Called when a component is enabled.</summary>
+    private void NoteIfSeen(Component component)
+    {
+        if (component is Renderer or Camera) seen.Add((component, component.Life));
+    }
+
+    /// <summary>Lets go of what was disabled, and puts the cameras in order.</summary>
+    private void ForgetUnseen()
+    {
+        cameras.Clear();
+        var kept = 0;
+        foreach (var entry in seen)
+        {
+            if (!CallbackList.IsLive(entry)) continue;
+            seen[kept++] = entry;
+            if (entry.Component is not Camera camera) continue;
+            var place = cameras.Count;
+            while (place > 0 && cameras[place - 1].Order > camera.Order) place--;
+            cameras.Insert(place, camera);
+        }
+        seen.RemoveRange(kept, seen.Count - kept);
+    }
+}
