@@ -16,10 +16,10 @@ public record struct Color(float R, float G, float B, float A = 1)
     {
         share = Math.Clamp(share, 0, 1);
         return new Color(
-            from.R + (to.R - from.R) * share,
-            from.G + (to.G - from.G) * share,
-            from.B + (to.B - from.B) * share,
-            from.A + (to.A - from.A) * share);
+            float.Lerp(from.R, to.R, share),
+            float.Lerp(from.G, to.G, share),
+            float.Lerp(from.B, to.B, share),
+            float.Lerp(from.A, to.A, share));
     }
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);

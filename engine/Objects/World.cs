@@ -25,6 +25,7 @@ public sealed partial class World : IDisposable
         current = this;
         Clock = new Clock();
         Routines = new Routines(Clock);
+        Tweens = new Tweens(Clock);
         Scenes = new Scenes(this);
     }
 
@@ -35,6 +36,7 @@ public sealed partial class World : IDisposable
 
     public Clock Clock { get; }
     public Routines Routines { get; }
+    public Tweens Tweens { get; }
     public Scenes Scenes { get; }
 
     /// <summary>Lets the world live on for so many real seconds, and draws it if somebody looks.</summary>
@@ -55,6 +57,7 @@ public sealed partial class World : IDisposable
         RunStarts();
         frameCallbacks.Run(static c => c.Frame());
         Routines.Resume(Routines.Moment.Frame);
+        Tweens.Advance();
         lateFrameCallbacks.Run(static c => c.LateFrame());
         Draw();
         Clock.EndFrame();
@@ -206,7 +209,11 @@ public sealed partial class World : IDisposable
     /// <summary>The same for all components of objects that were switched on or off together.</summary>
     internal void Settle(List<SceneObject> things)
     {
-        if (things.Count > 0 && !things[0].ActiveInHierarchy) Routines.StopOrphans();
+        if (things.Count > 0 && !things[0].ActiveInHierarchy)
+        {
+            Routines.StopOrphans();
+            Tweens.CancelAllOf(things);
+        }
         else if (buildingDepth == 0)
             foreach (var thing in things)
                 for (var i = 0; i < thing.Components.Count && thing.ActiveInHierarchy; i++) thing.Components[i].Wake();

@@ -1,0 +1,147 @@
+namespace Engine;
+
+/// <summary>
+/// A change that runs by itself once it has been made: keep it to cancel it or to wait for its end.
+/// It ends early when its owner is switched off or destroyed. See <see cref="Tweens"/>.
+/// </summary>
+public abstract class Tween : IOperation
+{
+    private readonly EngineObject owner;
+    private readonly Clock clock;
+    private double begun;
+    private bool onRealTime;
+    private Action? whenEnded;
+
+    private protected Tween(EngineObject owner, Clock clock)
+    {
+        this.owner = owner;
+        this.clock = clock;
+        begun = clock.Time;
+    }
+
+    public bool Done { get; private set; }
+
+    /// <summary>Seconds from the start to the end, delays and repetitions included.</summary>
+    internal abstract double Length { get; }
+
+    /// <summary>Whether a sequence runs it.</summary>
+    internal bool InSequence { get; set; }
+
+    internal SceneObject OwnerObject => owner as SceneObject ?? ((Component)owner).Object;
+
+    /// <summary>Stops here. What would have come afterwards does not come.</summary>
+    public void Cancel() => Done = true;
+
+    internal void CancelIfOrphan()
+    {
+        if (owner.Destroyed || !OwnerObject.ActiveInHierarchy) Cancel();
+    }
+
+    internal void UseRealTime()
+    {
+        onRealTime = true;
+        begun = clock.RealTime;
+    }
+
+    internal void CallAtEnd(Action call) => whenEnded += call;
+
+    internal void Advance() => Reach((onRealTime ? clock.RealTime : clock.Time) - begun);
+
+    /// <summary>Brings everything to where it is so many seconds after the start.</summary>
+    internal void Reach(double time)
+    {
+        CancelIfOrphan();
+        if (Done) return;
+        try
+        {
+            Apply(time);
+            // Frames add up to whole times with a rounding error, which must not cost another frame.
+            if (Done || time < Length - 1e-6) return;
+            Done = true;
+            whenEnded?.Invoke();
+        }
+        catch (Exception fault)
+        {
+            Done = true;
+            World.Report(fault, owner as Component, OwnerObject.Path);
+        }
+    }
+
+    private protected abstract void Apply(double time);
+}
+
+/// <summary>Options of every kind of tween, to be added in one breath: <c>tweens.Move(…).Ease(Curve.Out).OnRealTime()</c>.</summary>
+public static class TweenOptions
+{
+    /// <summary>Runs by the clock on the wall, also while the game stands still.</summary>
+    public static T OnRealTime<T>(this T tween) where T : Tween
+    {
+        tween.UseRealTime();
+        return tween;
+    }
+
+    /// <summary>Called when it has come to its end, not when it is cancelled.</summary>
+    public static T Then<T>(this T tween, Action call) where T : Tween
+    {
+        tween.CallAtEnd(call);
+        return tween;
+    }
+}
+
+/// <summary>Leads one value from where it is to another.</summary>
+public sealed class ValueTween : Tween
+{
+    private readonly double seconds;
+    private readonly Func<Action<float>> start;
+    private Action<float>? apply;
+    private Curve ease = Curve.Line;
+    private double delay;
+    private double passes = 1;
+    private bool thereAndBack;
+
+    /// <param name="start">Asked when the change begins, after any delay; gives what sets the value at a share of the way.</param>
+    internal ValueTween(EngineObject owner, Clock clock, double seconds, Func<Action<float>> start) : base(owner, clock)
+    {
+        this.seconds = seconds;
+        this.start = start;
+    }
+
+    internal override double Length => delay + seconds * passes;
+
+    public ValueTween Ease(Curve curve)
+    {
+        ease = curve;
+        return this;
+    }
+
+    /// <summary>Waits so many seconds before it begins.</summary>
+    public ValueTween After(double delay)
+    {
+        this.delay = delay;
+        return this;
+    }
+
+    /// <summary>Runs so many times, or until it is cancelled; every second time backwards if it goes there and back.</summary>
+    public ValueTween Repeat(double times = double.PositiveInfinity, bool thereAndBack = false)
+    {
+        passes = times;
+        this.thereAndBack = thereAndBack;
+        return this;
+    }
+
+    private protected override void Apply(double time)
+    {
+        time -= delay;
+        if (time < 0) return;
+        apply ??= start();
+        apply(ease.Evaluate((float)ShareOfPass(seconds > 0 ? Math.Min(time / seconds, passes) : passes)));
+    }
+
+    private double ShareOfPass(double done)
+    {
+        var pass = Math.Floor(done);
+        if (done == passes) pass--; // the end of the last pass, not the beginning of one more
+        var share = done - pass;
+        return thereAndBack && pass % 2 == 1 ? 1 - share : share;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>Tweens, pauses and calls one after another. A long frame runs through all that lies in it, in order.</summary>
+public sealed class TweenSequence : Tween
+{
+    private readonly EngineObject owner;
+    private readonly Clock clock;
+    private readonly List<(double Start, Tween Step)> steps = [];
+    private double lastStart;
+    private double length;
+
+    internal TweenSequence(EngineObject owner, Clock clock) : base(owner, clock)
+    {
+        this.owner = owner;
+        this.clock = clock;
+    }
+
+    internal override double Length => length;
+
+    /// <summary>Begins when everything before it has ended.</summary>
+    public TweenSequence Append(Tween step)
+    {
+        lastStart = length;
+        return Join(step);
+    }
+
+    /// <summary>Begins together with the step before it.</summary>
+    public TweenSequence Join(Tween step)
+    {
+        step.InSequence = true;
+        steps.Add((lastStart, step));
+        length = Math.Max(length, lastStart + step.Length);
+        return this;
+    }
+
+    public TweenSequence Pause(double seconds)
+    {
+        length += seconds;
+        lastStart = length;
+        return this;
+    }
+
+    /// <summary>Does something in between, in no time: as a row without steps, it ends where it begins.</summary>
+    public TweenSequence Call(Action call) => Append(new TweenSequence(owner, clock).Then(call));
+
+    private protected override void Apply(double time)
+    {
+        for (var i = 0; i < steps.Count && !Done; i++)
+            if (time >= steps[i].Start - 1e-6) steps[i].Step.Reach(Math.Max(0, time - steps[i].Start));
+    }
+}

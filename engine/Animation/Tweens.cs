@@ -1,0 +1,116 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Small changes over time, started where they are needed: <c>World.Tweens.Move(card, place, 0.3f).Ease(Curve.OutBack)</c>.
+/// They run once a frame, before the late callbacks, end exactly at their end values, and can be waited for in a routine.
+/// </summary>
+public sealed class Tweens
+{
+    private readonly Clock clock;
+    private readonly List<Tween> running = [];
+
+    internal Tweens(Clock clock) => this.clock = clock;
+
+    /// <summary>Hands a number on its way from one value to another to whoever shows it.</summary>
+    public ValueTween Value(EngineObject owner, float from, float to, float seconds, Action<float> show) =>
+        Add(owner, seconds, () => share => show(float.Lerp(from, to, share)));
+
+    /// <summary>Moves to a place relative to the parent.</summary>
+    public ValueTween Move(Transform thing, Vector3 to, float seconds) => Add(thing.Object, seconds, () =>
+    {
+        var from = thing.LocalPosition;
+        return share => thing.LocalPosition = Vector3.Lerp(from, to, share);
+    });
+
+    /// <summary>Moves sideways only.</summary>
+    public ValueTween MoveX(Transform thing, float to, float seconds) => Add(thing.Object, seconds, () =>
+    {
+        var from = thing.LocalPosition.X;
+        return share => thing.LocalPosition = thing.LocalPosition with { X = float.Lerp(from, to, share) };
+    });
+
+    /// <summary>Moves up or down only.</summary>
+    public ValueTween MoveY(Transform thing, float to, float seconds) => Add(thing.Object, seconds, () =>
+    {
+        var from = thing.LocalPosition.Y;
+        return share => thing.LocalPosition = thing.LocalPosition with { Y = float.Lerp(from, to, share) };
+    });
+
+    public ValueTween Scale(Transform thing, Vector3 to, float seconds) => Add(thing.Object, seconds, () =>
+    {
+        var from = thing.LocalScale;
+        return share => thing.LocalScale = Vector3.Lerp(from, to, share);
+    });
+
+    public ValueTween Scale(Transform thing, float to, float seconds) => Scale(thing, new Vector3(to), seconds);
+
+    /// <summary>Turns by so many degrees about each axis, also by more than a whole turn.</summary>
+    public ValueTween Turn(Transform thing, Vector3 by, float seconds) => Add(thing.Object, seconds, () =>
+    {
+        var from = thing.LocalRotation;
+        return share => thing.LocalRotation = from * Angles.FromEuler(by * share);
+    });
+
+    public ValueTween Tint<T>(T thing, Color to, float seconds) where T : Component, ITinted => Add(thing, seconds, () =>
+    {
+        var from = thing.Color;
+        return share => thing.Color = Color.Lerp(from, to, share);
+    });
+
+    /// <summary>Changes how opaque something is and leaves its colour alone.</summary>
+    public ValueTween Fade<T>(T thing, float alpha, float seconds) where T : Component, ITinted => Add(thing, seconds, () =>
+    {
+        var from = thing.Color.A;
+        return share => thing.Color = thing.Color.WithAlpha(float.Lerp(from, alpha, share));
+    });
+
+    /// <summary>Begins a row of steps, to be filled with what this class makes.</summary>
+    public TweenSequence Sequence(EngineObject owner)
+    {
+        var sequence = new TweenSequence(owner, clock);
+        running.Add(sequence);
+        return sequence;
+    }
+
+    /// <summary>Cancels all that belongs to an object and its components.</summary>
+    public void CancelAllOf(SceneObject owner)
+    {
+        foreach (var tween in running)
+            if (ReferenceEquals(tween.OwnerObject, owner)) tween.Cancel();
+    }
+
+    public void CancelAll()
+    {
+        foreach (var tween in running) tween.Cancel();
+    }
+
+    private ValueTween Add(EngineObject owner, float seconds, Func<Action<float>> start)
+    {
+        var tween = new ValueTween(owner, clock, seconds, start);
+        running.Add(tween);
+        return tween;
+    }
+
+    /// <summary>Cancels what belongs to objects that are being switched off. One made for an object that is still to be switched on stays.</summary>
+    internal void CancelAllOf(List<SceneObject> switchedOff)
+    {
+        foreach (var tween in running)
+            if (!tween.OwnerObject.ActiveInHierarchy && switchedOff.Contains(tween.OwnerObject)) tween.Cancel();
+    }
+
+    internal void Advance()
+    {
+        var count = running.Count;
+        var kept = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var tween = running[i];
+            if (tween.InSequence) continue;
+            tween.Advance();
+            if (!tween.Done) running[kept++] = tween;
+        }
+        running.RemoveRange(kept, count - kept);
+    }
+}
