@@ -1,1 +1,17 @@
-Console.WriteLine("desktop");
+using Desktop;
+using Engine;
+
+// What the game says goes to the error stream, so that reports on the other stay clean.
+EngineLog.Written += static (level, text) =>
+    Console.Error.WriteLine(level == LogLevel.Message ? text : $"{level}: {text}");
+
+try
+{
+    var result = Commands.Run(args);
+    return result == 0 && EngineLog.ErrorCount > 0 ? 1 : result;
+}
+catch (Exception fault) when (fault is UsageException or NoScreenException)
+{
+    Console.Error.WriteLine(fault.Message);
+    return 2;
+}

@@ -59,5 +59,5 @@ public readonly record struct InputEvent
     public static InputEvent PointerCancel(Vector2 position, int finger = 0) => Pointer(InputKind.PointerCancel, position, finger);
     public static InputEvent Wheel(Vector2 notches) => Pointer(InputKind.Wheel, notches, 0);
 
-    private static InputEvent Pointer(InputKind kind, Vector2 position, int finger) => new() { Kind = kind, Position = position, Finger = finger };
+    internal static InputEvent Pointer(InputKind kind, Vector2 position, int finger) => new() { Kind = kind, Position = position, Finger = finger };
 }

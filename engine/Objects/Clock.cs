@@ -42,6 +42,9 @@ public sealed class Clock
 
     public const float DefaultPhysicsStep = 0.02f;
 
+    /// <summary>How many frames a second the game wants to be shown at most; 0 leaves it to the screen.</summary>
+    public int FrameRate { get; set; }
+
     public float Scale { get; private set; } = 1;
 
     public bool Paused => scales[(int)TimeReason.Pause] is not null;

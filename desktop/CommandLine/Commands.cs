@@ -1,0 +1,58 @@
+using System.Text;
+
+namespace Desktop;
+
+/// <summary>All that the program can do, and its help.</summary>
+public static class Commands
+{
+    private static readonly PlayCommand Play = new();
+
+    public static IReadOnlyList<Command> All { get; } = [Play, new BenchCommand()];
+
+    /// <summary>Runs what the words ask for. Without a command it is the game itself.</summary>
+    public static int Run(IReadOnlyList<string> words)
+    {
+        var named = words.Count > 0 && !words[0].StartsWith('-');
+        if (words.Any(word => word is "--help" or "-h" or "-?") || named && words[0] == "help")
+        {
+            Console.Write(Help(words));
+            return 0;
+        }
+        var command = named
+            ? All.FirstOrDefault(c => c.Name == words[0])
+              ?? throw new UsageException($"There is no command \"{words[0]}\".{Hint.For(words[0], All.Select(c => c.Name))}")
+            : Play;
+        return command.Run(new Arguments(command, named ? words.Skip(1).ToList() : words));
+    }
+
+    private static string Help(IReadOnlyList<string> words)
+    {
+        var text = new StringBuilder();
+        if (All.FirstOrDefault(command => command != Play && words.Contains(command.Name)) is { } asked)
+        {
+            text.AppendLine($"./play {asked.Name} {asked.Operands}".TrimEnd()).AppendLine($"  {asked.Summary}");
+            Describe(text, asked);
+            return text.ToString();
+        }
+        text.AppendLine("Fumble Star. Start it with ./play and have a good match!").AppendLine();
+        text.AppendLine("For tests, pictures and bug reports:");
+        Describe(text, Play);
+        text.AppendLine().AppendLine("Other commands (./play COMMAND --help tells more):");
+        foreach (var command in All)
+            if (command != Play) text.AppendLine($"  {command.Name,-28}{command.Summary}");
+        return text.ToString();
+    }
+
+    private static void Describe(StringBuilder text, Command command)
+    {
+        foreach (var option in command.Options)
+        {
+            var lines = option.Help.Split('\n');
+            var head = option.ToString();
+            if (head.Length > 26) text.AppendLine($"  {head}").AppendLine($"{"",30}{lines[0]}");
+            else text.AppendLine($"  {head,-28}{lines[0]}");
+            foreach (var line in lines.Skip(1)) text.AppendLine($"{"",30}{line}");
+        }
+        if (command.Notes != "") text.AppendLine().AppendLine(command.Notes);
+    }
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>The game itself: for a person, or by a script that ends by itself and leaves pictures and sound.</summary>
+public sealed class PlayCommand : Command
+{
+    public override string Name => "play";
+    public override string Summary => "The game.";
+
+    public override IReadOnlyList<Option> Options { get; } =
+    [
+        new("scene", "NAME", "begins there; a wrong name lists all"),
+        new("seed", "N", "the same number, the same match"),
+        new("size", "WIDTHxHEIGHT", "the window's size, 1280x720 if not given"),
+        new("shot", "TIME:FILE.png", "a picture of that second; may be given several times", Many: true),
+        new("strip", "FROM:TO:COUNT:FILE.png", "COUNT moments beside each other in one picture", Many: true),
+        new("columns", "N", "puts the moments of a strip into rows of N"),
+        new("crop", "X,Y,WIDTH,HEIGHT", "keeps this part of every picture, from the upper left corner"),
+        new("record", "FILE.wav", "the sound of the run; needs --quit-after or a picture"),
+        new("quit-after", "SECONDS", "ends by itself; else a run ends with its last picture"),
+        new("input", "FILE", "plays what players did, written down as told below"),
+        new("help", "", "this"),
+    ];
+
+    public override string Notes => $"""
+        With --shot, --strip, --record or --quit-after, time runs in even steps, so that the same command gives the
+        same pictures; nothing is changed in your own settings and progress. Without a screen a virtual one is used.
+
+        An input file says what players do:
+        {InputScript.Help}
+        """;
+
+    public override int Run(Arguments arguments)
+    {
+        var pictures = new Pictures { Crop = arguments.Text("crop") is { } part ? ReadCrop(part) : null };
+        foreach (var shot in arguments.Texts("shot")) AddShot(pictures, shot);
+        foreach (var strip in arguments.Texts("strip")) AddStrip(pictures, strip, arguments.Whole("columns"));
+
+        var seconds = arguments.Seconds("quit-after");
+        if (seconds is null && arguments.Has("record") && pictures.All) throw new UsageException("How long shall it record? Say --quit-after SECONDS.");
+        if (!pictures.All) seconds = Math.Max(seconds ?? 0, pictures.End);
+
+        new GameRun(new RunSettings
+        {
+            Scene = arguments.Text("scene") ?? GameScenes.First,
+            Size = arguments.Text("size") is { } size ? ReadSize(size) : null,
+            Input = arguments.Text("input") is { } file ? ReadInput(file) : null,
+            Pictures = pictures,
+            Seconds = seconds,
+        }).Run();
+        return 0;
+    }
+
+    private static void AddShot(Pictures pictures, string text)
+    {
+        if (text.Split(':', 2) is not [var time, { Length: > 0 } file]) throw new UsageException($"It is --shot TIME:FILE.png, such as 2.5:match.png, not \"{text}\".");
+        pictures.AddShot(Arguments.Seconds(time, "--shot"), file);
+    }
+
+    private static void AddStrip(Pictures pictures, string text, int? columns)
+    {
+        if (text.Split(':', 4) is not [var from, var to, var number, { Length: > 0 } file]
+            || !int.TryParse(number, CultureInfo.InvariantCulture, out var count) || count is < 1 or > 400)
+            throw new UsageException($"It is --strip FROM:TO:COUNT:FILE.png, such as 1:2:8:run.png, not \"{text}\".");
+        pictures.AddStrip(Arguments.Seconds(from, "--strip"), Arguments.Seconds(to, "--strip"), count, file, Math.Clamp(columns ?? count, 1, count));
+    }
+
+    private static Vector2 ReadSize(string text) =>
+        Numbers(text, 'x') is [>= 16 and <= 8192 and var width, >= 16 and <= 8192 and var height]
+            ? new Vector2(width, height)
+            : throw new UsageException($"It is --size WIDTHxHEIGHT, such as 1280x720, not \"{text}\".");
+
+    private static Rectangle ReadCrop(string text) =>
+        Numbers(text, ',') is [>= 0 and var x, >= 0 and var y, > 0 and var width, > 0 and var height]
+            ? new Rectangle(x, y, width, height)
+            : throw new UsageException($"It is --crop X,Y,WIDTH,HEIGHT, such as 400,200,300,300, not \"{text}\".");
+
+    private static int[] Numbers(string text, char between) =>
+        text.Split(between).Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : -1).ToArray();
+
+    private static InputScript ReadInput(string file)
+    {
+        try
+        {
+            return InputScript.Parse(File.ReadAllText(file));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or FormatException)
+        {
+            throw new UsageException(fault is FormatException ? $"{file}, {fault.Message}" : fault.Message);
+        }
+    }
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>Asks keyboard, mouse and controllers once a frame, and tells the input what happened.</summary>
+public sealed class PlayerDevices(Input input)
+{
+    /// <summary>A stick that rests is never quite in the middle.</summary>
+    private const float StickRest = 0.2f;
+
+    private readonly List<(KeyboardKey Code, Key Key)> keysDown = [];
+    private readonly float[,] padValues = new float[Input.MostPads, Keys.Count];
+    private Vector2 mouse;
+    private bool mouseDown;
+
+    public void Poll()
+    {
+        Raylib.PollInputEvents();
+        PollKeys();
+        PollMouse();
+        for (var pad = 0; pad < Input.MostPads; pad++) PollPad(pad);
+    }
+
+    private void PollKeys()
+    {
+        // Presses come from a queue, so that a quick one is never missed; releases show in the state.
+        for (var pressed = (KeyboardKey)Raylib.GetKeyPressed(); pressed != KeyboardKey.Null; pressed = (KeyboardKey)Raylib.GetKeyPressed())
+        {
+            if (IsFullScreenKey(pressed)) GameWindow.ToggleFullScreen();
+            else if (KeyCodes.TryGetValue(pressed, out var key))
+            {
+                if (keysDown.Remove((pressed, key))) input.Push(InputEvent.Release(key));
+                keysDown.Add((pressed, key));
+                input.Push(InputEvent.Press(key));
+            }
+        }
+        for (var i = keysDown.Count - 1; i >= 0; i--)
+        {
+            var (code, key) = keysDown[i];
+            if (Raylib.IsKeyPressedRepeat(code)) input.Push(InputEvent.Repeat(key));
+            if (Raylib.IsKeyDown(code)) continue;
+            keysDown.RemoveAt(i);
+            input.Push(InputEvent.Release(key));
+        }
+        for (var character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
+            input.Push(InputEvent.Type(character));
+    }
+
+    private static bool IsFullScreenKey(KeyboardKey key) =>
+        key == KeyboardKey.F11
+        || key == KeyboardKey.Enter && (Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt));
+
+    private void PollMouse()
+    {
+        var size = GameWindow.Size;
+        var pixelsPerUnit = size / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
+        var place = Raylib.GetMousePosition() * pixelsPerUnit;
+        place.Y = size.Y - place.Y;
+        if (place != mouse) input.Push(InputEvent.PointerMove(mouse = place));
+
+        bool down = Raylib.IsMouseButtonDown(MouseButton.Left);
+        if (down != mouseDown) input.Push(down ? InputEvent.PointerDown(mouse) : InputEvent.PointerUp(mouse));
+        mouseDown = down;
+
+        var wheel = Raylib.GetMouseWheelMoveV();
+        if (wheel != Vector2.Zero) input.Push(InputEvent.Wheel(wheel));
+    }
+
+    private void PollPad(int pad)
+    {
+        bool there = Raylib.IsGamepadAvailable(pad);
+        if (there != input.PadNames[pad] is not null)
+        {
+            input.PlugPad(pad, there ? Raylib.GetGamepadName_(pad) : null);
+            for (var key = 0; key < Keys.Count; key++) padValues[pad, key] = 0;
+        }
+        if (!there) return;
+
+        foreach (var (button, key) in PadButtons) SetPad(pad, key, Raylib.IsGamepadButtonDown(pad, button) ? 1 : 0);
+        SetPad(pad, Key.PadLeftTrigger, Trigger(pad, GamepadAxis.LeftTrigger));
+        SetPad(pad, Key.PadRightTrigger, Trigger(pad, GamepadAxis.RightTrigger));
+        SetStick(pad, GamepadAxis.LeftX, Key.PadLeftStickLeft, Key.PadLeftStickRight);
+        SetStick(pad, GamepadAxis.LeftY, Key.PadLeftStickUp, Key.PadLeftStickDown);
+        SetStick(pad, GamepadAxis.RightX, Key.PadRightStickLeft, Key.PadRightStickRight);
+        SetStick(pad, GamepadAxis.RightY, Key.PadRightStickUp, Key.PadRightStickDown);
+    }
+
+    private static float Trigger(int pad, GamepadAxis axis) => (Raylib.GetGamepadAxisMovement(pad, axis) + 1) / 2;
+
+    private void SetStick(int pad, GamepadAxis axis, Key negative, Key positive)
+    {
+        var value = Raylib.GetGamepadAxisMovement(pad, axis);
+        var pushed = Math.Clamp((MathF.Abs(value) - StickRest) / (0.95f - StickRest), 0, 1);
+        SetPad(pad, negative, value < 0 ? pushed : 0);
+        SetPad(pad, positive, value > 0 ? pushed : 0);
+    }
+
+    private void SetPad(int pad, Key key, float value)
+    {
+        ref var known = ref padValues[pad, (int)key];
+        if (value == known || value is > 0 and < 1 && MathF.Abs(value - known) < 0.01f) return;
+        known = value;
+        input.Push(InputEvent.Push(key, value, pad));
+    }
+
+    private static readonly (GamepadButton Button, Key Key)[] PadButtons =
+    [
+        (GamepadButton.RightFaceDown, Key.PadSouth), (GamepadButton.RightFaceRight, Key.PadEast),
+        (GamepadButton.RightFaceLeft, Key.PadWest), (GamepadButton.RightFaceUp, Key.PadNorth),
+        (GamepadButton.LeftFaceLeft, Key.PadLeft), (GamepadButton.LeftFaceRight, Key.PadRight),
+        (GamepadButton.LeftFaceUp, Key.PadUp), (GamepadButton.LeftFaceDown, Key.PadDown),
+        (GamepadButton.LeftTrigger1, Key.PadLeftShoulder), (GamepadButton.RightTrigger1, Key.PadRightShoulder),
+        (GamepadButton.MiddleLeft, Key.PadSelect), (GamepadButton.MiddleRight, Key.PadStart), (GamepadButton.Middle, Key.PadHome),
+        (GamepadButton.LeftThumb, Key.PadLeftStick), (GamepadButton.RightThumb, Key.PadRightStick),
+    ];
+
+    private static readonly Dictionary<KeyboardKey, Key> KeyCodes = MakeKeyCodes();
+
+    private static Dictionary<KeyboardKey, Key> MakeKeyCodes()
+    {
+        var codes = new Dictionary<KeyboardKey, Key>
+        {
+            [KeyboardKey.Left] = Key.Left, [KeyboardKey.Right] = Key.Right, [KeyboardKey.Up] = Key.Up, [KeyboardKey.Down] = Key.Down,
+            [KeyboardKey.Space] = Key.Space, [KeyboardKey.Enter] = Key.Enter, [KeyboardKey.Escape] = Key.Escape, [KeyboardKey.Tab] = Key.Tab,
+            [KeyboardKey.Backspace] = Key.Backspace, [KeyboardKey.Insert] = Key.Insert, [KeyboardKey.Delete] = Key.Delete,
+            [KeyboardKey.Home] = Key.Home, [KeyboardKey.End] = Key.End, [KeyboardKey.PageUp] = Key.PageUp, [KeyboardKey.PageDown] = Key.PageDown,
+            [KeyboardKey.LeftShift] = Key.LeftShift, [KeyboardKey.RightShift] = Key.RightShift,
+            [KeyboardKey.LeftControl] = Key.LeftControl, [KeyboardKey.RightControl] = Key.RightControl,
+            [KeyboardKey.LeftAlt] = Key.LeftAlt, [KeyboardKey.RightAlt] = Key.RightAlt,
+            [KeyboardKey.LeftSuper] = Key.LeftSystem, [KeyboardKey.RightSuper] = Key.RightSystem,
+            [KeyboardKey.CapsLock] = Key.CapsLock, [KeyboardKey.PrintScreen] = Key.PrintScreen,
+            [KeyboardKey.Pause] = Key.Pause, [KeyboardKey.KeyboardMenu] = Key.Menu,
+            [KeyboardKey.Minus] = Key.Minus, [KeyboardKey.Equal] = Key.Equal,
+            [KeyboardKey.LeftBracket] = Key.LeftBracket, [KeyboardKey.RightBracket] = Key.RightBracket, [KeyboardKey.Backslash] = Key.Backslash,
+            [KeyboardKey.Semicolon] = Key.Semicolon, [KeyboardKey.Apostrophe] = Key.Apostrophe, [KeyboardKey.Grave] = Key.Grave,
+            [KeyboardKey.Comma] = Key.Comma, [KeyboardKey.Period] = Key.Period, [KeyboardKey.Slash] = Key.Slash,
+            [KeyboardKey.KpDecimal] = Key.NumpadDecimal, [KeyboardKey.KpDivide] = Key.NumpadDivide, [KeyboardKey.KpMultiply] = Key.NumpadMultiply,
+            [KeyboardKey.KpSubtract] = Key.NumpadSubtract, [KeyboardKey.KpAdd] = Key.NumpadAdd, [KeyboardKey.KpEnter] = Key.NumpadEnter,
+        };
+        AddRow(KeyboardKey.A, Key.A, Key.Z);
+        AddRow(KeyboardKey.Zero, Key.Digit0, Key.Digit9);
+        AddRow(KeyboardKey.F1, Key.F1, Key.F12);
+        AddRow(KeyboardKey.Kp0, Key.Numpad0, Key.Numpad9);
+        return codes;
+
+        void AddRow(KeyboardKey first, Key from, Key to)
+        {
+            for (var key = from; key <= to; key++) codes[first + (key - from)] = key;
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using FumbleStar;
+
+namespace Desktop;
+
+/// <summary>What a run of the game is asked for.</summary>
+public sealed record RunSettings
+{
+    public string Scene { get; init; } = GameScenes.First;
+    public Vector2? Size { get; init; }
+    public InputScript? Input { get; init; }
+    public Pictures Pictures { get; init; } = new();
+
+    /// <summary>The run ends by itself after so many seconds; null when a person plays.</summary>
+    public double? Seconds { get; init; }
+
+    public bool Scripted => Seconds is not null;
+}
+
+/// <summary>The game in its window, from the first picture to the last.</summary>
+public sealed class GameRun(RunSettings settings)
+{
+    /// <summary>Scripted runs live in steps of this length, so that the same command gives the same pictures.</summary>
+    private const double ScriptedFrame = 1.0 / 60;
+
+    public void Run()
+    {
+        if (settings.Scripted && VirtualScreen.IsNeeded) VirtualScreen.Start();
+        var size = settings.Size ?? new Vector2(1280, 720);
+        using var window = new GameWindow((int)size.X, (int)size.Y, inStep: !settings.Scripted);
+        using var world = new World();
+        world.Screen = GameWindow.Size;
+        world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
+        GameScenes.Register(world);
+        if (!world.Scenes.Knows(settings.Scene))
+            throw new UsageException($"There is no scene \"{settings.Scene}\". There are: {string.Join(", ", world.Scenes.Names.Order())}.");
+        world.Scenes.Load(settings.Scene);
+        world.Frame(0);
+
+        if (settings.Scripted) RunScripted(world);
+        else RunForPlayers(world);
+    }
+
+    private void RunScripted(World world)
+    {
+        while (world.Clock.RealTime < settings.Seconds + ScriptedFrame / 2 && !GameWindow.IsClosing)
+        {
+            Raylib_cs.Raylib.PollInputEvents();
+            Frame(world, ScriptedFrame);
+            settings.Pictures.Take(world.Clock.RealTime + ScriptedFrame / 2);
+            GameWindow.Show();
+        }
+    }
+
+    private void RunForPlayers(World world)
+    {
+        var devices = new PlayerDevices(world.Input);
+        var pace = new FramePace(world.Clock);
+        var focused = true;
+        var minimized = false;
+        while (!GameWindow.IsClosing)
+        {
+            devices.Poll();
+            if (focused != GameWindow.IsFocused) world.FocusApplication(focused = !focused);
+            if (minimized != GameWindow.IsMinimized) world.PauseApplication(minimized = !minimized);
+            Frame(world, pace.Next());
+            GameWindow.Show();
+        }
+    }
+
+    private void Frame(World world, double seconds)
+    {
+        settings.Input?.Play(world.Input, world.Clock.RealTime + seconds / 2, world.Screen);
+        world.Screen = GameWindow.Size;
+        world.Frame(seconds);
+    }
+}

@@ -1,0 +1,63 @@
+using Engine;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>The pictures that a run was asked for, and the moments at which it takes them.</summary>
+public sealed unsafe class Pictures
+{
+    private readonly List<(double Time, Action<double, Image> Keep)> wanted = [];
+    private int next;
+
+    /// <summary>The part of the screen that is kept, from the upper left corner; null for all.</summary>
+    public Rectangle? Crop { get; init; }
+
+    public bool All => next == wanted.Count;
+
+    /// <summary>When the last one is taken.</summary>
+    public double End => wanted.Count == 0 ? 0 : wanted.Max(picture => picture.Time);
+
+    public void AddShot(double time, string file) => Add(time, (_, picture) => Save(picture, file));
+
+    public void AddStrip(double from, double to, int count, string file, int columns)
+    {
+        var strip = new FilmStrip(file, count, columns);
+        for (var i = 0; i < count; i++) Add(count == 1 ? from : from + (to - from) * i / (count - 1), strip.Add);
+    }
+
+    private void Add(double time, Action<double, Image> keep)
+    {
+        var place = wanted.FindIndex(other => other.Time > time);
+        wanted.Insert(place < 0 ? wanted.Count : place, (time, keep));
+    }
+
+    /// <summary>Takes what is due, from what has just been drawn and not yet shown.</summary>
+    public void Take(double time)
+    {
+        for (; next < wanted.Count && wanted[next].Time <= time; next++) wanted[next].Keep(wanted[next].Time, Read());
+    }
+
+    private Image Read()
+    {
+        Rlgl.DrawRenderBatchActive();
+        var size = GameWindow.Size;
+        var picture = new Image
+        {
+            Data = Rlgl.ReadScreenPixels((int)size.X, (int)size.Y),
+            Width = (int)size.X,
+            Height = (int)size.Y,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        };
+        if (Crop is { } part) Raylib.ImageCrop(ref picture, part);
+        return picture;
+    }
+
+    /// <summary>Writes a picture and lets go of it.</summary>
+    public static void Save(Image picture, string file)
+    {
+        if (Path.GetDirectoryName(file) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        if (!Raylib.ExportImage(picture, file)) EngineLog.Error($"The picture could not be written to {file}.");
+        Raylib.UnloadImage(picture);
+    }
+}
