@@ -61,8 +61,9 @@ public sealed partial class World
     {
         cameras.Clear();
         var kept = 0;
-        foreach (var entry in seen)
+        for (var i = 0; i < seen.Count; i++)
         {
+            var entry = seen[i];
             if (!CallbackList.IsLive(entry)) continue;
             seen[kept++] = entry;
             if (entry.Component is not Camera camera) continue;
