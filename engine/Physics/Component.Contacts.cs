@@ -1,0 +1,26 @@
+namespace Engine;
+
+/// <remarks>
+/// Contacts are told after the bodies have moved, to the components of the collider's object and of its body's object,
+/// on both sides: first those that ended, then those that began, then those that last.
+/// Handlers may change bodies and joints, switch objects on and off and destroy them.
+/// When one side is switched off or destroyed, the contact has ended for whoever is left.
+/// </remarks>
+public abstract partial class Component
+{
+    protected virtual void OnContactBegin(Contact contact) { }
+
+    /// <summary>Once each physics step while the contact lasts.</summary>
+    protected virtual void OnContactStay(Contact contact) { }
+
+    protected virtual void OnContactEnd(Contact contact) { }
+
+    /// <summary>Another collider came into a trigger, or the own trigger met it.</summary>
+    protected virtual void OnTriggerBegin(Collider other) { }
+
+    /// <summary>Once each physics step while they overlap.</summary>
+    protected virtual void OnTriggerStay(Collider other) { }
+
+    /// <summary>They overlap no longer. The other may have been destroyed already.</summary>
+    protected virtual void OnTriggerEnd(Collider other) { }
+}

@@ -1,0 +1,34 @@
+namespace Engine;
+
+/// <summary>How two surfaces share a property. When they ask for different ways, the later one in this list decides.</summary>
+public enum MaterialCombine { Average, Minimum, Multiply, Maximum }
+
+/// <summary>What a surface is like. Give a collider another one to change it in play.</summary>
+public sealed record PhysicsMaterial
+{
+    public static readonly PhysicsMaterial Default = new();
+
+    /// <summary>0 slides like ice, 1 hardly slides at all.</summary>
+    public float Friction { get; init; } = 0.6f;
+
+    /// <summary>The share of its speed that a body keeps when it bounces off.</summary>
+    public float Bounciness { get; init; }
+
+    public MaterialCombine FrictionCombine { get; init; }
+    public MaterialCombine BounceCombine { get; init; }
+
+    internal static float SharedFriction(PhysicsMaterial a, PhysicsMaterial b) =>
+        Combine(a.Friction, b.Friction, a.FrictionCombine, b.FrictionCombine);
+
+    internal static float SharedBounciness(PhysicsMaterial a, PhysicsMaterial b) =>
+        Combine(a.Bounciness, b.Bounciness, a.BounceCombine, b.BounceCombine);
+
+    private static float Combine(float a, float b, MaterialCombine wayOfA, MaterialCombine wayOfB) =>
+        (wayOfA > wayOfB ? wayOfA : wayOfB) switch
+        {
+            MaterialCombine.Minimum => Math.Min(a, b),
+            MaterialCombine.Multiply => a * b,
+            MaterialCombine.Maximum => Math.Max(a, b),
+            _ => (a + b) / 2,
+        };
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using nkast.Aether.Physics2D.Dynamics;
+
+namespace Engine;
+
+/// <summary>What a force given to a body means.</summary>
+public enum ForceMode
+{
+    /// <summary>Pushes throughout the coming step; the heavier, the less it matters.</summary>
+    Force = 0,
+
+    /// <summary>One blow; the heavier, the less it matters.</summary>
+    Impulse = 1,
+
+    /// <summary>One change of speed, whatever the mass.</summary>
+    VelocityChange = 2,
+
+    /// <summary>Speeds up throughout the coming step, whatever the mass.</summary>
+    Acceleration = 5,
+}
+
+/// <summary>
+/// How a fast body is kept from passing through things. All but Discrete stop it at the surface of what stands still
+/// or is moved by its transform; they differ in name only.
+/// </summary>
+public enum CollisionDetection { Discrete, Continuous, ContinuousDynamic, ContinuousSpeculative }
+
+/// <summary>How a body is drawn in frames that fall between two physics steps.</summary>
+public enum Interpolation
+{
+    /// <summary>Where the last step left it.</summary>
+    None,
+
+    /// <summary>On its way from the step before to the last one: smooth, and one step late.</summary>
+    Interpolate,
+
+    /// <summary>Ahead of the last step, where it will be if nothing stops it.</summary>
+    Extrapolate,
+}
+
+/// <summary>
+/// Lets the physics move this object, in the plane of play. The colliders on it and below it, down to the next body, are its shape.
+/// <para>
+/// The transform shows where the body is drawn; in physics steps and contact callbacks it is exact, and <see cref="Position"/>
+/// always is. Whoever writes the transform moves the body there, with all bodies below it.
+/// </para>
+/// <para>
+/// A kinematic body is moved by nothing but its transform, and pushes others out of its way.
+/// Bodies may hang below each other; each goes its own way.
+/// </para>
+/// </summary>
+public sealed class RigidBody : Component
+{
+    internal readonly Body Simulated = new() { BodyType = BodyType.Dynamic };
+
+    private float mass = 1;
+
+    public RigidBody() => Simulated.Tag = this;
+
+    /// <summary>Moved by its transform, not by forces. A body that changes over starts at rest.</summary>
+    public bool Kinematic
+    {
+        get => Simulated.BodyType == BodyType.Kinematic;
+        set
+        {
+            if (Kinematic == value) return;
+            Simulated.BodyType = value ? BodyType.Kinematic : BodyType.Dynamic;
+        }
+    }
+
+    /// <summary>Units a second. That of a kinematic body follows from how its transform moves.</summary>
+    public Vector3 Velocity
+    {
+        get => Simulated.LinearVelocity.ToVector3();
+        set { if (!Kinematic) Simulated.LinearVelocity = value.ToAether(); }
+    }
+
+    /// <summary>Degrees a second about the z axis; counter-clockwise is positive.</summary>
+    public float AngularVelocity
+    {
+        get => Simulated.AngularVelocity * Angles.ToDegrees;
+        set { if (!Kinematic) Simulated.AngularVelocity = value * Angles.ToRadians; }
+    }
+
+    public float Mass
+    {
+        get => mass;
+        set => mass = value;
+    }
+
+    /// <summary>Each step leaves the share 1 − Drag × step of the velocity.</summary>
+    public float Drag
+    {
+        get => Simulated.LinearDamping;
+        set => Simulated.LinearDamping = value;
+    }
+
+    /// <summary>The same for the turning.</summary>
+    public float AngularDrag
+    {
+        get => Simulated.AngularDamping;
+        set => Simulated.AngularDamping = value;
+    }
+
+    public bool UseGravity
+    {
+        get => !Simulated.IgnoreGravity;
+        set => Simulated.IgnoreGravity = !value;
+    }
+
+    /// <summary>Off: all colliders of this body are as if they were switched off.</summary>
+    public bool DetectCollisions { get; set; } = true;
+
+    public CollisionDetection CollisionDetection { get; set; }
+    public Interpolation Interpolation { get; set; }
+
+    public bool FreezeRotation
+    {
+        get => Simulated.FixedRotation;
+        set => Simulated.FixedRotation = value;
+    }
+
+    public bool FreezeX { get; set; }
+    public bool FreezeY { get; set; }
+
+    /// <summary>Where the body is. Setting it moves this body alone: others below it stay where they are, unless they are kinematic.</summary>
+    public Vector3 Position
+    {
+        get => Transform.Position;
+        set => Transform.Position = value;
+    }
+
+    /// <summary>How the body is turned. Setting it turns this body alone, as with <see cref="Position"/>.</summary>
+    public Quaternion Rotation
+    {
+        get => Transform.Rotation;
+        set => Transform.Rotation = value;
+    }
+
+    public bool Sleeping => !Simulated.Awake;
+    public void Sleep() => Simulated.Awake = false;
+    public void WakeUp() => Simulated.Awake = true;
+
+    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) { }
+
+    /// <summary>A force that also turns the body when it does not aim at its centre of mass.</summary>
+    public void AddForceAtPoint(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force) { }
+
+    /// <summary>Turns the body counter-clockwise. As a change of velocity or an acceleration it is in degrees.</summary>
+    public void AddTorque(float torque, ForceMode mode = ForceMode.Force) { }
+
+    /// <summary>How fast the body moves at a point of the world, its turning included.</summary>
+    public Vector3 PointVelocity(Vector3 point) => Simulated.GetLinearVelocityFromWorldPoint(point.ToAether()).ToVector3();
+}

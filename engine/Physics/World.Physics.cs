@@ -1,0 +1,6 @@
+namespace Engine;
+
+public sealed partial class World
+{
+    public PhysicsSpace Physics { get; } = new();
+}
