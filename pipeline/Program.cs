@@ -12,10 +12,17 @@ switch (args)
             new AtlasBuilder(name, settings, art, Resources.BuiltFolder).Build();
             Console.WriteLine($"{name}: {watch.Elapsed.TotalSeconds:0.0} s");
         }
+        var time = System.Diagnostics.Stopwatch.StartNew();
+        new FontBuilder(Path.Combine(art, "lettering"), Resources.BuiltFolder).Build();
+        Console.WriteLine($"letters: {time.Elapsed.TotalSeconds:0.0} s");
         return 0;
 
     case ["sheet", var sheet, var file]:
         ContactSheet.Draw(sheet).SavePng(file);
+        return 0;
+
+    case ["specimen", var file]:
+        Specimen.Draw().SavePng(file);
         return 0;
 
     default:

@@ -65,10 +65,10 @@ public sealed class Atlas
     {
         writer.Write(sprite.Name);
         writer.Write(Pages.IndexOf(sprite.Texture));
-        Write(writer, sprite.Source);
-        Write(writer, sprite.Size);
-        Write(writer, sprite.Inked);
-        Write(writer, sprite.Pivot);
+        writer.Write(sprite.Source);
+        writer.Write(sprite.Size);
+        writer.Write(sprite.Inked);
+        writer.Write(sprite.Pivot);
         writer.Write(sprite.Cut.X);
         writer.Write(sprite.Cut.Y);
         writer.Write(sprite.Cut.Z);
@@ -78,7 +78,7 @@ public sealed class Atlas
         foreach (var (name, point) in sprite.Marks)
         {
             writer.Write(name);
-            Write(writer, point);
+            writer.Write(point);
         }
     }
 
@@ -86,15 +86,15 @@ public sealed class Atlas
     {
         var name = reader.ReadString();
         var page = pages[reader.ReadInt32()];
-        var source = ReadRect(reader);
-        var size = ReadPoint(reader);
-        var inked = ReadRect(reader);
-        var pivot = ReadPoint(reader);
+        var source = reader.ReadRect();
+        var size = reader.ReadPoint();
+        var inked = reader.ReadRect();
+        var pivot = reader.ReadPoint();
         var cut = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
         var unitsPerWorldUnit = reader.ReadSingle();
         var markCount = reader.ReadInt32();
         var marks = markCount == 0 ? Sprite.NoMarks : new Dictionary<string, Vector2>(markCount);
-        for (var i = 0; i < markCount; i++) marks.Add(reader.ReadString(), ReadPoint(reader));
+        for (var i = 0; i < markCount; i++) marks.Add(reader.ReadString(), reader.ReadPoint());
 
         return new Sprite
         {
@@ -102,23 +102,4 @@ public sealed class Atlas
             UnitsPerWorldUnit = unitsPerWorldUnit, Marks = marks,
         };
     }
-
-    private static void Write(BinaryWriter writer, Vector2 point)
-    {
-        writer.Write(point.X);
-        writer.Write(point.Y);
-    }
-
-    private static void Write(BinaryWriter writer, Rect rect)
-    {
-        writer.Write(rect.X);
-        writer.Write(rect.Y);
-        writer.Write(rect.Width);
-        writer.Write(rect.Height);
-    }
-
-    private static Vector2 ReadPoint(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadSingle());
-
-    private static Rect ReadRect(BinaryReader reader) =>
-        new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
 }

@@ -9,6 +9,7 @@ public static class Resources
     private static readonly string[] TextExtensions = [".json", ".txt", ".xml"];
 
     private static readonly Lazy<Dictionary<string, Dictionary<string, Sprite>>> Sheets = new(LoadSheets);
+    private static readonly Lazy<Font> Letters = new(() => Engine.Font.Load(Path.Combine(BuiltFolder, Engine.Font.FileName)));
     private static readonly HashSet<(string Folder, string Name)> Reported = [];
 
     /// <summary>The folder that holds "content" and "built": the program's own, or the repository in which it was built.</summary>
@@ -16,6 +17,9 @@ public static class Resources
 
     public static string ContentFolder => Path.Combine(Root, "content");
     public static string BuiltFolder => Path.Combine(Root, "built");
+
+    /// <summary>The game's letters in all their styles.</summary>
+    public static Font Font => Letters.Value;
 
     /// <summary>A sprite that must be there. A missing one is reported once and reads as null.</summary>
     public static Sprite? Sprite(string sheet, string name)

@@ -114,6 +114,16 @@ public sealed class Bitmap(int width, int height)
         }
     }
 
+    /// <summary>Lays a colour over an opaque pixel.</summary>
+    public void Cover(int x, int y, Engine.Color color, float opacity)
+    {
+        var pixel = Pixels.AsSpan((y * width + x) * 4, 3);
+        opacity *= color.A;
+        pixel[0] = (byte)MathF.Round(float.Lerp(pixel[0], color.R * 255, opacity));
+        pixel[1] = (byte)MathF.Round(float.Lerp(pixel[1], color.G * 255, opacity));
+        pixel[2] = (byte)MathF.Round(float.Lerp(pixel[2], color.B * 255, opacity));
+    }
+
     /// <summary>Copies a bitmap to a place in this one and repeats its outermost pixels around it.</summary>
     public void Paste(Bitmap bitmap, int left, int top, int gutter)
     {

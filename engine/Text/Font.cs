@@ -1,0 +1,122 @@
+namespace Engine;
+
+/// <summary>The three ways in which the game's letters are written.</summary>
+public enum LetterStyle
+{
+    /// <summary>Condensed, slanted capitals for headlines, buttons and scores.</summary>
+    Sport,
+
+    /// <summary>Everything that is read.</summary>
+    Text,
+
+    /// <summary>Text with capitals under 17 pixels: a little fatter and wider.</summary>
+    Small,
+}
+
+/// <summary>A letter in the distance field.</summary>
+/// <param name="Source">Its room on the texture, in pixels.</param>
+/// <param name="Box">The same room beside the point on the baseline where the letter begins, in capital heights, y up.</param>
+/// <param name="Advance">Where the next letter begins, in capital heights.</param>
+/// <param name="PlainLetter">The letter without its accents, by which kerning goes.</param>
+public readonly record struct Glyph(Rect Source, Rect Box, float Advance, char PlainLetter);
+
+/// <summary>One style's letters. All lengths are capital heights.</summary>
+public sealed class Typeface
+{
+    public required LetterStyle Style { get; init; }
+    public required bool HasOnlyCapitals { get; init; }
+    public required float Space { get; init; }
+
+    /// <summary>Distance from one baseline to the next.</summary>
+    public required float LineHeight { get; init; }
+
+    public Dictionary<char, Glyph> Glyphs { get; } = [];
+    public Dictionary<(char, char), float> Kerning { get; } = [];
+}
+
+/// <summary>
+/// The game's letters, stored as a distance field: one texture for every size.
+/// </summary>
+/// <remarks>
+/// <para>A stored value v between 0 and 1 tells how far a place lies from the letter's edge:</para>
+/// <code>distance = (v - 0.5) * 2 * Reach        in capital heights, positive inside</code>
+/// <para>Whoever draws a letter with capitals c pixels high, widened by an outline of o capital heights (0: the letter
+/// itself), covers a pixel by</para>
+/// <code>opacity = clamp((distance + o) * c + 0.5, 0, 1)</code>
+/// <para>An outlined text is drawn in rows, so that no letter's outline covers its neighbour: first every letter's
+/// weight (the outline once more, a little lower), then every outline, then the letters.</para>
+/// </remarks>
+public sealed class Font
+{
+    public const string FileName = "letters.font";
+
+    /// <summary>The distance field: one byte a pixel, rows from the top, no header.</summary>
+    public required Texture Texture { get; init; }
+
+    /// <summary>The farthest distance from an edge that is stored, in capital heights. No outline can be wider.</summary>
+    public required float Reach { get; init; }
+
+    public required Typeface[] Typefaces { get; init; }
+
+    public Typeface this[LetterStyle style] => Typefaces[(int)style];
+
+    public void Save(string file)
+    {
+        using var writer = new BinaryWriter(File.Create(file));
+        writer.Write(Texture.Name);
+        writer.Write(Texture.Width);
+        writer.Write(Texture.Height);
+        writer.Write(Reach);
+        writer.Write(Typefaces.Length);
+        foreach (var typeface in Typefaces)
+        {
+            writer.Write((int)typeface.Style);
+            writer.Write(typeface.HasOnlyCapitals);
+            writer.Write(typeface.Space);
+            writer.Write(typeface.LineHeight);
+            writer.Write(typeface.Glyphs.Count);
+            foreach (var (character, glyph) in typeface.Glyphs)
+            {
+                writer.Write(character);
+                writer.Write(glyph.Source);
+                writer.Write(glyph.Box);
+                writer.Write(glyph.Advance);
+                writer.Write(glyph.PlainLetter);
+            }
+            writer.Write(typeface.Kerning.Count);
+            foreach (var ((first, second), room) in typeface.Kerning)
+            {
+                writer.Write(first);
+                writer.Write(second);
+                writer.Write(room);
+            }
+        }
+    }
+
+    public static Font Load(string file)
+    {
+        using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(file)));
+        return new Font
+        {
+            Texture = new Texture(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()),
+            Reach = reader.ReadSingle(),
+            Typefaces = [.. Enumerable.Range(0, reader.ReadInt32()).Select(_ => ReadTypeface(reader))],
+        };
+    }
+
+    private static Typeface ReadTypeface(BinaryReader reader)
+    {
+        var typeface = new Typeface
+        {
+            Style = (LetterStyle)reader.ReadInt32(),
+            HasOnlyCapitals = reader.ReadBoolean(),
+            Space = reader.ReadSingle(),
+            LineHeight = reader.ReadSingle(),
+        };
+        for (var count = reader.ReadInt32(); count > 0; count--)
+            typeface.Glyphs.Add(reader.ReadChar(), new Glyph(reader.ReadRect(), reader.ReadRect(), reader.ReadSingle(), reader.ReadChar()));
+        for (var count = reader.ReadInt32(); count > 0; count--)
+            typeface.Kerning.Add((reader.ReadChar(), reader.ReadChar()), reader.ReadSingle());
+        return typeface;
+    }
+}

@@ -1,0 +1,320 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public enum HorizontalAlignment { Left, Center, Right }
+public enum VerticalAlignment { Top, Middle, Bottom }
+
+/// <summary>A letter in its place.</summary>
+/// <param name="Source">Its room in the font's texture, in pixels.</param>
+/// <param name="Place">Where that room goes, in the layout's units, y up.</param>
+/// <param name="Size">Its capital height in the layout's units, by which the distance field is drawn.</param>
+/// <param name="Color">The colour that the text itself asks for; without one it takes the label's.</param>
+public readonly record struct PlacedGlyph(Rect Source, Rect Place, float Size, Color? Color);
+
+/// <summary>
+/// Sets a text into a box: lines, alignment, runs of colour, size and link. It arranges anew only when something has
+/// changed, and then in the buffers that it has.
+/// </summary>
+public sealed class TextLayout(Font font)
+{
+    /// <summary>One character. Lengths are capital heights of the layout's size, so that shrinking keeps them.</summary>
+    private struct Letter
+    {
+        public int Index;
+        public char Character;
+        public Glyph Glyph;
+        public int Run;
+        public float Kerning;
+        public float Advance;
+        public float X;
+    }
+
+    private readonly record struct Run(float Scale, Color? Color = null, string? Link = null);
+
+    /// <summary>Letters from First up to End. A line is as high as its largest run.</summary>
+    private record struct Line(int First, int End, float Width, float Scale)
+    {
+        public float X;
+        public float Baseline;
+    }
+
+    private const char Missing = '?', NonBreakingSpace = '\u00a0';
+
+    private readonly List<Letter> _letters = [];
+    private readonly List<Run> _runs = [];
+    private readonly List<(RichTagKind Kind, int RunBefore)> _openTags = [];
+    private readonly List<Line> _lines = [];
+    private readonly List<PlacedGlyph> _glyphs = [];
+    private Vector2 _measuredSize;
+    private float _usedSize;
+    private bool _isArranged;
+
+    /// <summary>May hold the tags that <see cref="RichTag"/> explains.</summary>
+    public string Text { get; set => Change(ref field, value); } = "";
+
+    public LetterStyle Style { get; set => Change(ref field, value); } = LetterStyle.Text;
+
+    /// <summary>Height of the capitals.</summary>
+    public float Size { get; set => Change(ref field, value); } = 24;
+
+    /// <summary>When above 0, a text too large for its box shrinks, but not below this size.</summary>
+    public float SmallestSize { get; set => Change(ref field, value); }
+
+    /// <summary>Where the text goes, y up. A box without width or height is a point at which the text is aligned.</summary>
+    public Rect Box { get; set => Change(ref field, value); }
+
+    /// <summary>Lines end where the box ends, not only where the text says so.</summary>
+    public bool Wraps { get; set => Change(ref field, value); }
+
+    /// <summary>Without kerning figures stand in columns.</summary>
+    public bool IsTable { get; set => Change(ref field, value); }
+
+    /// <summary>Off for what users have typed: their angle brackets are no tags.</summary>
+    public bool IsRich { get; set => Change(ref field, value); } = true;
+
+    public HorizontalAlignment Horizontal { get; set => Change(ref field, value); }
+    public VerticalAlignment Vertical { get; set => Change(ref field, value); }
+
+    /// <summary>Grows with every new arrangement, so that others can keep what they made of it.</summary>
+    public int Version { get; private set; }
+
+    public ReadOnlySpan<PlacedGlyph> Glyphs
+    {
+        get
+        {
+            Arrange();
+            return CollectionsMarshal.AsSpan(_glyphs);
+        }
+    }
+
+    /// <summary>Width of the longest line and height of all lines.</summary>
+    public Vector2 MeasuredSize
+    {
+        get
+        {
+            Arrange();
+            return _measuredSize;
+        }
+    }
+
+    /// <summary>The capital height after shrinking.</summary>
+    public float UsedSize
+    {
+        get
+        {
+            Arrange();
+            return _usedSize;
+        }
+    }
+
+    /// <summary>The place on the baseline before the character with this index, for the caret of an input field.</summary>
+    public Vector2 CaretAt(int index)
+    {
+        Arrange();
+        foreach (var line in _lines)
+        {
+            for (var i = line.First; i < line.End; i++)
+                if (_letters[i].Index >= index) return new Vector2(_letters[i].X, line.Baseline);
+            if (line.End == _letters.Count || _letters[line.End].Index >= index) return new Vector2(line.X + line.Width * _usedSize, line.Baseline);
+        }
+        return default;
+    }
+
+    /// <summary>The name of the link at a place, or null.</summary>
+    public string? LinkAt(Vector2 place)
+    {
+        Arrange();
+        foreach (var line in _lines)
+        {
+            var height = line.Scale * _usedSize * font[Style].LineHeight;
+            if (Math.Abs(place.Y - (line.Baseline + line.Scale * _usedSize / 2)) > height / 2) continue;
+            for (var i = line.First; i < line.End; i++)
+                if (place.X >= _letters[i].X && place.X < _letters[i].X + _letters[i].Advance * _usedSize) return _runs[_letters[i].Run].Link;
+        }
+        return null;
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        _isArranged = false;
+    }
+
+    private void Arrange()
+    {
+        if (_isArranged) return;
+        _isArranged = true;
+        Version++;
+        ReadLetters();
+        _usedSize = FittingSize();
+        BreakLines(_usedSize);
+        _measuredSize = new Vector2(WidestLine(), HeightOfLines()) * _usedSize;
+        PlaceLines();
+    }
+
+    private void ReadLetters()
+    {
+        _letters.Clear();
+        _runs.Clear();
+        _openTags.Clear();
+        _runs.Add(new Run(1));
+        var (typeface, run, before) = (font[Style], 0, '\0');
+        for (var i = 0; i < Text.Length; i++)
+        {
+            if (IsRich && Text[i] == '<' && RichTag.TryRead(Text.AsSpan(i), out var tag))
+            {
+                run = Follow(tag, run);
+                i += tag.Length - 1;
+                continue;
+            }
+            before = AddLetter(typeface, i, run, before);
+        }
+    }
+
+    /// <summary>The run in which the text goes on after a tag.</summary>
+    private int Follow(RichTag tag, int run)
+    {
+        if (tag.IsEnd)
+        {
+            var opened = _openTags.FindLastIndex(open => open.Kind == tag.Kind);
+            if (opened < 0) return run;
+            run = _openTags[opened].RunBefore;
+            _openTags.RemoveRange(opened, _openTags.Count - opened);
+            return run;
+        }
+        _openTags.Add((tag.Kind, run));
+        _runs.Add(tag.Kind switch
+        {
+            RichTagKind.Color => _runs[run] with { Color = tag.Color },
+            RichTagKind.Size => _runs[run] with { Scale = tag.IsShare ? tag.Size : tag.Size / Size },
+            _ => _runs[run] with { Link = tag.Link },
+        });
+        return _runs.Count - 1;
+    }
+
+    /// <summary>Returns the plain letter by which the next one is kerned.</summary>
+    private char AddLetter(Typeface typeface, int index, int run, char before)
+    {
+        var character = typeface.HasOnlyCapitals ? char.ToUpperInvariant(Text[index]) : Text[index];
+        var (scale, glyph) = (_runs[run].Scale, default(Glyph));
+        if (character is ' ' or NonBreakingSpace) glyph = new Glyph(default, default, typeface.Space, ' ');
+        else if (!char.IsControl(character) && !typeface.Glyphs.TryGetValue(character, out glyph)) glyph = typeface.Glyphs[Missing];
+
+        var kerning = IsTable ? 0 : typeface.Kerning.GetValueOrDefault((before, glyph.PlainLetter));
+        _letters.Add(new Letter { Index = index, Character = character, Run = run, Glyph = glyph, Kerning = kerning * scale, Advance = glyph.Advance * scale });
+        return glyph.PlainLetter;
+    }
+
+    private float FittingSize()
+    {
+        if (SmallestSize <= 0 || SmallestSize >= Size || Fits(Size)) return Size;
+        const int steps = 8;
+        var (fits, tooLarge) = (SmallestSize, Size);
+        for (var i = 0; i < steps; i++)
+        {
+            var size = (fits + tooLarge) / 2;
+            if (Fits(size)) fits = size;
+            else tooLarge = size;
+        }
+        return fits;
+    }
+
+    /// <summary>The room above the first line's capitals and below the last baseline may stick out.</summary>
+    private bool Fits(float size)
+    {
+        BreakLines(size);
+        var height = HeightOfLines() - (font[Style].LineHeight - 1);
+        return WidestLine() * size <= Box.Width && height * size <= Box.Height;
+    }
+
+    private void BreakLines(float size)
+    {
+        _lines.Clear();
+        var room = Wraps && Box.Width > 0 ? Box.Width / size : float.PositiveInfinity;
+        var (first, width, scale) = (0, 0f, 0f);
+        var (space, widthToSpace, scaleToSpace) = (-1, 0f, 0f);
+        for (var i = 0; i < _letters.Count; i++)
+        {
+            var letter = _letters[i];
+            if (letter.Character == '\n')
+            {
+                EndLine(i, width, scale);
+                continue;
+            }
+            if (letter.Character == ' ') (space, widthToSpace, scaleToSpace) = (i, width, scale);
+            width += letter.Advance + (i > first ? letter.Kerning : 0);
+            scale = Math.Max(scale, _runs[letter.Run].Scale);
+            if (width <= room || letter.Character == ' ' || space < 0) continue;
+            i = space;
+            EndLine(space, widthToSpace, scaleToSpace);
+        }
+        EndLine(_letters.Count, width, scale);
+
+        void EndLine(int end, float lineWidth, float lineScale)
+        {
+            _lines.Add(new Line(first, end, lineWidth, lineScale > 0 ? lineScale : 1));
+            (first, width, scale, space) = (end + 1, 0, 0, -1);
+        }
+    }
+
+    private float WidestLine()
+    {
+        var widest = 0f;
+        foreach (var line in _lines) widest = Math.Max(widest, line.Width);
+        return widest;
+    }
+
+    private float HeightOfLines()
+    {
+        var height = 0f;
+        foreach (var line in _lines) height += line.Scale * font[Style].LineHeight;
+        return height;
+    }
+
+    private void PlaceLines()
+    {
+        _glyphs.Clear();
+        var top = Vertical switch
+        {
+            VerticalAlignment.Top => Box.Top,
+            VerticalAlignment.Middle => Box.Center.Y + _measuredSize.Y / 2,
+            _ => Box.Y + _measuredSize.Y,
+        };
+        foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
+        {
+            var (capitals, width) = (line.Scale * _usedSize, line.Width * _usedSize);
+            var height = capitals * font[Style].LineHeight;
+            // Capitals stand in the middle of their line: so does a label in its button.
+            line.Baseline = top - (height + capitals) / 2;
+            line.X = Horizontal switch
+            {
+                HorizontalAlignment.Left => Box.X,
+                HorizontalAlignment.Center => Box.Center.X - width / 2,
+                _ => Box.Right - width,
+            };
+            PlaceLetters(line);
+            top -= height;
+        }
+    }
+
+    private void PlaceLetters(Line line)
+    {
+        var x = line.X;
+        for (var i = line.First; i < line.End; i++)
+        {
+            ref var letter = ref CollectionsMarshal.AsSpan(_letters)[i];
+            if (i > line.First) x += letter.Kerning * _usedSize;
+            letter.X = x;
+            x += letter.Advance * _usedSize;
+            if (letter.Glyph.Source.Width == 0) continue;
+
+            var run = _runs[letter.Run];
+            var (size, box) = (run.Scale * _usedSize, letter.Glyph.Box);
+            var place = new Rect(letter.X + box.X * size, line.Baseline + box.Y * size, box.Width * size, box.Height * size);
+            _glyphs.Add(new PlacedGlyph(letter.Glyph.Source, place, size, run.Color));
+        }
+    }
+}

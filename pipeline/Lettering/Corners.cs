@@ -1,0 +1,71 @@
+namespace Pipeline;
+
+/// <summary>A point of an outline, and whether the outline has a corner there that should be round.</summary>
+public readonly record struct Edge(Point Place, bool IsCorner);
+
+/// <summary>Rounds the corners of outlines.</summary>
+public static class Corners
+{
+    private const double CircleHandle = .5523;
+    private const int StepsPerArc = 6;
+
+    public static Point[] Soften(Edge[] ring, double radius)
+    {
+        var arcs = new Dictionary<int, Point[]>();
+        var swallowed = new HashSet<int>();
+        for (var corner = 0; corner < ring.Length; corner++)
+        {
+            if (!ring[corner].IsCorner) continue;
+            var most = Math.Min(Room(ring, corner, -1, radius), Room(ring, corner, 1, radius));
+            var place = ring[corner].Place;
+            var into = place - Walk(ring, corner, -1, Math.Min(radius, most)).Place;
+            var outOf = Walk(ring, corner, 1, Math.Min(radius, most)).Place - place;
+            var turn = Math.Abs(Math.Atan2(Point.Cross(into, outOf), Point.Dot(into, outOf)));
+            var distance = Math.Min(radius * (.4 + .6 * Math.Tan(Math.Min(turn, 2.4) / 2)), most);
+            if (distance < .5) continue;
+
+            var (start, lastBefore) = Walk(ring, corner, -1, distance);
+            var (end, firstAfter) = Walk(ring, corner, 1, distance);
+            Swallow(corner, lastBefore, -1);
+            Swallow(corner, firstAfter, 1);
+            var arc = new Segment(start, Point.Between(start, place, CircleHandle), Point.Between(end, place, CircleHandle), end, true);
+            arcs[corner] = [.. Enumerable.Range(0, StepsPerArc + 1).Select(i => arc.At((double)i / StepsPerArc).Place)];
+        }
+        return [.. Enumerable.Range(0, ring.Length).SelectMany(i => arcs.TryGetValue(i, out var arc) ? arc : swallowed.Contains(i) ? [] : [ring[i].Place])];
+
+        void Swallow(int corner, int last, int step)
+        {
+            for (var i = corner; i != last; i = Next(ring, i, step)) swallowed.Add(i);
+            if (last != corner) swallowed.Add(last);
+        }
+    }
+
+    private static int Next(Edge[] ring, int i, int step) => (i + step + ring.Length) % ring.Length;
+
+    /// <summary>The place at a distance from a corner, and the last point passed on the way.</summary>
+    private static (Point Place, int LastPassed) Walk(Edge[] ring, int from, int step, double distance)
+    {
+        while (true)
+        {
+            var next = Next(ring, from, step);
+            var length = Point.Distance(ring[from].Place, ring[next].Place);
+            if (length >= distance) return (Point.Between(ring[from].Place, ring[next].Place, length == 0 ? 0 : distance / length), from);
+            distance -= length;
+            from = next;
+        }
+    }
+
+    /// <summary>Half of the way to the next corner, as far as it matters.</summary>
+    private static double Room(Edge[] ring, int from, int step, double radius)
+    {
+        var distance = 0.0;
+        while (distance < 4 * radius)
+        {
+            var next = Next(ring, from, step);
+            distance += Point.Distance(ring[from].Place, ring[next].Place);
+            from = next;
+            if (ring[from].IsCorner) return distance / 2;
+        }
+        return distance;
+    }
+}

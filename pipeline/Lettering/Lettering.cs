@@ -1,0 +1,143 @@
+using System.Text.Json;
+
+namespace Pipeline;
+
+/// <summary>How the pen writes one style. Lengths are units of the letters' grid, on which a capital's skeleton is 700 high.</summary>
+/// <param name="Corner">Radius of every corner.</param>
+/// <param name="IsNarrow">Uses the condensed widths and drawings.</param>
+/// <param name="Slant">Degrees.</param>
+/// <param name="Track">Extra room after every letter.</param>
+/// <param name="Joint">What is left of the pen's outer half where a curve leaves a stem.</param>
+/// <param name="LineHeight">Distance of baselines, in capital heights.</param>
+/// <param name="StoredHeight">Pixels of a capital in the distance field.</param>
+public sealed record PenStyle(
+    double PenWidth, double PenHeight, double Corner, bool IsNarrow, double Slant, double Space, double Track, double Joint,
+    bool HasOnlyCapitals, string Kerning, float LineHeight, int StoredHeight)
+{
+    public static readonly Dictionary<LetterStyle, PenStyle> All = new()
+    {
+        [LetterStyle.Sport] = new(190, 150, 40, true, 8, 112, 4, .1, true, "sport", 1.25f, 64),
+        [LetterStyle.Text] = new(110, 96, 16, false, 0, 150, 2, .15, false, "text", 1.7f, 56),
+        [LetterStyle.Small] = new(118, 110, 16, false, 0, 150, 14, .15, false, "text", 1.7f, 36),
+    };
+}
+
+/// <summary>A letter as the pen wrote it: outlines in capital heights, baseline at 0, y down.</summary>
+public sealed record Outline(Point[][] Rings, double Advance);
+
+/// <summary>Writes letters: skeletons from letters.svg, distances between certain pairs from kerning.json.</summary>
+public sealed class Lettering(string folder)
+{
+    private const double CapitalHeight = 700, SmallHeight = 500;
+
+    private readonly Dictionary<string, Skeleton> _skeletons = Skeleton.ReadAll(Path.Combine(folder, "letters.svg"));
+    private readonly Dictionary<string, Dictionary<string, double>> _kerning =
+        JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, double>>>(File.ReadAllText(Path.Combine(folder, "kerning.json")))!;
+
+    private sealed record Drawn(List<Point[]> Rings, double Left, double Right);
+
+    /// <summary>All characters that a style can write.</summary>
+    public IEnumerable<char> Characters(PenStyle style) =>
+        from name in _skeletons.Keys
+        where name.Length == 5 && name[0] == 'u'
+        let character = (char)Convert.ToInt32(name[1..], 16)
+        where !style.HasOnlyCapitals || char.ToUpperInvariant(character) == character
+        select character;
+
+    /// <summary>The plain letter under an accent, by which kerning goes.</summary>
+    public char PlainLetter(char character) =>
+        _skeletons.GetValueOrDefault(NameOf(character))?.Base is { } plain ? PlainLetter((char)Convert.ToInt32(plain[1..], 16)) : character;
+
+    /// <summary>Pairs of letters with the room between them, in capital heights.</summary>
+    public IEnumerable<(char First, char Second, float Room)> Kerning(PenStyle style) =>
+        _kerning[style.Kerning].Select(pair => (pair.Key[0], pair.Key[1], (float)(pair.Value * UnitOf(style))));
+
+    public static double UnitOf(PenStyle style) => 1 / (CapitalHeight + style.PenHeight);
+
+    public Outline Write(char character, PenStyle style)
+    {
+        var drawn = Draw(NameOf(character), style, char.IsLower(character));
+        var (left, right) = (drawn.Left, drawn.Right);
+        if (char.IsDigit(character) && character != '0')
+        {
+            // Figures all take the room of the 0, so that they stand in columns.
+            var zero = Draw(NameOf('0'), style, isSmall: false);
+            var slack = zero.Right - zero.Left - (right - left);
+            (left, right) = (left - slack / 2, right + slack / 2);
+        }
+        var (unit, lean) = (UnitOf(style), Math.Tan(style.Slant * Math.PI / 180));
+        Point Place(Point point) => new((point.X - left - (point.Y + CapitalHeight / 2) * lean) * unit, (point.Y - style.PenHeight / 2) * unit);
+        return new Outline([.. drawn.Rings.Select(ring => ring.Select(Place).ToArray())], (right - left + style.Track) * unit);
+    }
+
+    private static string NameOf(char character) => $"u{(int)character:x4}";
+
+    private Drawn Draw(string name, PenStyle style, bool isSmall, double? squeeze = null, double x = 0, double y = 0)
+    {
+        var skeleton = _skeletons[name];
+        var width = squeeze ?? (style.IsNarrow ? skeleton.NarrowAdvance / skeleton.Advance : 1);
+        return skeleton.Base == null
+            ? DrawSingle(skeleton, style, isSmall, width, x, y)
+            : DrawWithMark(skeleton, style, isSmall, width);
+    }
+
+    private Drawn DrawWithMark(Skeleton skeleton, PenStyle style, bool isSmall, double squeeze)
+    {
+        var letter = Draw(skeleton.Base!, style, isSmall, squeeze);
+        var mark = _skeletons[skeleton.Mark!];
+        // Marks keep clear of the letter, however fat the pen.
+        var gap = (style.PenHeight + style.PenHeight / Slimming(mark, style)) / 2 + 46;
+        var y = mark.Place switch
+        {
+            null => Math.Min(skeleton.Y, (skeleton.Y > -750 ? -SmallHeight : -CapitalHeight) - gap),
+            "below" => Math.Max(skeleton.Y, gap),
+            _ => skeleton.Y,
+        };
+        var accent = Draw(mark.Name, style, isSmall, style.IsNarrow ? mark.Squeeze : 1, skeleton.X * squeeze, y);
+        var wider = (skeleton.Advance - _skeletons[skeleton.Base!].Advance) * squeeze;
+        return new Drawn([.. letter.Rings, .. accent.Rings], letter.Left, letter.Right + wider);
+    }
+
+    private Drawn DrawSingle(Skeleton skeleton, PenStyle style, bool isSmall, double squeeze, double x, double y)
+    {
+        var advance = skeleton.Advance;
+        if (style.IsNarrow && _skeletons.TryGetValue(skeleton.Name + "-narrow", out var narrow))
+            (skeleton, squeeze, advance) = (narrow, 1, narrow.Advance);
+
+        var slimming = Slimming(skeleton, style);
+        var (width, height) = (style.PenWidth / slimming, style.PenHeight / slimming);
+        var reach = skeleton.Name.StartsWith("mark") ? 0 : style.PenHeight - height;
+
+        Point Place(Point point)
+        {
+            var level = style.IsNarrow ? MoveLevel(-point.Y, skeleton.Levels) : -point.Y;
+            // A thinner pen has to reach the same lines.
+            level += reach * (Math.Clamp(level / (isSmall ? SmallHeight : CapitalHeight), 0, 1) - .5);
+            return new Point(point.X * squeeze + x, y - level);
+        }
+
+        var strokes = skeleton.Strokes.Select(stroke => stroke.Map(Place)).ToArray();
+        var pen = new Pen(width, height, Math.Min(style.Corner, Math.Min(width, height) * .3), skeleton.CutsAcross, isSmall ? style.Joint : 1, skeleton.IsSolid);
+        var rings = pen.Draw(strokes).ToList();
+
+        // Ends of slanting strokes stick out further than half a pen: they get that room.
+        var bones = strokes.SelectMany(stroke => stroke.Segments).SelectMany(segment => new[] { segment.Start.X, segment.End.X }).ToArray();
+        var ink = rings.SelectMany(ring => ring).Select(point => point.X).ToArray();
+        return new Drawn(rings, Math.Min(-width / 2, ink.Min() - bones.Min()), advance * squeeze + Math.Max(width / 2, ink.Max() - bones.Max()));
+    }
+
+    /// <summary>Crowded letters are drawn with a thinner pen.</summary>
+    private static double Slimming(Skeleton skeleton, PenStyle style) => 1 + skeleton.Dense * style.PenWidth / 1000;
+
+    /// <summary>Condensed letters have some of their heights moved, so that rounds stay round.</summary>
+    private static double MoveLevel(double level, (double From, double To)[] levels)
+    {
+        (double From, double To)[] all = [(-999, -999), (0, 0), .. levels, (CapitalHeight, CapitalHeight), (999, 999)];
+        for (var i = 1; i < all.Length; i++)
+        {
+            var (low, high) = (all[i - 1], all[i]);
+            if (low.From <= level && level <= high.From) return low.To + (high.To - low.To) * (level - low.From) / (high.From - low.From);
+        }
+        return level;
+    }
+}

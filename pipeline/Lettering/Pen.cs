@@ -1,0 +1,34 @@
+namespace Pipeline;
+
+/// <summary>
+/// Draws a letter's skeleton with a broad pen and returns the outlines, to be filled by the non-zero rule.
+/// </summary>
+/// <param name="Width">The pen's width. Its height differs, because level strokes look heavier than upright ones.</param>
+/// <param name="Corner">Radius of every corner.</param>
+/// <param name="CutsAcross">Ends are cut at right angles to the stroke instead of level or upright.</param>
+/// <param name="Joint">What is left of the pen's outer half where a curve leaves another stroke.</param>
+/// <param name="IsSolid">The inside of closed strokes is filled.</param>
+public sealed record Pen(double Width, double Height, double Corner, bool CutsAcross, double Joint, bool IsSolid)
+{
+    public IEnumerable<Point[]> Draw(IReadOnlyList<Stroke> strokes)
+    {
+        foreach (var stroke in strokes)
+        {
+            if (stroke.IsDot) yield return Corners.Soften(Dot(stroke.Segments[0].Start), Corner);
+            else
+                foreach (var ring in new PenLine(this, stroke, strokes).Rings())
+                    yield return Corners.Soften(ring, Corner);
+        }
+    }
+
+    private Edge[] Dot(Point middle)
+    {
+        var (left, right) = (middle.X - Width * .53, middle.X + Width * .53);
+        var (top, bottom) = (middle.Y + Height / 2 - Height * 1.12, middle.Y + Height / 2);
+        return [new(new(left, top), true), new(new(right, top), true), new(new(right, bottom), true), new(new(left, bottom), true)];
+    }
+
+    /// <summary>The grid on which the pen is a circle of diameter 1.</summary>
+    public Point ToPenGrid(Point point) => new(point.X / Width, point.Y / Height);
+    public Point FromPenGrid(Point point) => new(point.X * Width, point.Y * Height);
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Color = Engine.Color;
+
+namespace Pipeline;
+
+/// <summary>Paints set text onto a bitmap from the distance field, as <see cref="Font"/> says that the game does.</summary>
+public sealed class LetterPainter(Font font)
+{
+    private static readonly Color Ink = Color.Html("#1d2233");
+
+    private readonly byte[] _field = File.ReadAllBytes(Resources.FileOf(font.Texture));
+
+    /// <param name="outline">In capital heights. The weight below it is the same shape, half as far down.</param>
+    public void Paint(Bitmap bitmap, TextLayout text, Color color, float outline = 0)
+    {
+        if (outline > 0)
+        {
+            foreach (var glyph in text.Glyphs) Paint(bitmap, glyph, Ink, outline, -outline / 2);
+            foreach (var glyph in text.Glyphs) Paint(bitmap, glyph, Ink, outline, 0);
+        }
+        foreach (var glyph in text.Glyphs) Paint(bitmap, glyph, glyph.Color ?? color, 0, 0);
+    }
+
+    /// <summary>The bitmap's upper left corner is 0 0; it lies below that, where y is negative.</summary>
+    private void Paint(Bitmap bitmap, PlacedGlyph glyph, Color color, float outline, float rise)
+    {
+        var place = glyph.Place with { Y = glyph.Place.Y + rise * glyph.Size };
+        for (var y = Math.Max(0, (int)-place.Top); y < Math.Min(bitmap.Height, -place.Y); y++)
+            for (var x = Math.Max(0, (int)place.X); x < Math.Min(bitmap.Width, place.Right); x++)
+            {
+                var share = new Vector2((x + .5f - place.X) / place.Width, (place.Top + y + .5f) / place.Height);
+                if (share.X is < 0 or > 1 || share.Y is < 0 or > 1) continue;
+                var distance = (Sample(glyph.Source, share) - .5f) * 2 * font.Reach;
+                bitmap.Cover(x, y, color, Math.Clamp((distance + outline) * glyph.Size + .5f, 0, 1));
+            }
+    }
+
+    /// <summary>The stored value between the four nearest pixels, as a graphics card filters it.</summary>
+    private float Sample(Rect source, Vector2 share)
+    {
+        var (x, y) = (source.X + share.X * source.Width - .5f, source.Y + share.Y * source.Height - .5f);
+        var (left, top) = (MathF.Floor(x), MathF.Floor(y));
+        float At(float column, float row) =>
+            _field[Math.Clamp((int)row, 0, font.Texture.Height - 1) * font.Texture.Width + Math.Clamp((int)column, 0, font.Texture.Width - 1)] / 255f;
+        return float.Lerp(
+            float.Lerp(At(left, top), At(left + 1, top), x - left),
+            float.Lerp(At(left, top + 1), At(left + 1, top + 1), x - left), y - top);
+    }
+}
