@@ -13,12 +13,12 @@ public enum LetterStyle
     Small,
 }
 
-/// <summary>A letter in the distance field.</summary>
+/// <summary>A letter as the font holds it.</summary>
 /// <param name="Source">Its room on the texture, in pixels.</param>
 /// <param name="Box">The same room beside the point on the baseline where the letter begins, in capital heights, y up.</param>
 /// <param name="Advance">Where the next letter begins, in capital heights.</param>
 /// <param name="PlainLetter">The letter without its accents, by which kerning goes.</param>
-public readonly record struct Glyph(Rect Source, Rect Box, float Advance, char PlainLetter);
+public readonly record struct Letterform(Rect Source, Rect Box, float Advance, char PlainLetter);
 
 /// <summary>One style's letters. All lengths are capital heights.</summary>
 public sealed class Typeface
@@ -30,7 +30,7 @@ public sealed class Typeface
     /// <summary>Distance from one baseline to the next.</summary>
     public required float LineHeight { get; init; }
 
-    public Dictionary<char, Glyph> Glyphs { get; } = [];
+    public Dictionary<char, Letterform> Letters { get; } = [];
     public Dictionary<(char, char), float> Kerning { get; } = [];
 }
 
@@ -39,12 +39,10 @@ public sealed class Typeface
 /// </summary>
 /// <remarks>
 /// <para>A stored value v between 0 and 1 tells how far a place lies from the letter's edge:</para>
-/// <code>distance = (v - 0.5) * 2 * Reach        in capital heights, positive inside</code>
-/// <para>Whoever draws a letter with capitals c pixels high, widened by an outline of o capital heights (0: the letter
-/// itself), covers a pixel by</para>
+/// <code>distance = (v - 0.5) * Reach             in capital heights, positive inside</code>
+/// <para>A letter whose capitals are c pixels high, widened by an outline of o capital heights (0: the letter itself),
+/// covers a pixel by</para>
 /// <code>opacity = clamp((distance + o) * c + 0.5, 0, 1)</code>
-/// <para>An outlined text is drawn in rows, so that no letter's outline covers its neighbour: first every letter's
-/// weight (the outline once more, a little lower), then every outline, then the letters.</para>
 /// </remarks>
 public sealed class Font
 {
@@ -53,7 +51,7 @@ public sealed class Font
     /// <summary>The distance field: one byte a pixel, rows from the top, no header.</summary>
     public required Texture Texture { get; init; }
 
-    /// <summary>The farthest distance from an edge that is stored, in capital heights. No outline can be wider.</summary>
+    /// <summary>Capital heights that the stored values span, from 0 to 1. No outline can be wider than half of it.</summary>
     public required float Reach { get; init; }
 
     public required Typeface[] Typefaces { get; init; }
@@ -74,14 +72,14 @@ public sealed class Font
             writer.Write(typeface.HasOnlyCapitals);
             writer.Write(typeface.Space);
             writer.Write(typeface.LineHeight);
-            writer.Write(typeface.Glyphs.Count);
-            foreach (var (character, glyph) in typeface.Glyphs)
+            writer.Write(typeface.Letters.Count);
+            foreach (var (character, letter) in typeface.Letters)
             {
                 writer.Write(character);
-                writer.Write(glyph.Source);
-                writer.Write(glyph.Box);
-                writer.Write(glyph.Advance);
-                writer.Write(glyph.PlainLetter);
+                writer.Write(letter.Source);
+                writer.Write(letter.Box);
+                writer.Write(letter.Advance);
+                writer.Write(letter.PlainLetter);
             }
             writer.Write(typeface.Kerning.Count);
             foreach (var ((first, second), room) in typeface.Kerning)
@@ -114,7 +112,7 @@ public sealed class Font
             LineHeight = reader.ReadSingle(),
         };
         for (var count = reader.ReadInt32(); count > 0; count--)
-            typeface.Glyphs.Add(reader.ReadChar(), new Glyph(reader.ReadRect(), reader.ReadRect(), reader.ReadSingle(), reader.ReadChar()));
+            typeface.Letters.Add(reader.ReadChar(), new Letterform(reader.ReadRect(), reader.ReadRect(), reader.ReadSingle(), reader.ReadChar()));
         for (var count = reader.ReadInt32(); count > 0; count--)
             typeface.Kerning.Add((reader.ReadChar(), reader.ReadChar()), reader.ReadSingle());
         return typeface;

@@ -6,13 +6,6 @@ namespace Engine;
 public enum HorizontalAlignment { Left, Center, Right }
 public enum VerticalAlignment { Top, Middle, Bottom }
 
-/// <summary>A letter in its place.</summary>
-/// <param name="Source">Its room in the font's texture, in pixels.</param>
-/// <param name="Place">Where that room goes, in the layout's units, y up.</param>
-/// <param name="Size">Its capital height in the layout's units, by which the distance field is drawn.</param>
-/// <param name="Color">The colour that the text itself asks for; without one it takes the label's.</param>
-public readonly record struct PlacedGlyph(Rect Source, Rect Place, float Size, Color? Color);
-
 /// <summary>
 /// Sets a text into a box: lines, alignment, runs of colour, size and link. It arranges anew only when something has
 /// changed, and then in the buffers that it has.
@@ -24,7 +17,7 @@ public sealed class TextLayout(Font font)
     {
         public int Index;
         public char Character;
-        public Glyph Glyph;
+        public Letterform Form;
         public int Run;
         public float Kerning;
         public float Advance;
@@ -46,13 +39,16 @@ public sealed class TextLayout(Font font)
     private readonly List<Run> _runs = [];
     private readonly List<(RichTagKind Kind, int RunBefore)> _openTags = [];
     private readonly List<Line> _lines = [];
-    private readonly List<PlacedGlyph> _glyphs = [];
+    private readonly List<Glyph> _glyphs = [];
     private Vector2 _measuredSize;
     private float _usedSize;
     private bool _isArranged;
 
     /// <summary>May hold the tags that <see cref="RichTag"/> explains.</summary>
     public string Text { get; set => Change(ref field, value); } = "";
+
+    /// <summary>Colour of the letters that the text gives none.</summary>
+    public Color Color { get; set => Change(ref field, value); } = Color.White;
 
     public LetterStyle Style { get; set => Change(ref field, value); } = LetterStyle.Text;
 
@@ -80,7 +76,7 @@ public sealed class TextLayout(Font font)
     /// <summary>Grows with every new arrangement, so that others can keep what they made of it.</summary>
     public int Version { get; private set; }
 
-    public ReadOnlySpan<PlacedGlyph> Glyphs
+    public ReadOnlySpan<Glyph> Glyphs
     {
         get
         {
@@ -199,13 +195,13 @@ public sealed class TextLayout(Font font)
     private char AddLetter(Typeface typeface, int index, int run, char before)
     {
         var character = typeface.HasOnlyCapitals ? char.ToUpperInvariant(Text[index]) : Text[index];
-        var (scale, glyph) = (_runs[run].Scale, default(Glyph));
-        if (character is ' ' or NonBreakingSpace) glyph = new Glyph(default, default, typeface.Space, ' ');
-        else if (!char.IsControl(character) && !typeface.Glyphs.TryGetValue(character, out glyph)) glyph = typeface.Glyphs[Missing];
+        var (scale, form) = (_runs[run].Scale, default(Letterform));
+        if (character is ' ' or NonBreakingSpace) form = new Letterform(default, default, typeface.Space, ' ');
+        else if (!char.IsControl(character) && !typeface.Letters.TryGetValue(character, out form)) form = typeface.Letters[Missing];
 
-        var kerning = IsTable ? 0 : typeface.Kerning.GetValueOrDefault((before, glyph.PlainLetter));
-        _letters.Add(new Letter { Index = index, Character = character, Run = run, Glyph = glyph, Kerning = kerning * scale, Advance = glyph.Advance * scale });
-        return glyph.PlainLetter;
+        var kerning = IsTable ? 0 : typeface.Kerning.GetValueOrDefault((before, form.PlainLetter));
+        _letters.Add(new Letter { Index = index, Character = character, Run = run, Form = form, Kerning = kerning * scale, Advance = form.Advance * scale });
+        return form.PlainLetter;
     }
 
     private float FittingSize()
@@ -309,12 +305,12 @@ public sealed class TextLayout(Font font)
             if (i > line.First) x += letter.Kerning * _usedSize;
             letter.X = x;
             x += letter.Advance * _usedSize;
-            if (letter.Glyph.Source.Width == 0) continue;
+            if (letter.Form.Source.Width == 0) continue;
 
             var run = _runs[letter.Run];
-            var (size, box) = (run.Scale * _usedSize, letter.Glyph.Box);
-            var place = new Rect(letter.X + box.X * size, line.Baseline + box.Y * size, box.Width * size, box.Height * size);
-            _glyphs.Add(new PlacedGlyph(letter.Glyph.Source, place, size, run.Color));
+            var (size, box) = (run.Scale * _usedSize, letter.Form.Box);
+            var room = new Rect(box.X * size, box.Y * size, box.Width * size, box.Height * size);
+            _glyphs.Add(new Glyph(new Vector2(letter.X, line.Baseline), room, letter.Form.Source, run.Color ?? Color));
         }
     }
 }

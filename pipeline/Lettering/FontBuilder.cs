@@ -4,10 +4,10 @@ namespace Pipeline;
 public sealed class FontBuilder(string letteringFolder, string targetFolder)
 {
     /// <summary>Outlines are a tenth of the capital height; the rest is room for their soft edge in small text.</summary>
-    private const double Reach = .14;
+    private const double FarthestEdge = .14;
     private const int PageWidth = 2048;
 
-    private sealed record Stored(LetterStyle Style, char Character, Glyph Glyph, byte[] Distances);
+    private sealed record Stored(LetterStyle Style, char Character, Letterform Form, byte[] Distances);
 
     public void Build()
     {
@@ -18,7 +18,7 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
             .Select(item => Store(lettering, item.style.Key, item.style.Value, item.character))
             .ToList();
 
-        var sizes = stored.Select(item => ((int)item.Glyph.Source.Width, (int)item.Glyph.Source.Height)).ToList();
+        var sizes = stored.Select(item => ((int)item.Form.Source.Width, (int)item.Form.Source.Height)).ToList();
         var places = Packer.Pack(sizes, PageWidth, 2 * PageWidth) ?? throw new InvalidDataException("The letters need a larger page.");
         var height = places.Zip(sizes, (place, size) => place.Y + size.Item2).Max();
         var page = new byte[PageWidth * height];
@@ -27,10 +27,10 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
         {
             var (item, (x, y), (width, rows)) = (stored[i], places[i], sizes[i]);
             for (var row = 0; row < rows; row++) Array.Copy(item.Distances, row * width, page, (y + row) * PageWidth + x, width);
-            typefaces[(int)item.Style].Glyphs.Add(item.Character, item.Glyph with { Source = new Rect(x, y, width, rows) });
+            typefaces[(int)item.Style].Letters.Add(item.Character, item.Form with { Source = new Rect(x, y, width, rows) });
         }
 
-        var font = new Font { Texture = new Texture("letters.gray", PageWidth, height), Reach = (float)Reach, Typefaces = typefaces };
+        var font = new Font { Texture = new Texture("letters.gray", PageWidth, height), Reach = 2 * (float)FarthestEdge, Typefaces = typefaces };
         File.WriteAllBytes(Path.Combine(targetFolder, font.Texture.Name), page);
         font.Save(Path.Combine(targetFolder, Font.FileName));
     }
@@ -51,10 +51,10 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
     private static Stored Store(Lettering lettering, LetterStyle style, PenStyle pen, char character)
     {
         var outline = lettering.Write(character, pen);
-        var field = new DistanceField(outline.Rings.Select(ring => ring.Select(point => point * pen.StoredHeight).ToArray()), Reach * pen.StoredHeight);
+        var field = new DistanceField(outline.Rings.Select(ring => ring.Select(point => point * pen.StoredHeight).ToArray()), FarthestEdge * pen.StoredHeight);
         var pixel = 1f / pen.StoredHeight;
         var box = new Rect(field.Left * pixel, -(field.Top + field.Height) * pixel, field.Width * pixel, field.Height * pixel);
-        var glyph = new Glyph(new Rect(0, 0, field.Width, field.Height), box, (float)outline.Advance, lettering.PlainLetter(character));
-        return new Stored(style, character, glyph, field.Measure());
+        var form = new Letterform(new Rect(0, 0, field.Width, field.Height), box, (float)outline.Advance, lettering.PlainLetter(character));
+        return new Stored(style, character, form, field.Measure());
     }
 }

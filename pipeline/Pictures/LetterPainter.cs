@@ -11,27 +11,27 @@ public sealed class LetterPainter(Font font)
     private readonly byte[] _field = File.ReadAllBytes(Resources.FileOf(font.Texture));
 
     /// <param name="outline">In capital heights. The weight below it is the same shape, half as far down.</param>
-    public void Paint(Bitmap bitmap, TextLayout text, Color color, float outline = 0)
+    public void Paint(Bitmap bitmap, TextLayout text, float outline = 0)
     {
         if (outline > 0)
         {
-            foreach (var glyph in text.Glyphs) Paint(bitmap, glyph, Ink, outline, -outline / 2);
-            foreach (var glyph in text.Glyphs) Paint(bitmap, glyph, Ink, outline, 0);
+            foreach (var glyph in text.Glyphs) Paint(bitmap, glyph, text.UsedSize, Ink, outline, -outline / 2);
+            foreach (var glyph in text.Glyphs) Paint(bitmap, glyph, text.UsedSize, Ink, outline, 0);
         }
-        foreach (var glyph in text.Glyphs) Paint(bitmap, glyph, glyph.Color ?? color, 0, 0);
+        foreach (var glyph in text.Glyphs) Paint(bitmap, glyph, text.UsedSize, glyph.Color, 0, 0);
     }
 
     /// <summary>The bitmap's upper left corner is 0 0; it lies below that, where y is negative.</summary>
-    private void Paint(Bitmap bitmap, PlacedGlyph glyph, Color color, float outline, float rise)
+    private void Paint(Bitmap bitmap, Glyph glyph, float size, Color color, float outline, float rise)
     {
-        var place = glyph.Place with { Y = glyph.Place.Y + rise * glyph.Size };
+        var place = glyph.Box with { X = glyph.Pen.X + glyph.Box.X, Y = glyph.Pen.Y + glyph.Box.Y + rise * size };
         for (var y = Math.Max(0, (int)-place.Top); y < Math.Min(bitmap.Height, -place.Y); y++)
             for (var x = Math.Max(0, (int)place.X); x < Math.Min(bitmap.Width, place.Right); x++)
             {
                 var share = new Vector2((x + .5f - place.X) / place.Width, (place.Top + y + .5f) / place.Height);
                 if (share.X is < 0 or > 1 || share.Y is < 0 or > 1) continue;
-                var distance = (Sample(glyph.Source, share) - .5f) * 2 * font.Reach;
-                bitmap.Cover(x, y, color, Math.Clamp((distance + outline) * glyph.Size + .5f, 0, 1));
+                var distance = (Sample(glyph.Source, share) - .5f) * font.Reach;
+                bitmap.Cover(x, y, color, Math.Clamp((distance + outline) * size + .5f, 0, 1));
             }
     }
 

@@ -85,7 +85,7 @@ public sealed class Specimen
         var y = 1390;
         foreach (var style in new[] { LetterStyle.Sport, LetterStyle.Text, LetterStyle.Small })
         {
-            var all = string.Join(' ', _font[style].Glyphs.Keys.Order());
+            var all = string.Join(' ', _font[style].Letters.Keys.Order());
             var size = style == LetterStyle.Small ? 14 : 22;
             y += (int)Set(all, style, size, 62, y, 1480, 0, Paper, wraps: true) + 16;
         }
@@ -96,10 +96,10 @@ public sealed class Specimen
     {
         var layout = new TextLayout(_font)
         {
-            Text = text, Style = style, Size = size, Box = new Rect(x, -y - height, width, height), Wraps = wraps, IsTable = isTable,
+            Text = text, Color = color, Style = style, Size = size, Box = new Rect(x, -y - height, width, height), Wraps = wraps, IsTable = isTable,
             Horizontal = alignment, Vertical = wraps ? VerticalAlignment.Top : VerticalAlignment.Middle,
         };
-        _painter.Paint(_page, layout, color, outline);
+        _painter.Paint(_page, layout, outline);
         return layout.MeasuredSize.Y;
     }
 

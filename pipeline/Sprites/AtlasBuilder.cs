@@ -52,8 +52,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     private static Stored Store(string sheet, SheetSettings settings, Picture picture)
     {
         var drawn = Bitmap.Draw(picture, settings.Pixels);
-        // Empty edges are not stored, except where the picture is cut into nine: there the whole box is stretched.
-        var part = picture.Cut == Vector4.Zero ? drawn.Inked() : new(0, 0, drawn.Width, drawn.Height);
+        var part = drawn.Inked();
         var ink = drawn.Crop(part);
         ink.BleedColours();
         var inked = new Rect(part.Left / settings.Pixels, part.Top / settings.Pixels, part.Width / settings.Pixels, part.Height / settings.Pixels);
