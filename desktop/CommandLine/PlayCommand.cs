@@ -19,7 +19,7 @@ public sealed class PlayCommand : Command
         new("size", "WIDTHxHEIGHT", "the window's size, 1280x720 if not given"),
         new("shot", "TIME:FILE.png", "a picture of that second; may be given several times", Many: true),
         new("strip", "FROM:TO:COUNT:FILE.png", "COUNT moments beside each other in one picture", Many: true),
-        new("columns", "N", "puts the moments of a strip into rows of N"),
+        new("columns", "N", "so many moments of a strip in a row; else as shows them largest"),
         new("crop", "X,Y,WIDTH,HEIGHT", "keeps this part of every picture, from the upper left corner"),
         new("record", "FILE.wav", "the sound of the run; needs --quit-after or a picture"),
         new("quit-after", "SECONDS", "ends by itself; else a run ends with its last picture"),
@@ -67,7 +67,7 @@ public sealed class PlayCommand : Command
         if (text.Split(':', 4) is not [var from, var to, var number, { Length: > 0 } file]
             || !int.TryParse(number, CultureInfo.InvariantCulture, out var count) || count is < 1 or > 400)
             throw new UsageException($"It is --strip FROM:TO:COUNT:FILE.png, such as 1:2:8:run.png, not \"{text}\".");
-        pictures.AddStrip(Arguments.Seconds(from, "--strip"), Arguments.Seconds(to, "--strip"), count, file, Math.Clamp(columns ?? count, 1, count));
+        pictures.AddStrip(Arguments.Seconds(from, "--strip"), Arguments.Seconds(to, "--strip"), count, file, columns is { } wanted ? Math.Clamp(wanted, 1, count) : null);
     }
 
     private static Vector2 ReadSize(string text) =>

@@ -4,33 +4,47 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>Several moments of a run beside each other in one picture, each with its time: the quick way to judge a movement.</summary>
-public sealed class FilmStrip(string file, int count, int columns)
+/// <param name="columns">How many stand in a row; null for rows that make the moments largest on a screen.</param>
+public sealed class FilmStrip(string file, int count, int? columns)
 {
     private const int Gap = 4;
+    private const int LabelSize = 20;
 
-    /// <summary>Wider than this a strip is shrunk, so that any viewer shows it.</summary>
-    private const int MostWidth = 3840;
+    /// <summary>A strip that would be wider is shrunk, so that a viewer shows it as it is.</summary>
+    private const int MostWidth = 1920;
+    private const int MostHeight = 1200;
 
     private readonly List<(double Time, Image Picture)> moments = [];
+    private int perRow;
+    private float scale;
 
     /// <summary>Takes over the picture of the next moment; the last one completes the strip.</summary>
     public void Add(double time, Image picture)
     {
-        var width = Math.Min(picture.Width, (MostWidth + Gap) / columns - Gap);
-        if (width < picture.Width) Raylib.ImageResize(ref picture, width, picture.Height * width / picture.Width);
+        if (moments.Count == 0)
+        {
+            perRow = columns ?? Enumerable.Range(1, count).MaxBy(n => ScaleOf(picture, n));
+            scale = ScaleOf(picture, perRow);
+        }
+        if (scale < 1) Raylib.ImageResize(ref picture, (int)(picture.Width * scale), (int)(picture.Height * scale));
         moments.Add((time, picture));
         if (moments.Count == count) Save();
     }
 
+    /// <summary>How far the moments have to be shrunk with so many in a row.</summary>
+    private float ScaleOf(Image picture, int columns) =>
+        MathF.Min(1, MathF.Min((float)MostWidth / (columns * picture.Width), (float)MostHeight / (RowsOf(columns) * picture.Height)));
+
+    private int RowsOf(int columns) => (count + columns - 1) / columns;
+
     private void Save()
     {
         var (width, height) = (moments[0].Picture.Width, moments[0].Picture.Height);
-        var rows = (count + columns - 1) / columns;
-        var strip = Raylib.GenImageColor(columns * (width + Gap) - Gap, rows * (height + Gap) - Gap, Color.White);
+        var strip = Raylib.GenImageColor(perRow * (width + Gap) - Gap, RowsOf(perRow) * (height + Gap) - Gap, Color.White);
         for (var i = 0; i < moments.Count; i++)
         {
             var (time, picture) = moments[i];
-            var (x, y) = (i % columns * (width + Gap), i / columns * (height + Gap));
+            var (x, y) = (i % perRow * (width + Gap), i / perRow * (height + Gap));
             Raylib.ImageDraw(ref strip, picture, new Rectangle(0, 0, width, height), new Rectangle(x, y, width, height), Color.White);
             Label(ref strip, time.ToString("0.00", CultureInfo.InvariantCulture), x, y);
             Raylib.UnloadImage(picture);
@@ -40,7 +54,7 @@ public sealed class FilmStrip(string file, int count, int columns)
 
     private static void Label(ref Image strip, string text, int x, int y)
     {
-        Raylib.ImageDrawRectangle(ref strip, x, y, Raylib.MeasureText(text, 10) + 6, 12, new Color(0, 0, 0, 160));
-        Raylib.ImageDrawText(ref strip, text, x + 3, y + 1, 10, Color.White);
+        Raylib.ImageDrawRectangle(ref strip, x, y, Raylib.MeasureText(text, LabelSize) + 8, LabelSize + 2, new Color(0, 0, 0, 160));
+        Raylib.ImageDrawText(ref strip, text, x + 4, y + 1, LabelSize, Color.White);
     }
 }

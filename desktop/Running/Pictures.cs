@@ -19,7 +19,7 @@ public sealed unsafe class Pictures
 
     public void AddShot(double time, string file) => Add(time, (_, picture) => Save(picture, file));
 
-    public void AddStrip(double from, double to, int count, string file, int columns)
+    public void AddStrip(double from, double to, int count, string file, int? columns)
     {
         var strip = new FilmStrip(file, count, columns);
         for (var i = 0; i < count; i++) Add(count == 1 ? from : from + (to - from) * i / (count - 1), strip.Add);
