@@ -4,7 +4,7 @@ namespace Engine;
 /// Everything that the game is given beside its code, by name: sprites, letters, texts and files. What the pipeline
 /// made lies in the folder "built", all else is read where it was written, in "content".
 /// </summary>
-public static class Resources
+public static partial class Resources
 {
     private static readonly string[] TextExtensions = [".json", ".txt", ".xml"];
 

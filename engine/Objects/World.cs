@@ -60,6 +60,7 @@ public sealed partial class World : IDisposable
         Tweens.Advance();
         lateFrameCallbacks.Run(static c => c.LateFrame());
         Draw();
+        PassUnheard(realSeconds);
         Clock.EndFrame();
         Routines.Resume(Routines.Moment.EndOfFrame);
         EndDestroyed();

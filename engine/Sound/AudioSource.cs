@@ -1,0 +1,81 @@
+namespace Engine;
+
+/// <summary>
+/// Plays sounds for its object: one clip that can be steered, and any number of passing ones over it. They run in real
+/// time, whatever the game's, and end when the source is switched off or destroyed.
+/// </summary>
+public sealed class AudioSource : Component
+{
+    private readonly List<Voice> passing = [];
+    private Voice voice;
+    private SoundClip? begun;
+    private float volume = 1;
+    private float pitch = 1;
+
+    /// <summary>What <see cref="Play"/> plays next.</summary>
+    public SoundClip? Clip { get; set; }
+
+    /// <summary>The mixer's group that the source belongs to; without one it is heard at the master volume.</summary>
+    public MixerGroup? Group { get; set; }
+
+    public bool Loop { get; set; }
+
+    /// <summary>Sources with a higher one keep playing when there are too many sounds.</summary>
+    public int Priority { get; set; }
+
+    public float Volume
+    {
+        get => volume;
+        set => voice.SetVolume(volume = value);
+    }
+
+    public float Pitch
+    {
+        get => pitch;
+        set => voice.SetPitch(pitch = value);
+    }
+
+    /// <summary>Whether the clip is heard now. Passing sounds don't count.</summary>
+    public bool IsPlaying => voice.IsAlive && !voice.IsPaused;
+
+    /// <summary>Seconds into the clip. It stays at the clip's length when the clip has ended by itself.</summary>
+    public float Time => voice.IsAlive ? voice.Time : begun?.Length ?? 0;
+
+    /// <summary>Plays the clip from its beginning, or goes on with it where it was paused.</summary>
+    public void Play()
+    {
+        if (!ActiveAndEnabled) return;
+        if (voice.IsPaused && begun == Clip)
+        {
+            voice.Resume();
+            return;
+        }
+        voice.Stop();
+        voice = Begin(Clip, volume, Loop);
+        begun = Clip;
+    }
+
+    /// <summary>Plays a clip over whatever the source is playing.</summary>
+    public void PlayOneShot(SoundClip? clip, float volumeScale = 1)
+    {
+        if (!ActiveAndEnabled) return;
+        passing.RemoveAll(static sound => !sound.IsAlive);
+        passing.Add(Begin(clip, volume * volumeScale, loop: false));
+    }
+
+    public void Pause() => voice.Pause();
+
+    /// <summary>Ends the clip and the passing sounds.</summary>
+    public void Stop()
+    {
+        voice.Stop();
+        begun = null;
+        foreach (var sound in passing) sound.Stop();
+        passing.Clear();
+    }
+
+    protected override void OnDisable() => Stop();
+
+    private Voice Begin(SoundClip? clip, float volume, bool loop) =>
+        World.Mixer.Play(clip, Group ?? World.Mixer.Master, volume, pitch, loop: loop, priority: Priority);
+}

@@ -1,0 +1,23 @@
+namespace Engine;
+
+/// <summary>Keeps the sum of many sounds below full scale: gives way to a peak at once and comes back gently.</summary>
+internal sealed class Limiter
+{
+    private const float Ceiling = 0.97f;
+    private const float RecoverySeconds = 0.2f;
+    private const float Recovery = 1 / (RecoverySeconds * Mixer.SampleRate);
+
+    private float gain = 1;
+
+    public void Apply(Span<float> left, Span<float> right)
+    {
+        for (var i = 0; i < left.Length; i++)
+        {
+            gain += (1 - gain) * Recovery;
+            var peak = Math.Max(Math.Abs(left[i]), Math.Abs(right[i]));
+            if (peak * gain > Ceiling) gain = Ceiling / peak;
+            left[i] *= gain;
+            right[i] *= gain;
+        }
+    }
+}

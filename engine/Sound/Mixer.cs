@@ -1,0 +1,119 @@
+namespace Engine;
+
+/// <summary>
+/// Plays many clips at once and makes one stereo sound of them. It owns no loudspeaker: whoever wants to hear it calls
+/// <see cref="Render"/>, from any one thread, and says so in <see cref="Heard"/>. All else belongs to the game's thread.
+/// </summary>
+public sealed class Mixer
+{
+    public const int SampleRate = 44100;
+
+    /// <summary>Frames that are mixed at a time; volumes glide over as many, some 6 ms.</summary>
+    internal const int Chunk = 256;
+
+    /// <summary>How many sounds are played at once. One more sends away the one that is missed least.</summary>
+    public const int MostSounds = 64;
+
+    /// <summary>More places than sounds, so that those that were sent away can fade out.</summary>
+    private readonly MixerChannel[] channels = new MixerChannel[MostSounds + 32];
+
+    private readonly MixerGroup[] groups;
+    private readonly WaveReader reader = new();
+    private readonly Limiter limiter = new();
+    private readonly float[] left = new float[Chunk];
+    private readonly float[] right = new float[Chunk];
+    private long soundsBegun;
+
+    public Mixer()
+    {
+        for (var i = 0; i < channels.Length; i++) channels[i] = new MixerChannel();
+        Master = new MixerGroup("Master");
+        Music = new MixerGroup("Music", Master);
+        Effects = new MixerGroup("Effects", Master);
+        Commentary = new MixerGroup("Commentary", Master);
+        groups = [Master, Music, Effects, Commentary];
+    }
+
+    public MixerGroup Master { get; }
+    public MixerGroup Music { get; }
+    public MixerGroup Effects { get; }
+    public MixerGroup Commentary { get; }
+
+    /// <summary>Set by whoever renders. While nobody does, the world lets its sounds run on unheard.</summary>
+    public bool Heard { get; set; }
+
+    /// <summary>Sets a group's volume, in decibels, by the name of its parameter: "MusicVolume".</summary>
+    public void SetParameter(string name, float decibels)
+    {
+        var group = Array.Find(groups, group => group.VolumeParameter == name)
+            ?? throw new ArgumentException($"The mixer has no parameter \"{name}\".", nameof(name));
+        group.Volume = decibels;
+    }
+
+    /// <summary>Begins to play a clip. Without a clip, or when all that plays is more important, the voice has ended already.</summary>
+    /// <param name="pitch">The speed of the clip, and with it its height: 2 is an octave up.</param>
+    /// <param name="pan">−1 left only, 0 both, 1 right only.</param>
+    /// <param name="loop">Goes round between the clip's loop points until it is stopped.</param>
+    /// <param name="priority">Keeps the sound from giving way to those with a lower one.</param>
+    public Voice Play(SoundClip? clip, MixerGroup group, float volume = 1, float pitch = 1, float pan = 0, bool loop = false, int priority = 0)
+    {
+        if (clip is null || clip.Length == 0 || FindPlace(priority) is not { } channel) return default;
+        channel.Start(clip, group, volume, pitch, pan, loop, priority, ++soundsBegun);
+        return new Voice(channel);
+    }
+
+    private MixerChannel? FindPlace(int priority)
+    {
+        MixerChannel? free = null;
+        MixerChannel? weakest = null;
+        var sounds = 0;
+        foreach (var channel in channels)
+        {
+            if (!channel.Busy) free ??= channel;
+            else if (!channel.Stopping)
+            {
+                sounds++;
+                if (weakest is null || channel.GivesWayBefore(weakest)) weakest = channel;
+            }
+        }
+        if (free is null || sounds < MostSounds) return free;
+        if (!weakest!.GivesWayTo(priority)) return null;
+        weakest.Stop(fadeSeconds: 0);
+        return free;
+    }
+
+    /// <summary>Mixes the next stretch of sound into <paramref name="output"/>, left and right in turn.</summary>
+    /// <param name="patient">
+    /// Waits for clips that are not decoded yet, so that the same game gives the same samples. A loudspeaker cannot wait.
+    /// </param>
+    public void Render(Span<float> output, bool patient = false)
+    {
+        while (output.Length >= 2)
+        {
+            var frames = Math.Min(output.Length / 2, Chunk);
+            RenderChunk(left.AsSpan(0, frames), right.AsSpan(0, frames), patient);
+            for (var i = 0; i < frames; i++)
+            {
+                output[2 * i] = left[i];
+                output[2 * i + 1] = right[i];
+            }
+            output = output[(2 * frames)..];
+        }
+    }
+
+    private void RenderChunk(Span<float> left, Span<float> right, bool patient)
+    {
+        left.Clear();
+        right.Clear();
+        foreach (var channel in channels)
+            if (channel.Busy) channel.Play(left, right, reader, patient);
+        limiter.Apply(left, right);
+    }
+
+    /// <summary>Lets time pass without making a sound of it.</summary>
+    internal void Skip(double seconds)
+    {
+        foreach (var channel in channels)
+            if (channel.Busy) channel.Skip(seconds * SampleRate);
+    }
+}

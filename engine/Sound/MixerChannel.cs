@@ -1,0 +1,148 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// One of the mixer's places, in which one sound at a time is played. The game's thread begins a sound and turns the
+/// knobs; the sound's thread plays it and frees the place. Each field has only one of the two as its writer while a
+/// sound lasts, so that neither ever waits for the other.
+/// </summary>
+internal sealed class MixerChannel
+{
+    // Set by the game's thread.
+    private SoundClip clip = null!;
+    private SoundSamples samples = null!;
+    private MixerGroup group = null!;
+    private PlayRange range;
+    private float pan;
+    private int priority;
+    private volatile float volume;
+    private volatile float pitch;
+    private volatile float fade;
+    private volatile bool paused;
+    private volatile bool stopping;
+
+    // Set by the sound's thread.
+    private double position;
+    private float level;
+    private float leftGain;
+    private float rightGain;
+    private volatile bool busy;
+
+    /// <summary>Counts the sounds that were begun, so that a voice knows its own from a later one.</summary>
+    public long Sounding { get; private set; }
+
+    public bool Busy => busy;
+    public bool Stopping => stopping;
+    public bool Paused { get => paused; set => paused = value; }
+    public float Volume { get => volume; set => volume = value; }
+    public float Pitch { get => pitch; set => pitch = value; }
+    public float Time => (float)(Volatile.Read(ref position) / samples.Format.SampleRate);
+
+    public void Start(SoundClip clip, MixerGroup group, float volume, float pitch, float pan, bool loop, int priority, long sounding)
+    {
+        this.clip = clip;
+        this.group = group;
+        this.volume = volume;
+        this.pitch = pitch;
+        this.pan = pan;
+        this.priority = priority;
+        samples = clip.GetSamples();
+        range = clip.RangeOf(loop);
+        paused = stopping = false;
+        fade = float.PositiveInfinity;
+        Sounding = sounding;
+
+        position = 0;
+        // A loop is cut out of a lasting sound, so it is faded in; what has a beginning keeps its edge.
+        level = loop ? 0 : volume;
+        (leftGain, rightGain) = GainsAt(level);
+        busy = true;
+    }
+
+    public void Stop(float fadeSeconds)
+    {
+        if (fadeSeconds > 0) fade = Math.Max(level, volume) / (fadeSeconds * Mixer.SampleRate);
+        stopping = true;
+    }
+
+    /// <summary>Which of two sounds is missed less: the less important, the quieter, the older.</summary>
+    public bool GivesWayBefore(MixerChannel other) =>
+        (priority, volume * clip.Gain, Sounding).CompareTo((other.priority, other.volume * other.clip.Gain, other.Sounding)) < 0;
+
+    public bool GivesWayTo(int priority) => this.priority <= priority;
+
+    /// <summary>Adds the next stretch of the sound to what is heard on the left and on the right.</summary>
+    /// <param name="patient">Waits for what is not decoded yet, where the sound would else begin a moment later.</param>
+    public void Play(Span<float> left, Span<float> right, WaveReader reader, bool patient)
+    {
+        var halted = paused || stopping;
+        if (halted && level == 0)
+        {
+            if (stopping) busy = false;
+            return;
+        }
+
+        var step = Step;
+        var needed = Math.Min((int)(position + left.Length * step) + 3, samples.Format.FrameCount);
+        if (samples.Ready < needed)
+        {
+            if (!patient) return;
+            samples.WaitFor(needed);
+        }
+
+        level = Approach(level, halted ? 0 : volume, fade * left.Length);
+        var (leftNext, rightNext) = GainsAt(level);
+        var waves = samples.Waves;
+        if (waves.Length > 0)
+        {
+            var wave = reader.Read(waves[0], range, position, step, left.Length);
+            Add(left, wave, leftGain, leftNext);
+            if (waves.Length > 1) wave = reader.Read(waves[1], range, position, step, right.Length);
+            Add(right, wave, rightGain, rightNext);
+        }
+        (leftGain, rightGain) = (leftNext, rightNext);
+        Move(left.Length * step);
+    }
+
+    /// <summary>Lets the sound go on unheard.</summary>
+    public void Skip(double frames)
+    {
+        if (stopping) busy = false;
+        else if (!paused) Move(frames * Step);
+    }
+
+    private double Step => Math.Clamp((double)pitch * samples.Format.SampleRate / Mixer.SampleRate, 0.01, WaveReader.FastestStep);
+
+    private void Move(double frames)
+    {
+        var next = position + frames;
+        // The loop closes one frame late, while the frame before the new position is still the loop's last one.
+        if (range.Loops && next >= range.End + 1) next = range.Fold((int)next) + next % 1;
+        Volatile.Write(ref position, next);
+        if (!range.Loops && next >= range.End) busy = false;
+    }
+
+    private (float Left, float Right) GainsAt(float level)
+    {
+        var gain = level * clip.Gain * group.Gain;
+        return (gain * Math.Min(1, 1 - pan), gain * Math.Min(1, 1 + pan));
+    }
+
+    private static float Approach(float from, float to, float step) =>
+        from < to ? Math.Min(from + step, to) : Math.Max(from - step, to);
+
+    /// <summary>Adds a wave to a sum while its gain glides, so that no change of volume clicks.</summary>
+    private static void Add(Span<float> sum, ReadOnlySpan<float> wave, float gain, float nextGain)
+    {
+        var glide = (nextGain - gain) / sum.Length;
+        var gains = new Vector<float>(gain) + glide * Vector.CreateSequence(1f, 1f);
+        var i = 0;
+        for (; i <= sum.Length - Vector<float>.Count; i += Vector<float>.Count)
+        {
+            (new Vector<float>(sum[i..]) + new Vector<float>(wave[i..]) * gains).CopyTo(sum[i..]);
+            gains += new Vector<float>(glide * Vector<float>.Count);
+        }
+        for (; i < sum.Length; i++) sum[i] += wave[i] * (gain + glide * (i + 1));
+    }
+}

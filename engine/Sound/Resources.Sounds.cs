@@ -1,0 +1,58 @@
+using System.Text.Json;
+
+namespace Engine;
+
+public static partial class Resources
+{
+    /// <summary>The lists of recordings. Each names its files from its own folder.</summary>
+    private static readonly string[] SoundLists = ["sounds/effects/sounds", "sounds/voices/voices", "sounds/music/music"];
+
+    private static readonly Lazy<Dictionary<string, List<SoundClip>>> SoundsByName = new(LoadSounds);
+
+    /// <summary>A recording that must be there, by its own name: "Press", "kickoff_2". A missing one is reported once and reads as null.</summary>
+    public static SoundClip? Sound(string name) => Sounds(name) is [var clip, ..] ? clip : null;
+
+    /// <summary>All variants of a sound, or all lines for an occasion: "bodyImpact", "kickoff". Missing ones are reported once.</summary>
+    public static IReadOnlyList<SoundClip> Sounds(string name)
+    {
+        if (SoundsByName.Value.TryGetValue(name, out var clips)) return clips;
+        ReportMissing("sound", "", name);
+        return [];
+    }
+
+    private static Dictionary<string, List<SoundClip>> LoadSounds()
+    {
+        var sounds = new Dictionary<string, List<SoundClip>>();
+        foreach (var list in SoundLists)
+        {
+            if (Text(list) is not { } text) continue;
+            using var entries = JsonDocument.Parse(text);
+            foreach (var entry in entries.RootElement.EnumerateArray())
+            {
+                var folder = Path.GetDirectoryName(list)!;
+                var occasion = entry.TryGetProperty("list", out var found) ? found.GetString()! : entry.GetProperty("name").GetString()!;
+                foreach (var file in FilesOf(entry))
+                {
+                    var clip = new SoundClip(Path.Combine(folder, file))
+                    {
+                        Gain = entry.TryGetProperty("gain", out var gain) ? gain.GetSingle() : 1,
+                        LoopStart = entry.TryGetProperty("loopStart", out var start) ? start.GetInt32() : 0,
+                        LoopEnd = entry.TryGetProperty("loopEnd", out var end) ? end.GetInt32() : 0,
+                    };
+                    Put(clip.Name, clip);
+                    if (occasion != clip.Name) Put(occasion, clip);
+                }
+            }
+        }
+        return sounds;
+
+        void Put(string name, SoundClip clip)
+        {
+            if (!sounds.TryGetValue(name, out var clips)) sounds.Add(name, clips = []);
+            clips.Add(clip);
+        }
+    }
+
+    private static IEnumerable<string> FilesOf(JsonElement entry) =>
+        entry.TryGetProperty("files", out var files) ? files.EnumerateArray().Select(file => file.GetString()!) : [entry.GetProperty("file").GetString()!];
+}

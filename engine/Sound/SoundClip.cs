@@ -1,0 +1,84 @@
+namespace Engine;
+
+/// <summary>
+/// A recording that can be played. It is decoded in the background when it is first wanted, so that neither a frame
+/// nor the sound ever waits for it.
+/// </summary>
+public sealed class SoundClip
+{
+    private readonly string? path;
+    private readonly SoundMemory memory = SoundMemory.Shared;
+    private SoundFormat? format;
+    private SoundSamples? samples;
+
+    /// <summary>An Ogg Vorbis file below "content", such as "sounds/music/MenuThemeA.ogg". The clip is named after the file.</summary>
+    public SoundClip(string path, SoundMemory? memory = null)
+    {
+        this.path = path;
+        this.memory = memory ?? SoundMemory.Shared;
+        Name = Path.GetFileNameWithoutExtension(path);
+    }
+
+    /// <summary>A clip from computed waves, one for each of its one or two channels, between −1 and 1.</summary>
+    public SoundClip(string name, int sampleRate, params float[][] waves)
+    {
+        Name = name;
+        samples = SoundSamples.From(sampleRate, waves);
+        format = samples.Format;
+    }
+
+    public string Name { get; }
+
+    /// <summary>How loud the recording belongs in the mix, as a factor.</summary>
+    public float Gain { get; init; } = 1;
+
+    /// <summary>The frame to which a looping clip returns.</summary>
+    public int LoopStart { get; init; }
+
+    /// <summary>The frame at which a looping clip returns; 0 stands for the clip's end.</summary>
+    public int LoopEnd { get; init; }
+
+    /// <summary>In seconds, at pitch 1.</summary>
+    public float Length => Format.FrameCount == 0 ? 0 : (float)Format.FrameCount / Format.SampleRate;
+
+    internal SoundFormat Format => format ??= ReadFormat();
+
+    internal long Bytes => (long)Format.FrameCount * Format.Channels * sizeof(short);
+
+    /// <summary>Has the clip decoded ahead of its first use.</summary>
+    public void Load()
+    {
+        if (Length > 0) GetSamples();
+    }
+
+    internal SoundSamples GetSamples()
+    {
+        if (path is null) return samples!;
+        memory.Touch(this);
+        return samples ??= SoundSamples.Decode(Format, path);
+    }
+
+    internal PlayRange RangeOf(bool loop)
+    {
+        var end = Format.FrameCount;
+        return loop ? new PlayRange(LoopStart, LoopEnd > LoopStart ? Math.Min(LoopEnd, end) : end, Loops: true) : new PlayRange(0, end, Loops: false);
+    }
+
+    internal void Forget() => samples = null;
+
+    private SoundFormat ReadFormat()
+    {
+        try
+        {
+            using var file = Resources.Open(path!);
+            if (file is not null) return SoundFormat.Read(file);
+        }
+        catch (Exception fault) when (fault is IOException or InvalidDataException)
+        {
+            EngineLog.Error($"The sound '{path}' cannot be read: {fault.Message}");
+        }
+        return default;
+    }
+
+    public override string ToString() => Name;
+}

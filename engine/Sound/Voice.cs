@@ -1,0 +1,50 @@
+namespace Engine;
+
+/// <summary>
+/// One sounding of a clip, to be steered while it lasts. It may be kept for good: when the sound has ended nothing
+/// happens any more, and the default voice has always ended.
+/// </summary>
+public readonly struct Voice
+{
+    private readonly MixerChannel? channel;
+    private readonly long sounding;
+
+    internal Voice(MixerChannel channel)
+    {
+        this.channel = channel;
+        sounding = channel.Sounding;
+    }
+
+    /// <summary>The channel while it still belongs to this sound.</summary>
+    private MixerChannel? Channel => channel is { Busy: true, Stopping: false } && channel.Sounding == sounding ? channel : null;
+
+    /// <summary>True until the sound has ended or was stopped, also while it is paused.</summary>
+    public bool IsAlive => Channel is not null;
+
+    public bool IsPaused => Channel is { Paused: true };
+
+    /// <summary>How far into the clip the sound has come, in seconds of the clip.</summary>
+    public float Time => Channel?.Time ?? 0;
+
+    public void SetVolume(float volume)
+    {
+        if (Channel is { } own) own.Volume = volume;
+    }
+
+    public void SetPitch(float pitch)
+    {
+        if (Channel is { } own) own.Pitch = pitch;
+    }
+
+    public void Pause()
+    {
+        if (Channel is { } own) own.Paused = true;
+    }
+
+    public void Resume()
+    {
+        if (Channel is { } own) own.Paused = false;
+    }
+
+    public void Stop(float fadeSeconds = 0) => Channel?.Stop(fadeSeconds);
+}

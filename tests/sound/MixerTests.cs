@@ -1,0 +1,207 @@
+using Engine;
+
+namespace Tests;
+
+/// <summary>What comes out of the mixer, sample by sample.</summary>
+public sealed class MixerTests
+{
+    private readonly Mixer mixer = new();
+
+    private static float[] Tone(double hertz, int sampleRate, int frames) =>
+        [.. Enumerable.Range(0, frames).Select(i => (float)(0.5 * Math.Sin(2 * Math.PI * hertz * i / sampleRate)))];
+
+    /// <summary>A clip that holds one value, on which every jump of the volume shows.</summary>
+    private static SoundClip Steady(float value = 0.5f, int frames = 44100) => new("steady", 44100, Enumerable.Repeat(value, frames).ToArray());
+
+    /// <summary>What is heard on the left during the next frames, mixed as the game's frames ask for it.</summary>
+    private float[] Listen(int frames)
+    {
+        var sound = new float[2 * frames];
+        for (var at = 0; at < sound.Length; at += 2 * 735) mixer.Render(sound.AsSpan(at, Math.Min(2 * 735, sound.Length - at)), patient: true);
+        return [.. sound.Where((_, i) => i % 2 == 0)];
+    }
+
+    private static float LargestJump(float[] sound) => Enumerable.Range(1, sound.Length - 1).Max(i => Math.Abs(sound[i] - sound[i - 1]));
+
+    [Theory]
+    [InlineData(44100, 1f)]
+    [InlineData(44100, 1.1f)]
+    [InlineData(44100, 0.5f)]
+    [InlineData(22050, 1f)]
+    [InlineData(48000, 2f)]
+    public void A_tone_has_its_height_and_its_length(int sampleRate, float pitch)
+    {
+        mixer.Play(new SoundClip("tone", sampleRate, Tone(440, sampleRate, sampleRate / 2)), mixer.Effects, pitch: pitch);
+        var sound = Listen(60000);
+
+        var length = Array.FindLastIndex(sound, sample => Math.Abs(sample) > 0.001f) + 1;
+        Assert.Equal(22050 / pitch, length, 110f);
+        var error = Enumerable.Range(10, length - 120).Max(i => Math.Abs(sound[i] - 0.5 * Math.Sin(2 * Math.PI * 440 * pitch * i / 44100)));
+        Assert.True(error < 0.002, $"The wave is off by {error}.");
+    }
+
+    [Fact]
+    public void A_loop_closes_without_a_gap()
+    {
+        var random = new Random(1);
+        var wave = Enumerable.Range(0, 5000).Select(_ => random.Next(-16384, 16384) / 32768f).ToArray();
+        mixer.Play(new SoundClip("noise", 44100, wave) { LoopStart = 1000, LoopEnd = 4001 }, mixer.Music, loop: true);
+        var sound = Listen(20000);
+        for (var i = 1000; i < sound.Length; i++) Assert.Equal(wave[i < 4001 ? i : 1000 + (i - 1000) % 3001], sound[i], 1e-6f);
+    }
+
+    [Fact]
+    public void A_loop_closes_without_a_gap_at_another_pitch()
+    {
+        mixer.Play(new SoundClip("tone", 44100, Tone(441, 44100, 1000)), mixer.Music, pitch: 1.07f, loop: true);
+        var sound = Listen(20000);
+        for (var i = 1000; i < sound.Length; i++) Assert.Equal(0.5 * Math.Sin(2 * Math.PI * 441 * 1.07f * i / 44100), sound[i], 0.002);
+    }
+
+    [Fact]
+    public void A_paused_sound_goes_on_where_it_was()
+    {
+        var ramp = Enumerable.Range(0, 30000).Select(i => i / 32768f).ToArray();
+        var voice = mixer.Play(new SoundClip("ramp", 44100, ramp), mixer.Effects);
+        Listen(10000);
+        voice.Pause();
+        Listen(256);
+        var paused = voice.Time;
+        Assert.All(Listen(20000), sample => Assert.Equal(0, sample));
+        Assert.True(voice.IsAlive && voice.IsPaused);
+        Assert.Equal(paused, voice.Time);
+
+        voice.Resume();
+        Assert.Equal(paused * 44100 / 32768 + 300 / 32768f, Listen(301)[^1], 1e-4f);
+        Listen(20000);
+        Assert.False(voice.IsAlive);
+    }
+
+    public static TheoryData<string, Action<Mixer, Voice>> Changes => new()
+    {
+        { "stopped", (_, voice) => voice.Stop() },
+        { "paused", (_, voice) => voice.Pause() },
+        { "turned down", (_, voice) => voice.SetVolume(0) },
+        { "turned down with its group", (mixer, _) => mixer.SetParameter("EffectsVolume", -80) },
+        { "turned down with everything", (mixer, _) => mixer.SetParameter("MasterVolume", -80) },
+        { "sent away", (mixer, _) => { for (var i = 0; i < Mixer.MostSounds; i++) mixer.Play(Steady(0), mixer.Effects, volume: 2); } },
+    };
+
+    [Theory]
+    [MemberData(nameof(Changes))]
+    public void Nothing_clicks_when_a_sound_is(string change, Action<Mixer, Voice> apply)
+    {
+        var voice = mixer.Play(Steady(), mixer.Effects, loop: true);
+        Assert.True(LargestJump(Listen(2000)) < 0.005f, "It clicks when it begins.");
+        apply(mixer, voice);
+        var sound = Listen(2000);
+        Assert.True(LargestJump(sound) < 0.005f, $"It clicks when it is {change}.");
+        Assert.Equal(0, sound[^1]);
+    }
+
+    [Fact]
+    public void A_beginning_keeps_its_edge_and_a_fade_takes_its_time()
+    {
+        var voice = mixer.Play(Steady(), mixer.Effects, volume: 0.8f);
+        Assert.Equal(0.4f, Listen(1)[0], 1e-4f);
+        voice.Stop(fadeSeconds: 0.1f);
+        Assert.False(voice.IsAlive);
+        var sound = Listen(5000);
+        Assert.Equal(0.2f, sound[2205], 0.01f);
+        Assert.Equal(0, sound[4500], 1e-6f);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0.5f)]
+    [InlineData(-6.0206f, 0, 0.25f)]
+    [InlineData(-6.0206f, -20, 0.025f)]
+    [InlineData(0, -80, 0)]
+    [InlineData(-80, 0, 0)]
+    public void Groups_are_as_loud_as_their_decibels_say(float master, float music, float expected)
+    {
+        mixer.SetParameter("MasterVolume", master);
+        mixer.SetParameter("MusicVolume", music);
+        mixer.SetParameter("EffectsVolume", -80);
+        mixer.Play(Steady(), mixer.Music);
+        mixer.Play(Steady(), mixer.Effects);
+        Assert.Equal(expected, Listen(1000)[^1], 1e-4f);
+    }
+
+    [Fact]
+    public void The_least_missed_sound_gives_way()
+    {
+        var important = mixer.Play(Steady(), mixer.Music, volume: 0.01f, priority: 1);
+        var loud = mixer.Play(Steady(), mixer.Effects, volume: 1);
+        var quiet = mixer.Play(Steady(), mixer.Effects, volume: 0.1f);
+        for (var i = 3; i < Mixer.MostSounds; i++) mixer.Play(Steady(), mixer.Effects, volume: 0.5f);
+        Assert.True(important.IsAlive && loud.IsAlive && quiet.IsAlive);
+
+        Assert.True(mixer.Play(Steady(), mixer.Effects).IsAlive);
+        Assert.True(important.IsAlive && loud.IsAlive && !quiet.IsAlive);
+        Assert.False(mixer.Play(Steady(), mixer.Effects, priority: -1).IsAlive);
+    }
+
+    [Fact]
+    public void A_crowd_of_loud_sounds_does_not_clip()
+    {
+        for (var i = 0; i < 12; i++) mixer.Play(new SoundClip("tone", 44100, Tone(200 + 37 * i, 44100, 44100)), mixer.Effects, volume: 2);
+        var sound = Listen(44100);
+        Assert.InRange(sound.Max(Math.Abs), 0.9f, 0.999f);
+    }
+
+    [Fact]
+    public void Mixing_leaves_no_garbage()
+    {
+        var clip = new SoundClip("tone", 22050, Tone(440, 22050, 2000));
+        var sound = new float[2 * 735];
+        for (var i = 0; i < 100; i++) Frame();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++) Frame();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void Frame()
+        {
+            mixer.Play(clip, mixer.Effects, pitch: 0.9f).SetVolume(0.1f);
+            mixer.Render(sound);
+        }
+    }
+
+    [Fact]
+    public void The_game_may_play_while_another_thread_mixes()
+    {
+        var clip = new SoundClip("tone", 44100, Tone(440, 44100, 500));
+        var playing = true;
+        Exception? fault = null;
+        var peak = 0f;
+        var loudspeaker = new Thread(() =>
+        {
+            try
+            {
+                var sound = new float[2 * 300];
+                while (Volatile.Read(ref playing))
+                {
+                    mixer.Render(sound);
+                    peak = Math.Max(peak, sound.Max(Math.Abs));
+                }
+            }
+            catch (Exception thrown) { fault = thrown; }
+        });
+        loudspeaker.Start();
+        var voices = new Voice[200];
+        for (var i = 0; i < 100_000; i++)
+        {
+            ref var voice = ref voices[i % voices.Length];
+            voice.Stop();
+            voice = mixer.Play(clip, mixer.Effects, volume: 0.01f, pitch: 0.5f + i % 7, loop: i % 3 == 0);
+            if (i % 5 == 0) voice.Pause();
+        }
+        foreach (var voice in voices) voice.Stop();
+        Volatile.Write(ref playing, false);
+        loudspeaker.Join();
+
+        Assert.Null(fault);
+        Assert.InRange(peak, 0.001f, 0.5f);
+        Listen(2000);
+        Assert.All(Listen(1000), sample => Assert.Equal(0, sample));
+    }
+}

@@ -1,0 +1,128 @@
+using System.Buffers.Binary;
+using System.Text.Json;
+using Engine;
+
+namespace Tests;
+
+/// <summary>Recordings from files, and recordings into files.</summary>
+public sealed class RecordingTests : IDisposable
+{
+    private readonly string file = Path.GetTempFileName();
+
+    public void Dispose() => File.Delete(file);
+
+    [Theory]
+    [InlineData("sounds/effects/sounds")]
+    [InlineData("sounds/voices/voices")]
+    [InlineData("sounds/music/music")]
+    public void Every_recording_on_the_list_is_there(string list)
+    {
+        using var entries = JsonDocument.Parse(Resources.Text(list)!);
+        foreach (var entry in entries.RootElement.EnumerateArray())
+        {
+            var name = entry.GetProperty("name").GetString()!;
+            var clips = Resources.Sounds(name);
+            Assert.True(clips.Count > 0 && clips.All(clip => clip.Length > 0 && clip.LoopEnd / 44100f <= clip.Length), name);
+        }
+    }
+
+    [Fact]
+    public void Music_comes_round_to_the_very_first_sample()
+    {
+        var clip = Resources.Sound("MatchTwoMinuteDrill")!;
+        var frames = clip.LoopEnd;
+        Assert.Equal((float)frames / 44100, clip.Length);
+
+        var mixer = new Mixer();
+        mixer.Play(clip, mixer.Music, loop: true);
+        var sound = new float[2 * (frames + 10000)];
+        mixer.Render(sound, patient: true);
+        Assert.True(sound.Max(Math.Abs) > 0.5f);
+        for (var i = 2 * 1000; i < 2 * 10000; i++) Assert.Equal(sound[i], sound[i + 2 * frames]);
+    }
+
+    [Fact]
+    public void A_loudspeaker_does_not_wait_for_a_clip_and_misses_nothing_of_it()
+    {
+        var mixer = new Mixer();
+        var clip = new SoundClip("sounds/effects/match/SFXPunting.ogg", new SoundMemory(1 << 20));
+        mixer.Play(clip, mixer.Effects);
+        var live = Hear(patient: false);
+        mixer.Play(clip, mixer.Effects);
+        var exact = Hear(patient: true);
+
+        var delay = Array.FindIndex(live, sample => sample != 0) - Array.FindIndex(exact, sample => sample != 0);
+        Assert.True(delay >= 0);
+        Assert.Equal(exact[..30000], live[delay..(delay + 30000)]);
+
+        float[] Hear(bool patient)
+        {
+            var sound = new float[2 * 44100];
+            for (var at = 0; at < sound.Length; at += 1470)
+            {
+                mixer.Render(sound.AsSpan(at, 1470), patient);
+                if (!patient) Thread.Sleep(1);
+            }
+            return sound;
+        }
+    }
+
+    [Fact]
+    public void Decoded_clips_share_a_bounded_memory_and_play_on_when_it_lets_go_of_them()
+    {
+        var memory = new SoundMemory(1 << 20);
+        var mixer = new Mixer();
+        var first = new SoundClip("sounds/effects/crowd/cheers_1.ogg", memory);
+        mixer.Play(first, mixer.Effects);
+        foreach (var name in new[] { "cheers_2", "cheers_3", "cheers_4", "applause_1" })
+        {
+            new SoundClip($"sounds/effects/crowd/{name}.ogg", memory).Load();
+            Assert.InRange(memory.BytesHeld, 1, 1 << 20);
+        }
+        var sound = new float[2 * 44100];
+        mixer.Render(sound, patient: true);
+        Assert.Contains(sound, sample => Math.Abs(sample) > 0.1f);
+    }
+
+    [Fact]
+    public void A_broken_or_missing_recording_is_silent_and_said()
+    {
+        var errors = EngineLog.ErrorCount;
+        var mixer = new Mixer();
+        Assert.False(mixer.Play(new SoundClip("sounds/music/music.json"), mixer.Effects).IsAlive);
+        Assert.Null(Resources.Sound("noSuchSound"));
+        Assert.Empty(Resources.Sounds("noSuchSound"));
+        Assert.Equal(errors + 2, EngineLog.ErrorCount);
+    }
+
+    [Fact]
+    public void The_same_frames_record_the_same_file_that_is_whole_while_it_grows()
+    {
+        Assert.Equal(Record(), Record());
+
+        byte[] Record()
+        {
+            var mixer = new Mixer();
+            using (var recorder = new WavRecorder(file, mixer))
+            {
+                for (var frame = 0; frame < 150; frame++)
+                {
+                    if (frame % 20 == 0) mixer.Play(Resource("bodyImpact", frame / 20), mixer.Effects, pitch: 1.05f);
+                    recorder.Advance(1 / 60.0);
+                }
+                // As the program would leave it if it died now.
+                using var growing = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+                var unfinished = new byte[growing.Length];
+                growing.ReadExactly(unfinished);
+                Assert.InRange(DataLength(unfinished), 2 * 44100 * 4, unfinished.Length - 44);
+            }
+            var bytes = File.ReadAllBytes(file);
+            Assert.Equal(110250 * 4, DataLength(bytes));
+            Assert.Equal(bytes.Length - 44, DataLength(bytes));
+            return bytes;
+        }
+
+        static SoundClip Resource(string name, int variant) => Resources.Sounds(name)[variant % 4];
+        static int DataLength(byte[] wav) => BinaryPrimitives.ReadInt32LittleEndian(wav.AsSpan(40));
+    }
+}
