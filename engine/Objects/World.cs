@@ -2,8 +2,8 @@ namespace Engine;
 
 /// <summary>
 /// Everything that runs together: scenes, time, bodies, routines. There is one at a time; tests run one after another.
-/// A frame goes: start, physics steps (callbacks, bodies, contact events, routines), frame callbacks, routines,
-/// animation, late callbacks, drawing, end-of-frame routines, destruction, scene loads.
+/// A frame goes: start, physics steps (callbacks, animators that move with the bodies, bodies, contact events, routines),
+/// frame callbacks, routines, tweens and animators, late callbacks, drawing, end-of-frame routines, destruction, scene loads.
 /// </summary>
 public sealed partial class World : IDisposable
 {
@@ -36,7 +36,6 @@ public sealed partial class World : IDisposable
 
     public Clock Clock { get; }
     public Routines Routines { get; }
-    public Tweens Tweens { get; }
     public Scenes Scenes { get; }
 
     /// <summary>Lets the world live on for so many real seconds, and draws it if somebody looks.</summary>
@@ -50,6 +49,7 @@ public sealed partial class World : IDisposable
         while (Clock.BeginStep())
         {
             physicsStepCallbacks.Run(static c => c.PhysicsStep());
+            AnimateStep();
             Clock.CountStep();
             Routines.Resume(Routines.Moment.PhysicsStep);
             Clock.EndStep();
@@ -57,7 +57,7 @@ public sealed partial class World : IDisposable
         RunStarts();
         frameCallbacks.Run(static c => c.Frame());
         Routines.Resume(Routines.Moment.Frame);
-        Tweens.Advance();
+        AnimateFrame();
         lateFrameCallbacks.Run(static c => c.LateFrame());
         Draw();
         PassUnheard(realSeconds);

@@ -1,0 +1,86 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// Finds what the name of a track means: "neck", "hip.x", "alpha", "Card/Image.sprite". All names are listed in
+/// content/animations/NOTES.md.
+/// </summary>
+internal static class AnimatedThings
+{
+    public static AnimatedValue? FindValue(SceneObject figure, Puppet? puppet, string track)
+    {
+        var point = track.IndexOf('.');
+        if (puppet?.Bone(point < 0 ? track : track[..point]) is { } bone)
+            return point < 0 ? new BoneAngle(bone) : Place(bone, track[(point + 1)..], puppet.ClipUnit);
+
+        if (Owner(figure, track, out var property) is not { } thing) return null;
+        return Place(thing.Transform, property, unit: 1) ?? Look(thing, property) ?? Setting(thing, property);
+    }
+
+    public static AnimatedPicture? FindPicture(SceneObject figure, Puppet? puppet, string track)
+    {
+        if (track is "handL" or "handR") return puppet is null ? null : new AnimatedPicture(picture => puppet.ShowHand(track, picture));
+        if (Owner(figure, track, out var property) is not { } thing || property != "sprite") return null;
+        return Find<Sprite?>(thing, "Sprite") is var (get, set) ? SpritePicture(get, set) : null;
+    }
+
+    /// <summary>The object below the figure that stands before the last point; without a point the figure itself.</summary>
+    private static SceneObject? Owner(SceneObject figure, string track, out string property)
+    {
+        // A colour's channel follows one more point.
+        var point = track.LastIndexOf('.', track.Length - (track.Contains("color.") ? 3 : 1));
+        property = track[(point + 1)..];
+        return point < 0 ? figure : figure.Find(track[..point]);
+    }
+
+    private static SharedValue? Place(Transform place, string property, float unit) => property switch
+    {
+        "x" => new(() => place.LocalPosition.X, x => place.LocalPosition = place.LocalPosition with { X = x }, Joins.Added, unit),
+        "y" => new(() => place.LocalPosition.Y, y => place.LocalPosition = place.LocalPosition with { Y = y }, Joins.Added, unit),
+        "scaleX" => new(() => place.LocalScale.X, x => place.LocalScale = place.LocalScale with { X = x }, Joins.Multiplied),
+        "scaleY" => new(() => place.LocalScale.Y, y => place.LocalScale = place.LocalScale with { Y = y }, Joins.Multiplied),
+        "angle" => new(() => place.LocalEulerAngles.Z, z => place.LocalEulerAngles = place.LocalEulerAngles with { Z = z }, Joins.Added, -1, isAngle: true),
+        _ => null,
+    };
+
+    private static SharedValue? Look(SceneObject thing, string property)
+    {
+        if (property == "active") return new(() => thing.ActiveSelf ? 1 : 0, on => thing.SetActive(on > 0.5f), Joins.Instead);
+        if (thing.GetComponent<ITinted>() is not { } tinted) return null;
+        return property switch
+        {
+            "alpha" => new(() => tinted.Color.A, a => tinted.Color = tinted.Color with { A = a }, Joins.Multiplied),
+            "color.r" => new(() => tinted.Color.R, r => tinted.Color = tinted.Color with { R = r }, Joins.Instead),
+            "color.g" => new(() => tinted.Color.G, g => tinted.Color = tinted.Color with { G = g }, Joins.Instead),
+            "color.b" => new(() => tinted.Color.B, b => tinted.Color = tinted.Color with { B = b }, Joins.Instead),
+            _ => null,
+        };
+    }
+
+    /// <summary>Any other number or switch that a component of the object has, by its name in the code.</summary>
+    private static SharedValue? Setting(SceneObject thing, string property)
+    {
+        if (Find<float>(thing, property) is var (getNumber, setNumber)) return new(getNumber, setNumber, Joins.Instead);
+        if (Find<bool>(thing, property) is var (getSwitch, setSwitch)) return new(() => getSwitch() ? 1 : 0, on => setSwitch(on > 0.5f), Joins.Instead);
+        return null;
+    }
+
+    private static (Func<T> Get, Action<T> Set)? Find<T>(SceneObject thing, string name)
+    {
+        foreach (var component in thing.Components)
+            if (component.GetType().GetProperty(name, typeof(T)) is { GetMethod: { } get, SetMethod: { } set })
+                return (get.CreateDelegate<Func<T>>(component), set.CreateDelegate<Action<T>>(component));
+        return null;
+    }
+
+    private static AnimatedPicture SpritePicture(Func<Sprite?> get, Action<Sprite?> set)
+    {
+        var own = get();
+        return new AnimatedPicture(picture =>
+        {
+            var slash = picture.IndexOf('/');
+            set(picture == "" ? own : Resources.Sprite(picture[..slash], picture[(slash + 1)..]));
+        });
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>The clips of content/animations/clips.json, and the skeleton that they were made for.</summary>
+public static class AnimationClips
+{
+    private static readonly Lazy<(Dictionary<string, AnimationClip> Clips, Skeleton Skeleton)> Content = new(Read);
+
+    /// <summary>Every clip by its name.</summary>
+    public static IReadOnlyDictionary<string, AnimationClip> All => Content.Value.Clips;
+
+    public static Skeleton Skeleton => Content.Value.Skeleton;
+
+    public static AnimationClip? Find(string name) => All.GetValueOrDefault(name);
+
+    private static (Dictionary<string, AnimationClip>, Skeleton) Read()
+    {
+        using var document = JsonDocument.Parse(Resources.Text("animations/clips") ?? """{"clips": [], "stand": 0, "bones": []}""");
+        var root = document.RootElement;
+        var bones = root.GetProperty("bones").EnumerateArray()
+            .Select(bone => new Bone(bone[0].GetString()!, bone[1].GetString()!, new Vector2(bone[2].GetSingle(), bone[3].GetSingle())));
+        return (
+            root.GetProperty("clips").EnumerateArray().Select(ClipReader.Read).ToDictionary(clip => clip.Name),
+            new Skeleton(root.GetProperty("stand").GetSingle(), [.. bones]));
+    }
+}
+
+/// <summary>How the bones of a puppet hang together, in units of the clips.</summary>
+/// <param name="Stand">How high the hip is above the ground.</param>
+/// <param name="Bones">All but the hip, parents first.</param>
+public sealed record Skeleton(float Stand, IReadOnlyList<Bone> Bones);
+
+/// <param name="Place">From the parent, forwards and up, when that hangs straight down.</param>
+public readonly record struct Bone(string Name, string Parent, Vector2 Place);

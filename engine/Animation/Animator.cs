@@ -1,0 +1,201 @@
+namespace Engine;
+
+/// <summary>Whose seconds an animator counts.</summary>
+public enum AnimationTime
+{
+    Game,
+
+    /// <summary>Goes on while the game stands still, as menus do.</summary>
+    Real,
+
+    /// <summary>Moves with the bodies, so that its events come at the same moment in every run. It is drawn smoothly all the same.</summary>
+    PhysicsStep,
+}
+
+/// <summary>What an animator does: the name of its state, and how often the clip has run through.</summary>
+public readonly record struct AnimatorState(string Name, float NormalisedTime);
+
+/// <summary>
+/// Plays a <see cref="StateMachine"/> on its object and what hangs below it. The game sets triggers and parameters, the
+/// machine decides what they mean; both take effect in the next animation step, which comes before the late callbacks.
+/// <para>
+/// An event of a clip calls the methods of that name, without arguments, on the components of this object: once each,
+/// in order, however long the frame was, and after everything has been put in its place. A clip that fades out has no events.
+/// </para>
+/// <para>
+/// While <see cref="Component.Enabled"/> is off it keeps its state and leaves the bones to others; the next state then
+/// begins from where they have left them. When its object is switched off it begins anew, unless it <see cref="KeepsState"/>.
+/// </para>
+/// </summary>
+public sealed class Animator : Component
+{
+    private enum Notice { ClipEvent, StateEntered, StateEnded }
+
+    private readonly Dictionary<string, AnimationClip> overrides = [];
+    private readonly List<string> triggers = [];
+    private readonly Queue<(Notice Kind, string Name)> notices = [];
+    private readonly MethodsByName receivers = new();
+    private StateMachine? machine;
+    private float[] parameters = [];
+    private LayerPlayer[] layers = [];
+    private Pose pose = null!;
+    private bool justBegun;
+
+    /// <summary>What it plays; a new one begins at once. Without one it does nothing.</summary>
+    public StateMachine? Machine
+    {
+        get => machine;
+        set
+        {
+            machine = value;
+            parameters = value is null ? [] : [.. value.Parameters.Values];
+            layers = [];
+            if (Live) Begin();
+        }
+    }
+
+    public AnimationTime Time { get; set; }
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Whether it goes on where it was after its object has been switched off and on.</summary>
+    public bool KeepsState { get; set; }
+
+    /// <summary>The state that the body is in or blends into.</summary>
+    public AnimatorState CurrentState => StateOf(layer: 0);
+
+    /// <summary>Whether the state before is still fading out.</summary>
+    public bool Blending => IsBlending(layer: 0);
+
+    /// <summary>Raised with the name of the state, also when one begins again.</summary>
+    public event Action<string>? StateEntered;
+
+    /// <summary>Raised when the clip of a state has run through for the first time since it was entered.</summary>
+    public event Action<string>? StateEnded;
+
+    internal Bindings Bindings { get; private set; } = null!;
+
+    public AnimatorState StateOf(int layer) =>
+        layer < layers.Length && layers[layer] is StatePlayer { Current: var current } ? new(current.State.Name, current.NormalisedTime) : new("", 0);
+
+    public bool IsBlending(int layer) => layer < layers.Length && layers[layer] is StatePlayer { Blending: true };
+
+    /// <summary>Asks for a change. While the object is switched off nobody listens.</summary>
+    public void SetTrigger(string name)
+    {
+        if (machine is null || !Object.ActiveInHierarchy) return;
+        if (machine.Knows(name)) triggers.Add(name);
+        else machine.ReportMissing("trigger", name);
+    }
+
+    public void SetBool(string name, bool value) => SetFloat(name, value ? 1 : 0);
+    public void SetInt(string name, int value) => SetFloat(name, value);
+
+    public void SetFloat(string name, float value)
+    {
+        if (machine is null) return;
+        if (machine.Parameters.IndexOf(name) is >= 0 and var place) parameters[place] = value;
+        else machine.ReportMissing("parameter", name);
+    }
+
+    /// <summary>A parameter, or whether a trigger of that name still waits. What the machine does not have reads as false.</summary>
+    public bool GetBool(string name) => GetFloat(name) != 0 || triggers.Contains(name);
+
+    public int GetInt(string name) => (int)GetFloat(name);
+    public float GetFloat(string name) => machine?.Parameters.IndexOf(name) is >= 0 and var place ? parameters[place] : 0;
+    internal float Parameter(int place) => parameters[place];
+
+    /// <summary>Lets a state play another clip from the next time on that it begins; null gives it its own back.</summary>
+    public void OverrideClip(string state, AnimationClip? clip)
+    {
+        if (clip is null) overrides.Remove(state);
+        else overrides[state] = clip;
+    }
+
+    internal AnimationClip? OverrideOf(string state) => overrides.GetValueOrDefault(state);
+
+    /// <summary>Is in a state at once, without a blend.</summary>
+    /// <param name="normalisedTime">How much of the clip is already over.</param>
+    public void Play(string state, float normalisedTime = 0, int layer = 0)
+    {
+        if (!Live || layer >= layers.Length || layers[layer] is not StatePlayer player) return;
+        notices.Clear();
+        player.Jump(state, normalisedTime);
+        Show();
+    }
+
+    protected override void OnEnable()
+    {
+        World.Add(this);
+        if (layers.Length == 0) Begin();
+        else ((StatePlayer)layers[0]).TakeUpWhatIsThere();
+    }
+
+    protected override void OnDisable()
+    {
+        notices.Clear();
+        if (Object.ActiveInHierarchy) return;
+        triggers.Clear();
+        if (!KeepsState) layers = [];
+    }
+
+    private void Begin()
+    {
+        notices.Clear();
+        if (machine is null) return;
+        Bindings ??= new Bindings(Object);
+        pose ??= new Pose(Bindings);
+        layers = [.. machine.Layers.Select(layer => LayerPlayer.For(layer, this))];
+        justBegun = true;
+        Show();
+    }
+
+    internal void PhysicsStepAnimation()
+    {
+        if (Time == AnimationTime.PhysicsStep) Advance(Clock.PhysicsStep);
+    }
+
+    internal void FrameAnimation()
+    {
+        // Bodies are drawn between their last two steps, and so are the figures that move with them.
+        if (Time == AnimationTime.PhysicsStep) Show(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);
+        else Advance(justBegun ? 0 : Time == AnimationTime.Real ? Clock.RealDelta : Clock.Delta);
+        justBegun = false;
+    }
+
+    private void Advance(float seconds)
+    {
+        foreach (var layer in layers) layer.Advance(seconds * Speed);
+        foreach (var trigger in triggers)
+            foreach (var layer in layers) layer.Fire(trigger);
+        triggers.Clear();
+        foreach (var layer in layers) layer.Follow();
+        Show();
+        SendNotices();
+    }
+
+    private void Show(float behind = 0)
+    {
+        if (layers.Length == 0) return;
+        pose.Clear();
+        foreach (var layer in layers) layer.LayOver(pose, behind * Speed);
+        pose.Apply();
+    }
+
+    internal void TellClipEvent(string name) => notices.Enqueue((Notice.ClipEvent, name));
+    internal void TellStateEntered(string name) => notices.Enqueue((Notice.StateEntered, name));
+    internal void TellStateEnded(string name) => notices.Enqueue((Notice.StateEnded, name));
+
+    private void SendNotices()
+    {
+        // What their receivers bring about is told in the next step.
+        for (var due = notices.Count; due > 0 && notices.TryDequeue(out var notice); due--)
+        {
+            try
+            {
+                if (notice.Kind == Notice.ClipEvent) receivers.Call(Object, notice.Name);
+                else (notice.Kind == Notice.StateEntered ? StateEntered : StateEnded)?.Invoke(notice.Name);
+            }
+            catch (Exception fault) { World.Report(fault, this); }
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Engine;
+
+/// <summary>Everything that an animator's clips move, looked up when a clip is played for the first time.</summary>
+internal sealed class Bindings(SceneObject figure)
+{
+    private static readonly HashSet<(string Clip, string Track)> Reported = [];
+
+    private readonly Puppet? puppet = figure.GetComponentInChildren<Puppet>(includeInactive: true);
+    private readonly Dictionary<AnimationClip, BoundClip> clips = [];
+    private readonly Dictionary<string, int> places = [];
+
+    public List<AnimatedValue> Numbers { get; } = [];
+    public List<AnimatedPicture> Pictures { get; } = [];
+
+    public BoundClip Bind(AnimationClip clip)
+    {
+        if (clips.TryGetValue(clip, out var bound)) return bound;
+        return clips[clip] = new BoundClip(clip,
+            [.. clip.Numbers.Select(track => PlaceOf(track.Name, Numbers, AnimatedThings.FindValue, clip))],
+            [.. clip.Pictures.Select(track => PlaceOf(track.Name, Pictures, AnimatedThings.FindPicture, clip))]);
+    }
+
+    /// <summary>The place of a number that a clip which has been bound moves; −1 if none does.</summary>
+    public int NumberOf(string track) => places.GetValueOrDefault(track, -1);
+
+    private int PlaceOf<T>(string track, List<T> things, Func<SceneObject, Puppet?, string, T?> find, AnimationClip clip) where T : class
+    {
+        if (places.TryGetValue(track, out var place)) return place;
+        if (find(figure, puppet, track) is { } thing)
+        {
+            things.Add(thing);
+            return places[track] = things.Count - 1;
+        }
+        if (Reported.Add((clip.Name, track))) EngineLog.Error($"{figure.Path}: the clip '{clip}' moves '{track}', which is not there.");
+        return places[track] = -1;
+    }
+}
+
+/// <summary>A clip, and for each of its tracks the place of what it moves; −1 for what is not there.</summary>
+internal sealed record BoundClip(AnimationClip Clip, int[] Numbers, int[] Pictures);

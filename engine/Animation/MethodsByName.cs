@@ -1,0 +1,25 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Calls the public methods of a name, without arguments, on all components of an object.</summary>
+internal sealed class MethodsByName
+{
+    private readonly Dictionary<string, List<(Component Component, Action Method)>> found = [];
+
+    public void Call(SceneObject thing, string name)
+    {
+        if (!found.TryGetValue(name, out var methods)) found[name] = methods = Find(thing, name);
+        foreach (var (component, method) in methods)
+            if (!component.Destroyed) method();
+    }
+
+    private static List<(Component, Action)> Find(SceneObject thing, string name)
+    {
+        var methods = new List<(Component, Action)>();
+        foreach (var component in thing.Components)
+            if (component.GetType().GetMethod(name, BindingFlags.Public | BindingFlags.Instance, []) is { } method && method.ReturnType == typeof(void))
+                methods.Add((component, method.CreateDelegate<Action>(component)));
+        return methods;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Engine;
+
+/// <summary>A state that is being played: how far its clip is, and how fast it goes.</summary>
+internal sealed class Playback(Animator animator)
+{
+    /// <summary>Seconds in which one gait gives way to another.</summary>
+    private const float GaitBlend = 0.15f;
+
+    private BoundClip? clip;
+    private BoundClip? gait;
+    private float gaitShare;
+    private double position;
+    private double gaitPosition;
+    private float rate;
+    private int passes;
+    private bool eventsOfStartDue;
+
+    public MachineState State { get; private set; } = new("");
+
+    /// <summary>Whether the clip has come to its end and stays there.</summary>
+    public bool Ended { get; private set; }
+
+    /// <summary>Passes through the clip since the state began; the end of a clip that does not loop is 1.</summary>
+    public float NormalisedTime => clip is null ? 1 : passes + (float)position / clip.Clip.Length;
+
+    /// <summary>Whether it would be the same to begin this state again: a loop just goes on.</summary>
+    public bool GoesOnAs(MachineState state) => state == State && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
+
+    /// <param name="at">The share of the clip at which it begins.</param>
+    public void Begin(MachineState state, float at)
+    {
+        State = state;
+        clip = ClipOf(state) is { } chosen ? animator.Bindings.Bind(chosen) : null;
+        gait = clip is not null && state.Gait is { } other ? animator.Bindings.Bind(other.Clip) : null;
+        gaitShare = GaitWanted ? 1 : 0;
+        passes = clip is { Clip.Loops: true } ? (int)at : 0;
+        position = clip is null ? 0 : Math.Clamp(at - passes, 0, 1) * clip.Clip.Length;
+        gaitPosition = 0;
+        rate = 0;
+        eventsOfStartDue = true;
+        Ended = clip is null;
+    }
+
+    private AnimationClip? ClipOf(MachineState state) =>
+        animator.OverrideOf(state.Name) ?? (state.Back is not null && animator.GetBool(StateMachine.IsOnBack) ? state.Back : state.Clip);
+
+    private bool GaitWanted => State.Gait is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
+
+    /// <summary>Goes on, and tells the events that lie on the way.</summary>
+    /// <returns>Seconds that were left when the clip ended.</returns>
+    public double Advance(double seconds, bool tellsEvents = true)
+    {
+        if (clip is null) return seconds;
+        rate = RateOf(clip.Clip);
+        if (gait is not null) AdvanceGait(gait.Clip, (float)seconds);
+        if (State.SpeedParameter is { } speed) rate *= animator.Parameter(speed);
+
+        var way = seconds * rate;
+        while (true)
+        {
+            var length = clip.Clip.Length;
+            var next = Math.Min(position + way, length);
+            if (tellsEvents) TellEvents(clip.Clip.Events, next);
+            way -= next - position;
+            position = next;
+            if (position < length) return 0;
+            if (clip.Clip.LoopFrom is not { } loopFrom)
+            {
+                Ended = true;
+                return rate > 0 ? way / rate : 0;
+            }
+            if (way <= 0) return 0;
+            passes++;
+            position = loopFrom;
+            eventsOfStartDue = true;
+        }
+    }
+
+    private void TellEvents(IReadOnlyList<ClipEvent> events, double until)
+    {
+        for (var i = 0; i < events.Count; i++)
+            if (events[i].Time <= until && (events[i].Time > position || eventsOfStartDue && events[i].Time == (float)position))
+                animator.TellClipEvent(events[i].Name);
+        eventsOfStartDue = false;
+    }
+
+    /// <summary>So fast that the boots keep up with the ground.</summary>
+    private float RateOf(AnimationClip played)
+    {
+        if (State.Pace is not var (slowest, fastest) || played.Speed == 0) return 1;
+        var size = Math.Abs(animator.Transform.WorldScale.Y);
+        return Math.Clamp(animator.GetFloat(StateMachine.RunVelocity) * animator.Machine!.Unit / (Math.Abs(played.Speed) * size), slowest, fastest);
+    }
+
+    private void AdvanceGait(AnimationClip other, float seconds)
+    {
+        gaitShare = Math.Clamp(gaitShare + (GaitWanted ? 1 : -1) * seconds / GaitBlend, 0, 1);
+        // In step, both take as long for a pass.
+        var length = clip!.Clip.Length;
+        if (State.Gait!.Slower) rate = float.Lerp(rate / length, RateOf(other) / other.Length, gaitShare) * length;
+        else gaitPosition = gaitShare == 0 ? 0 : (gaitPosition + seconds * RateOf(other)) % other.Length;
+    }
+
+    /// <param name="behind">How many seconds ago the wanted moment is.</param>
+    public void LayOver(Pose pose, float share = 1, float behind = 0)
+    {
+        if (clip is null) return;
+        var length = clip.Clip.Length;
+        var moment = position - behind * rate;
+        if (passes > 0 && clip.Clip.LoopFrom is { } loopFrom && moment < loopFrom) moment += length - loopFrom;
+        moment = Math.Max(0, moment);
+        pose.Lay(clip, (float)moment, share);
+        if (gaitShare > 0) pose.Lay(gait!, (float)(State.Gait!.Slower ? moment / length * gait!.Clip.Length : gaitPosition), share * gaitShare);
+    }
+}

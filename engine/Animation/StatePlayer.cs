@@ -1,0 +1,121 @@
+namespace Engine;
+
+/// <summary>A layer that goes from state to state.</summary>
+internal sealed class StatePlayer : LayerPlayer
+{
+    private readonly StateLayer layer;
+    private Playback current;
+    private double sinceEntered;
+    private bool endTold;
+
+    // A new state fades in over the one before; over a fixed pose, if that one was not to be seen alone.
+    private Playback previous;
+    private readonly Pose shown, fixedPose, under;
+    private bool fadesFromFixed;
+    private bool shownWasFound;
+
+    public StatePlayer(StateLayer layer, Animator animator) : base(animator)
+    {
+        this.layer = layer;
+        current = new Playback(animator);
+        previous = new Playback(animator);
+        shown = new Pose(animator.Bindings);
+        fixedPose = new Pose(animator.Bindings);
+        under = new Pose(animator.Bindings);
+        Jump(layer.States.GetAt(0).Value, 0);
+    }
+
+    public Playback Current => current;
+    public bool Blending => sinceEntered < current.State.Blend;
+
+    /// <summary>The next state fades in over everything as it lies there now.</summary>
+    public void TakeUpWhatIsThere()
+    {
+        shown.Find();
+        shownWasFound = true;
+    }
+
+    public void Jump(string state, float at) => Jump(layer.States[state], at);
+
+    private void Jump(MachineState state, float at)
+    {
+        Begin(state, at);
+        sinceEntered = state.Blend;
+    }
+
+    public override void Advance(double seconds)
+    {
+        if (Blending && !fadesFromFixed) previous.Advance(seconds, tellsEvents: false);
+        do
+        {
+            sinceEntered += seconds;
+            seconds = current.Advance(seconds);
+        }
+        while (TellEnd() && seconds > 0);
+    }
+
+    /// <summary>Says once that the clip has run through, and fires what follows then.</summary>
+    /// <returns>Whether a new state has begun.</returns>
+    private bool TellEnd()
+    {
+        if (endTold || current.NormalisedTime < 1) return false;
+        endTold = true;
+        Animator.TellStateEnded(current.State.Name);
+        if (current.Ended && current.State.Then is { } then) Fire(then);
+        return !endTold;
+    }
+
+    public override void Fire(string trigger)
+    {
+        foreach (var rule in layer.Rules)
+        {
+            if (rule.On != trigger || !Fits(rule) || rule.To is null && current.Ended) continue;
+            if (rule.To is not null) Enter(layer.States[rule.To], rule.At);
+            return;
+        }
+        if (layer.States.TryGetValue(trigger, out var state)) Enter(state, 0);
+    }
+
+    public override void Follow()
+    {
+        foreach (var rule in layer.Rules)
+        {
+            if (rule.On is not null || rule.To is null || !Fits(rule)) continue;
+            Enter(layer.States[rule.To], rule.At);
+            return;
+        }
+    }
+
+    private bool Fits(StateRule rule) => (rule.From is null || rule.From.Contains(current.State.Name)) && Holds(rule.If);
+
+    private void Enter(MachineState state, float at)
+    {
+        if (current.GoesOnAs(state)) return;
+        fadesFromFixed = Blending || shownWasFound;
+        if (fadesFromFixed) fixedPose.CopyFrom(shown);
+        else (previous, current) = (current, previous);
+        Begin(state, at);
+    }
+
+    private void Begin(MachineState state, float at)
+    {
+        sinceEntered = 0;
+        endTold = false;
+        current.Begin(state, at);
+        Animator.TellStateEntered(state.Name);
+        current.Advance(0);
+    }
+
+    public override void LayOver(Pose pose, float behind)
+    {
+        if (Blending)
+        {
+            under.CopyFrom(fadesFromFixed ? fixedPose : pose);
+            if (!fadesFromFixed) previous.LayOver(under, behind: behind);
+        }
+        current.LayOver(pose, behind: behind);
+        if (Blending) pose.MixIn(under, (float)(1 - sinceEntered / current.State.Blend));
+        shown.CopyFrom(pose);
+        shownWasFound = false;
+    }
+}
