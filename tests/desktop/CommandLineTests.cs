@@ -1,0 +1,34 @@
+using Desktop;
+
+namespace Tests;
+
+/// <summary>What people type after "./play".</summary>
+public sealed class CommandLineTests
+{
+    [Theory]
+    [InlineData("--sheed 3", "Did you mean --seed?")]
+    [InlineData("bnech", "Did you mean bench?")]
+    [InlineData("--quit-after soon", "seconds")]
+    [InlineData("--shot picture.png", "TIME:FILE.png")]
+    [InlineData("--strip 1:2:many:run.png", "FROM:TO:COUNT:FILE.png")]
+    [InlineData("--size big", "WIDTHxHEIGHT")]
+    [InlineData("--crop 1,2,3", "X,Y,WIDTH,HEIGHT")]
+    [InlineData("--record sound.wav", "--quit-after")]
+    [InlineData("--scene", "NAME")]
+    [InlineData("--scene a --scene b", "once")]
+    [InlineData("--input nowhere.txt", "nowhere.txt")]
+    public void A_mistake_is_answered_with_what_would_be_right(string words, string answer) =>
+        Assert.Contains(answer, Assert.Throws<UsageException>(() => Commands.Run(words.Split(' '))).Message);
+
+    [Fact]
+    public void The_help_names_every_option_and_command()
+    {
+        var before = Console.Out;
+        using var said = new StringWriter();
+        Console.SetOut(said);
+        try { Assert.Equal(0, Commands.Run(["--help"])); }
+        finally { Console.SetOut(before); }
+        foreach (var command in Commands.All.Skip(1)) Assert.Contains(command.Name, said.ToString());
+        foreach (var option in Commands.All[0].Options) Assert.Contains(option.ToString(), said.ToString());
+    }
+}
