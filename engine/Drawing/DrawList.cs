@@ -151,7 +151,7 @@ public sealed class DrawList
     public void BeginClip(in Matrix4x4 toWorld, Rect area, Sprite? shape = null, float edgeScale = 1)
     {
         var made = new DrawClip { Parent = clip, Pixels = OnScreen(toWorld, area) };
-        if (clip > 0) made.Pixels = Overlap(made.Pixels, clips[clip].Pixels);
+        if (clip > 0) made.Pixels = made.Pixels.Overlap(clips[clip].Pixels);
         if (shape is not null)
         {
             made.Shape = shape.Texture;
@@ -179,13 +179,6 @@ public sealed class DrawList
             high = Vector2.Max(high, pixel);
         }
         return new Rect(view.Pixels.X + low.X, view.Pixels.Y + low.Y, high.X - low.X, high.Y - low.Y);
-    }
-
-    private static Rect Overlap(Rect a, Rect b)
-    {
-        var x = Math.Max(a.X, b.X);
-        var y = Math.Max(a.Y, b.Y);
-        return new Rect(x, y, Math.Max(0, Math.Min(a.Right, b.Right) - x), Math.Max(0, Math.Min(a.Top, b.Top) - y));
     }
 
     // --- Corners ---
@@ -227,7 +220,7 @@ public sealed class DrawList
         if (sprite.Cut == Vector4.Zero)
         {
             var part = new Rect(sprite.Inked.X / sprite.Size.X, 1 - sprite.Inked.Top / sprite.Size.Y, sprite.Inked.Width / sprite.Size.X, sprite.Inked.Height / sprite.Size.Y);
-            Fill(corners, toWorld, Within(place, part), uv, part, color);
+            Fill(corners, toWorld, part.Within(place), uv, part, color);
             return;
         }
 
@@ -242,7 +235,7 @@ public sealed class DrawList
                 var piece = new Rect(
                     (drawnX[column] - sprite.Inked.X) / sprite.Inked.Width, (drawnY[row] - sprite.Inked.Y) / sprite.Inked.Height,
                     (drawnX[column + 1] - drawnX[column]) / sprite.Inked.Width, (drawnY[row + 1] - drawnY[row]) / sprite.Inked.Height);
-                Fill(corners[((row * 3 + column) * 4)..], toWorld, Within(place, part), Within(uv, piece), part, color);
+                Fill(corners[((row * 3 + column) * 4)..], toWorld, part.Within(place), piece.Within(uv), part, color);
             }
     }
 
@@ -261,10 +254,6 @@ public sealed class DrawList
         placed[2] = 1 - (size - drawn[2]) * scale;
         placed[3] = 1 - (size - drawn[3]) * scale;
     }
-
-    /// <summary>A part of a rectangle, given in shares of its width and height.</summary>
-    private static Rect Within(Rect whole, Rect part) =>
-        new(whole.X + part.X * whole.Width, whole.Y + part.Y * whole.Height, part.Width * whole.Width, part.Height * whole.Height);
 
     private static Rect Uv(Texture texture, Rect source) =>
         new(source.X / texture.Width, source.Y / texture.Height, source.Width / texture.Width, source.Height / texture.Height);

@@ -6,6 +6,9 @@ namespace Engine;
 /// </summary>
 public sealed class Texture(string name, int width, int height)
 {
+    /// <summary>One white pixel, for plain surfaces.</summary>
+    public static readonly Texture White = new("White", 1, 1) { Pixels = [255, 255, 255, 255] };
+
     public string Name { get; } = name;
     public int Width { get; } = width;
     public int Height { get; } = height;

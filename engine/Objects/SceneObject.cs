@@ -46,6 +46,7 @@ public sealed class SceneObject : EngineObject
         if (ActiveSelf == active || Destroyed) return;
         ActiveSelf = active;
         RefreshActive();
+        Transform.Parent?.ChildrenChanged();
     }
 
     /// <summary>Adds a component. <paramref name="setup"/> runs before it wakes.</summary>

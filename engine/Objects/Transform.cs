@@ -161,6 +161,7 @@ public class Transform
             Object.MoveToScene(newParent.Object.Scene);
             newParent.ChildrenChanged();
         }
+        ParentSet();
         if (keepPlace)
         {
             Position = place;
@@ -184,8 +185,11 @@ public class Transform
     /// <summary>What kind of transform an object gets that is created under this one.</summary>
     protected internal virtual Transform CreateForChild() => new();
 
-    /// <summary>Called when children came, went or changed their order.</summary>
+    /// <summary>Called when children came, went, changed their order or were switched on or off.</summary>
     protected internal virtual void ChildrenChanged() { }
+
+    /// <summary>Called when this hangs under another parent, before it is put back to its place in the world.</summary>
+    private protected virtual void ParentSet() { }
 
     /// <summary>Called when somebody has set the local position.</summary>
     private protected virtual void LocalPositionSet() { }

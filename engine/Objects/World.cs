@@ -2,8 +2,9 @@ namespace Engine;
 
 /// <summary>
 /// Everything that runs together: scenes, time, bodies, routines. There is one at a time; tests run one after another.
-/// A frame goes: start, physics steps (callbacks, animators that move with the bodies, bodies, contact events, routines),
-/// frame callbacks, routines, tweens and animators, late callbacks, drawing, end-of-frame routines, destruction, scene loads.
+/// A frame goes: start, pointers and keys for the interface, physics steps (callbacks, animators that move with the bodies,
+/// bodies, contact events, routines), frame callbacks, routines, tweens and animators, late callbacks, interface layouts,
+/// drawing, end-of-frame routines, destruction, scene loads.
 /// </summary>
 public sealed partial class World : IDisposable
 {
@@ -43,9 +44,11 @@ public sealed partial class World : IDisposable
     {
         Clock.BeginFrame(realSeconds);
         Input.BeginFrame(Clock.RealTime);
-        Input.SettleActions();
         DestroyDoomed();
         RunStarts();
+        Interface.TakePointers();
+        Input.SettleActions();
+        Interface.TakeKeys();
         while (Clock.BeginStep())
         {
             physicsStepCallbacks.Run(static c => c.PhysicsStep());
@@ -59,6 +62,7 @@ public sealed partial class World : IDisposable
         Routines.Resume(Routines.Moment.Frame);
         AnimateFrame();
         lateFrameCallbacks.Run(static c => c.LateFrame());
+        Interface.Arrange();
         Draw();
         PassUnheard(realSeconds);
         Clock.EndFrame();

@@ -1,0 +1,68 @@
+namespace Engine;
+
+/// <summary>Fades, blocks or frees an element together with all below it.</summary>
+public sealed class CanvasGroup : InterfaceComponent
+{
+    private bool interactable = true;
+
+    /// <summary>Multiplied with the alpha of everything below, and with that of the groups around this one.</summary>
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Whether the elements below catch pointers; otherwise these reach what lies behind.</summary>
+    public bool CatchesPointers { get; set; } = true;
+
+    /// <summary>Whether the controls below can be used. Those that cannot show it, but still keep pointers from what lies behind.</summary>
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            if (interactable == value) return;
+            interactable = value;
+            ShowBelow();
+        }
+    }
+
+    /// <summary>Takes no notice of the groups around this one.</summary>
+    public bool IgnoresOuterGroups { get; set; }
+
+    /// <summary>The group around this one, as of when the canvas was last put in order.</summary>
+    internal CanvasGroup? Outer { get => IgnoresOuterGroups ? null : field; set; }
+
+    internal float TotalAlpha => Outer is { } outer ? Alpha * outer.TotalAlpha : Alpha;
+    internal bool AllCatchPointers => CatchesPointers && (Outer?.AllCatchPointers ?? true);
+
+    /// <summary>The nearest group at or above a transform.</summary>
+    internal static CanvasGroup? Around(Transform? transform)
+    {
+        for (; transform is not null; transform = transform.Parent)
+            if (transform.Object.GetComponent<CanvasGroup>() is { Enabled: true } group) return group;
+        return null;
+    }
+
+    /// <summary>Whether all groups around a transform let its control be used.</summary>
+    internal static bool AllowUse(Transform transform)
+    {
+        for (var group = Around(transform); group is not null; group = group.IgnoresOuterGroups ? null : Around(group.Transform.Parent))
+            if (!group.interactable) return false;
+        return true;
+    }
+
+    protected override void OnEnable()
+    {
+        Canvas.Under(Transform)?.MarkOrderChanged();
+        ShowBelow();
+    }
+
+    protected override void OnDisable()
+    {
+        Canvas.Under(Transform)?.MarkOrderChanged();
+        ShowBelow();
+    }
+
+    private void ShowBelow()
+    {
+        if (Object is null || !Object.ActiveInHierarchy) return;
+        foreach (var control in GetComponentsInChildren<Control>()) control.ShowState();
+    }
+}

@@ -1,0 +1,100 @@
+namespace Engine;
+
+/// <summary>
+/// The elements of a canvas from back to front, as one flat run, so that drawing and looking for what lies under a
+/// pointer need not walk the tree. It is gathered anew after elements came, went or moved within the tree.
+/// </summary>
+internal sealed class CanvasOrder
+{
+    /// <summary>A graphic to draw, or a mask that holds for all steps before <see cref="End"/>.</summary>
+    private readonly record struct Step(Graphic? Graphic, Clipper? Clipper, int End);
+
+    private static readonly Rect everywhere = new(-1e9f, -1e9f, 2e9f, 2e9f);
+
+    private readonly List<Step> steps = [];
+    private bool gathered;
+
+    public void Forget() => gathered = false;
+
+    public void Draw(Canvas canvas, DrawList list)
+    {
+        Gather(canvas);
+        Draw(list, canvas.DrawOrder, 0, steps.Count, everywhere);
+    }
+
+    private void Draw(DrawList list, in DrawOrder order, int from, int end, Rect window)
+    {
+        for (var i = from; i < end; i++)
+        {
+            var (graphic, clipper, clipEnd) = steps[i];
+            if (graphic is not null)
+            {
+                if (graphic.WorldReach.Overlaps(window)) graphic.Draw(list, order);
+                continue;
+            }
+            var area = clipper!.RectTransform.WorldBounds();
+            if (area.Overlaps(window))
+            {
+                clipper.Begin(list);
+                Draw(list, order, i + 1, clipEnd, area);
+                list.EndClip();
+            }
+            i = clipEnd - 1;
+        }
+    }
+
+    /// <summary>The topmost graphic that catches pointers on a line of sight.</summary>
+    public Graphic? At(Canvas canvas, ViewRay ray)
+    {
+        Gather(canvas);
+        Graphic? topmost = null;
+        for (var i = 0; i < steps.Count; i++)
+        {
+            var (graphic, clipper, clipEnd) = steps[i];
+            if (graphic is null)
+            {
+                if (!clipper!.RectTransform.IsMetBy(ray)) i = clipEnd - 1;
+            }
+            else if (graphic.Catches(ray)) topmost = graphic;
+        }
+        return topmost;
+    }
+
+    private void Gather(Canvas canvas)
+    {
+        if (gathered) return;
+        gathered = true;
+        steps.Clear();
+        Gather(canvas.Transform, CanvasGroup.Around(canvas.Transform.Parent));
+    }
+
+    private void Gather(Transform at, CanvasGroup? group)
+    {
+        Clipper? clipper = null;
+        foreach (var component in at.Object.Components)
+        {
+            if (!component.ActiveAndEnabled) continue;
+            if (component is CanvasGroup inner)
+            {
+                inner.Outer = group;
+                group = inner;
+            }
+            else if (component is Clipper found) clipper = found;
+        }
+        foreach (var component in at.Object.Components)
+        {
+            if (component is not Graphic { ActiveAndEnabled: true } graphic) continue;
+            graphic.Group = group;
+            steps.Add(new Step(graphic, null, 0));
+        }
+
+        var first = steps.Count;
+        if (clipper is not null) steps.Add(default);
+        for (var i = 0; i < at.ChildCount; i++)
+        {
+            var child = at.Child(i);
+            if (child.Object.ActiveInHierarchy && child.Object.GetComponent<Canvas>() is not { Enabled: true }) Gather(child, group);
+        }
+        if (clipper is not null) steps[first] = new Step(null, clipper, steps.Count);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Engine;
+
+/// <summary>Shows its children only within its own bounds, and keeps pointers from what it hides.</summary>
+public abstract class Clipper : InterfaceComponent
+{
+    /// <summary>Lets all that follows be cut off.</summary>
+    internal abstract void Begin(DrawList list);
+
+    protected override void OnEnable() => Canvas.Under(Transform)?.MarkOrderChanged();
+    protected override void OnDisable() => Canvas.Under(Transform)?.MarkOrderChanged();
+}
+
+/// <summary>Cuts the children off at the rectangle's edges: what scroll views need, at next to no cost.</summary>
+public sealed class RectMask : Clipper
+{
+    internal override void Begin(DrawList list) => list.BeginClip(RectTransform.ToWorld, RectTransform.Rect);
+}
+
+/// <summary>Cuts the children out along the shape of the image on the same object.</summary>
+public sealed class Mask : Clipper
+{
+    private Image? image;
+
+    internal override void Begin(DrawList list)
+    {
+        image = image.OrNull() ?? GetComponent<Image>();
+        if (image?.Sprite is { } sprite) list.BeginClip(RectTransform.ToWorld, image.PictureArea, sprite);
+        else list.BeginClip(RectTransform.ToWorld, RectTransform.Rect);
+    }
+}

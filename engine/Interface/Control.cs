@@ -1,0 +1,101 @@
+namespace Engine;
+
+/// <summary>
+/// Something that people use: it can be pressed, selected with keys and switched off, and shows all that in its looks.
+/// </summary>
+public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISelectionTarget
+{
+    private bool interactable = true;
+    private int pointersOver;
+    private int pointersDown;
+    private bool selected;
+
+    /// <summary>How the control shows its state; several may work together, as a tint and a sprite.</summary>
+    public List<Look> Looks { get; } = [];
+
+    /// <summary>The control's own switch. See <see cref="IsUsable"/> for whether it works.</summary>
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            interactable = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>Whether it and all groups around it are switched on.</summary>
+    public bool IsUsable => interactable && ActiveAndEnabled && CanvasGroup.AllowUse(Transform);
+
+    /// <summary>Whether keyboard and controller can come here.</summary>
+    public bool TakesSelection { get; set; } = true;
+
+    /// <summary>Where keys lead from here; null lets them find the nearest control in that direction.</summary>
+    public Control? OnLeft { get; set; }
+    public Control? OnRight { get; set; }
+    public Control? OnUp { get; set; }
+    public Control? OnDown { get; set; }
+
+    public ControlState State =>
+        !IsUsable ? ControlState.Disabled
+        : pointersDown > 0 && pointersOver > 0 ? ControlState.Pressed
+        : selected && World.Interface.ShowsSelection ? ControlState.Selected
+        : pointersOver > 0 ? ControlState.Highlighted
+        : ControlState.Normal;
+
+    /// <summary>Gives the control to keyboard and controller.</summary>
+    public void Select() => World.Interface.Select(Object);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        World.Interface.Controls.Add(this);
+        ShowState(atOnce: true);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        World.Interface.Controls.Remove(this);
+        pointersOver = pointersDown = 0;
+        if (selected) World.Interface.Select(null);
+    }
+
+    /// <summary>Brings the looks in line with the state.</summary>
+    internal void ShowState() => ShowState(atOnce: false);
+
+    private void ShowState(bool atOnce)
+    {
+        if (!Live) return;
+        var state = State;
+        foreach (var look in Looks) look.Show(state, atOnce);
+    }
+
+    /// <summary>A key asks for a step in a direction. Returns whether the control used it; otherwise the selection moves on.</summary>
+    internal virtual bool TakeStep(Direction direction) => false;
+
+    internal Control? Neighbour(Direction direction) => direction switch
+    {
+        Direction.Left => OnLeft.OrNull(),
+        Direction.Right => OnRight.OrNull(),
+        Direction.Up => OnUp.OrNull(),
+        _ => OnDown.OrNull(),
+    };
+
+    public virtual void OnPointerEnter(Pointer pointer) => Count(ref pointersOver, 1);
+    public virtual void OnPointerExit(Pointer pointer) => Count(ref pointersOver, -1);
+    public virtual void OnPointerDown(Pointer pointer) => Count(ref pointersDown, 1);
+    public virtual void OnPointerUp(Pointer pointer) => Count(ref pointersDown, -1);
+
+    private void Count(ref int pointers, int change)
+    {
+        pointers = Math.Max(0, pointers + change);
+        ShowState();
+    }
+
+    public virtual void OnSelectionChanged(bool selected)
+    {
+        this.selected = selected;
+        ShowState();
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Moves the selection among the controls and clicks the selected one, as keyboard and controller ask.</summary>
+internal sealed class KeyNavigation(World world, EventSystem events)
+{
+    private const double FirstRepeatSeconds = 0.4;
+    private const double RepeatSeconds = 0.12;
+
+    /// <summary>How much dearer a way to the side is than one straight on.</summary>
+    private const float AsideCost = 3;
+
+    private readonly List<(float Cost, Control Control)> candidates = [];
+    private readonly Pointer keyPointer = new(Pointer.Keys);
+    private Direction? held;
+    private double nextStep;
+
+    /// <summary>Where the selection was last, in screen pixels: there it goes on after the selected control is gone.</summary>
+    private Rect lastPlace;
+
+    public void Frame()
+    {
+        var player = world.Input.Players[0];
+        if (Wanted(player["UIHorizontal"], player["UIVertical"]) is not { } direction) held = null;
+        else if (direction != held || world.Clock.RealTime >= nextStep)
+        {
+            nextStep = world.Clock.RealTime + (direction == held ? RepeatSeconds : FirstRepeatSeconds);
+            held = direction;
+            Step(direction);
+        }
+        if (player["UISubmit"].Pressed) Submit();
+        if (player["UICancel"].Pressed) events.Cancel();
+    }
+
+    private static Direction? Wanted(InputAction horizontal, InputAction vertical)
+    {
+        if (horizontal.Down && MathF.Abs(horizontal.Value) >= MathF.Abs(vertical.Value)) return horizontal.Value > 0 ? Direction.Right : Direction.Left;
+        if (vertical.Down) return vertical.Value > 0 ? Direction.Up : Direction.Down;
+        return null;
+    }
+
+    private void Submit()
+    {
+        if (events.Selected is not { } selected) return;
+        events.ShowSelection(true);
+        keyPointer.Position = ScreenPlace((RectTransform)selected.Transform).Center;
+        events.Click(selected, keyPointer);
+    }
+
+    private void Step(Direction direction)
+    {
+        var current = events.Selected?.GetComponent<Control>();
+        if (!events.ShowsSelection && current is not null)
+        {
+            // The first key only shows where one is.
+            events.ShowSelection(true);
+            return;
+        }
+        events.ShowSelection(true);
+        if (current is not null)
+        {
+            if (current.IsUsable && current.TakeStep(direction)) return;
+            lastPlace = ScreenPlace(current.RectTransform);
+        }
+        var next = current?.Neighbour(direction) ?? Nearest(current, direction);
+        if (next is null) return;
+        lastPlace = ScreenPlace(next.RectTransform);
+        next.Select();
+        next.GetComponentInParent<ScrollView>()?.Reveal(next.RectTransform);
+    }
+
+    /// <summary>The control that one expects in a direction; without a current one the nearest to where the selection was.</summary>
+    private Control? Nearest(Control? current, Direction direction)
+    {
+        candidates.Clear();
+        foreach (var control in events.Controls)
+        {
+            if (control == current || !control.TakesSelection || !control.IsUsable) continue;
+            var place = ScreenPlace(control.RectTransform);
+            var cost = current is null ? Vector2.Distance(place.Center, lastPlace.Center) : Cost(lastPlace, place, direction);
+            if (cost < float.MaxValue) candidates.Add((cost, control));
+        }
+        candidates.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));
+        foreach (var (_, control) in candidates)
+            if (events.IsWithinReach(control)) return control;
+        return null;
+    }
+
+    /// <summary>How far it is from one rectangle to another for somebody who looks in a direction.</summary>
+    private static float Cost(Rect from, Rect to, Direction direction)
+    {
+        var way = to.Center - from.Center;
+        var gapX = Math.Max(0, Math.Max(to.X - from.Right, from.X - to.Right));
+        var gapY = Math.Max(0, Math.Max(to.Y - from.Top, from.Y - to.Top));
+        var (ahead, gapAhead, aside, gapAside, halves) = direction switch
+        {
+            Direction.Left => (-way.X, gapX, way.Y, gapY, from.Width + to.Width),
+            Direction.Right => (way.X, gapX, way.Y, gapY, from.Width + to.Width),
+            Direction.Up => (way.Y, gapY, way.X, gapX, from.Height + to.Height),
+            _ => (-way.Y, gapY, way.X, gapX, from.Height + to.Height),
+        };
+        // What overlaps by more than a half does not lie ahead.
+        if (ahead <= 0 || ahead < halves / 4) return float.MaxValue;
+        return gapAhead + AsideCost * gapAside + 0.2f * MathF.Abs(aside) + 0.01f * ahead;
+    }
+
+    internal static Rect ScreenPlace(RectTransform rect)
+    {
+        var bounds = rect.WorldBounds();
+        if (Canvas.Under(rect)?.SeenBy is not { } camera) return bounds;
+        var depth = rect.Position.Z;
+        var low = camera.WorldToScreen(new Vector3(bounds.X, bounds.Y, depth));
+        var high = camera.WorldToScreen(new Vector3(bounds.Right, bounds.Top, depth));
+        return new Rect(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A text within the rectangle. It may hold runs of other colours and sizes, and links: see <see cref="RichTag"/>.</summary>
+public sealed class Label : Graphic, ILayoutContent
+{
+    private readonly TextLayout layout = new(Resources.Font);
+    private float? widthInOneLine;
+
+    /// <summary>Pointers pass through texts, which so often reach over their neighbours.</summary>
+    public Label() => CatchesPointers = false;
+
+    public string Text { get; set => Change(ref field, value); } = "";
+
+    public LetterStyle LetterStyle { get; set => Change(ref field, value); } = LetterStyle.Text;
+
+    /// <summary>Outline, shadow and weight.</summary>
+    public TextStyle TextStyle { get; set; } = TextStyle.Plain;
+
+    /// <summary>The height of the capitals.</summary>
+    public float Size { get; set => Change(ref field, value); } = 24;
+
+    /// <summary>When above 0, a text too large for its rectangle shrinks, but not below this size.</summary>
+    public float SmallestSize { get; set => Change(ref field, value); }
+
+    /// <summary>Lines end where the rectangle ends, not only where the text says so.</summary>
+    public bool Wraps { get; set => Change(ref field, value); }
+
+    /// <summary>Off for what people have typed: their angle brackets are no tags.</summary>
+    public bool IsRich { get; set => Change(ref field, value); } = true;
+
+    /// <summary>For figures that stand in columns.</summary>
+    public bool IsTable { get; set => Change(ref field, value); }
+
+    public HorizontalAlignment Horizontal { get; set; } = HorizontalAlignment.Center;
+    public VerticalAlignment Vertical { get; set; } = VerticalAlignment.Middle;
+
+    /// <summary>The width of the longest line and the height of all lines, as they are drawn.</summary>
+    public Vector2 MeasuredSize => Fitted().MeasuredSize;
+
+    /// <summary>The name of the link under a pointer, or null. The label must catch pointers to be clicked.</summary>
+    public string? LinkAt(Pointer pointer) => Fitted().LinkAt(pointer.PositionOn(RectTransform));
+
+    /// <summary>Where the character with this number begins on its baseline, in the rectangle's own space.</summary>
+    internal Vector2 CaretAt(int character) => Fitted().CaretAt(character);
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        widthInOneLine = null;
+        LayoutChanged();
+    }
+
+    /// <summary>The text as it stands in the rectangle now.</summary>
+    private TextLayout Fitted()
+    {
+        Set(RectTransform.Rect, Wraps, SmallestSize);
+        return layout;
+    }
+
+    private void Set(Rect box, bool wraps, float smallestSize)
+    {
+        layout.Text = Text;
+        layout.Style = LetterStyle;
+        layout.Size = Size;
+        layout.IsRich = IsRich;
+        layout.IsTable = IsTable;
+        layout.Horizontal = Horizontal;
+        layout.Vertical = Vertical;
+        layout.Box = box;
+        layout.Wraps = wraps;
+        layout.SmallestSize = smallestSize;
+    }
+
+    LayoutSize ILayoutContent.WantedSize(Axis axis)
+    {
+        if (axis == Axis.Vertical) return new LayoutSize(0, MeasuredSize.Y);
+        if (widthInOneLine is null)
+        {
+            Set(default, wraps: false, smallestSize: 0);
+            widthInOneLine = layout.MeasuredSize.X;
+        }
+        // A little more than measured, lest rounding breaks the last word off.
+        return new LayoutSize(0, widthInOneLine.Value + 0.01f);
+    }
+
+    /// <summary>Letters may stand over the rectangle's edges.</summary>
+    internal override Rect WorldReach
+    {
+        get
+        {
+            var beyond = Vector2.Max(Vector2.Zero, MeasuredSize - RectTransform.Size) + new Vector2(Size);
+            return RectTransform.WorldBounds(beyond);
+        }
+    }
+
+    private protected override void Draw(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Color tint)
+    {
+        var text = Fitted();
+        var font = Resources.Font;
+        list.Text(order, font.Texture, font.Reach, text.Glyphs, text.UsedSize, TextStyle, toWorld, tint);
+    }
+}

@@ -1,0 +1,94 @@
+namespace Engine;
+
+/// <summary>What a control shows: how it can be used just now, and for toggles apart from that whether it is on.</summary>
+public enum ControlState
+{
+    Normal,
+
+    /// <summary>A pointer is over it.</summary>
+    Highlighted,
+    Pressed,
+
+    /// <summary>Keyboard or controller act on it.</summary>
+    Selected,
+    Disabled,
+
+    Off,
+    On,
+}
+
+/// <summary>One way in which a control shows its state: by a colour, a sprite, an animation.</summary>
+public abstract class Look
+{
+    /// <summary>The state that is shown now.</summary>
+    protected ControlState State { get; private set; }
+
+    internal void Show(ControlState state, bool atOnce)
+    {
+        State = state;
+        Show(atOnce);
+    }
+
+    protected abstract void Show(bool atOnce);
+}
+
+/// <summary>A look with a value for each state; where none is given it keeps that of the ordinary one.</summary>
+public abstract class Look<T> : Look
+{
+    private readonly (bool Given, T? Value)[] values = new (bool, T?)[(int)ControlState.On + 1];
+
+    public T? this[ControlState state]
+    {
+        get => values[(int)state] is { Given: true } own ? own.Value : values[(int)Ordinary(state)].Value;
+        set
+        {
+            values[(int)state] = (true, value);
+            if (state == State || state == Ordinary(State)) Show(atOnce: true);
+        }
+    }
+
+    /// <summary>The value of the state that is shown now.</summary>
+    protected T? Value => this[State];
+
+    private static ControlState Ordinary(ControlState state) => state >= ControlState.Off ? ControlState.Off : ControlState.Normal;
+}
+
+/// <summary>Multiplies a graphic's colour.</summary>
+public sealed class ColorLook(Graphic target) : Look<Color>
+{
+    private ValueTween? fading;
+
+    /// <summary>How long one colour takes to become the next, in real time.</summary>
+    public float FadeSeconds { get; set; } = 0.1f;
+
+    protected override void Show(bool atOnce)
+    {
+        fading?.Cancel();
+        var (from, to) = (target.StateTint, Value);
+        if (from == to || target.Destroyed) return;
+        if (atOnce || FadeSeconds <= 0 || !target.ActiveAndEnabled) target.StateTint = to;
+        else fading = target.World.Tweens.Value(target, 0, 1, FadeSeconds, share => target.StateTint = Color.Lerp(from, to, share)).OnRealTime();
+    }
+}
+
+/// <summary>Swaps the sprite of an image.</summary>
+public sealed class SpriteLook(Image target) : Look<Sprite>
+{
+    protected override void Show(bool atOnce) => target.Sprite = Value;
+}
+
+/// <summary>Shows and hides an object.</summary>
+public sealed class ObjectLook(SceneObject target) : Look<bool>
+{
+    protected override void Show(bool atOnce) => target.SetActive(Value);
+}
+
+/// <summary>Sets off an animation by its name.</summary>
+/// <param name="trigger">Whoever knows the animations: an animator's method.</param>
+public sealed class TriggerLook(Action<string> trigger) : Look<string>
+{
+    protected override void Show(bool atOnce)
+    {
+        if (Value is { Length: > 0 } name) trigger(name);
+    }
+}

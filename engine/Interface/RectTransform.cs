@@ -1,0 +1,184 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// The place of an interface element: a rectangle that hangs between four anchors on its parent's.
+/// Anchors are shares of the parent (0, 0 is its lower left corner, 1, 1 its upper right); where two of them differ,
+/// the rectangle stretches with the parent. It turns and grows about its pivot, which is where its position lies.
+/// </summary>
+public sealed class RectTransform : Transform
+{
+    private Vector2 anchorMin = new(0.5f);
+    private Vector2 anchorMax = new(0.5f);
+    private Vector2 pivot = new(0.5f);
+    private Vector2 anchoredPosition;
+    private Vector2 sizeDelta = new(100);
+    private Vector2 size = new(100);
+
+    /// <summary>Grows when the size or the pivot changes, so that what was built from them is built anew.</summary>
+    internal int ShapeVersion { get; private set; }
+
+    /// <summary>Whether this waits for its children to be laid out.</summary>
+    internal bool LayoutPending { get; set; }
+
+    public Vector2 AnchorMin
+    {
+        get => anchorMin;
+        set { anchorMin = value; Place(); }
+    }
+
+    public Vector2 AnchorMax
+    {
+        get => anchorMax;
+        set { anchorMax = value; Place(); }
+    }
+
+    /// <summary>The point of the rectangle that is placed, as a share of its size.</summary>
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set
+        {
+            if (pivot == value) return;
+            pivot = value;
+            Place(shapeChanged: true);
+        }
+    }
+
+    /// <summary>From the anchors to the pivot.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get => anchoredPosition;
+        set { anchoredPosition = value; Place(); }
+    }
+
+    /// <summary>How much larger the rectangle is than the distance between its anchors; its size where they coincide.</summary>
+    public Vector2 SizeDelta
+    {
+        get => sizeDelta;
+        set { sizeDelta = value; Place(); }
+    }
+
+    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    public Vector2 OffsetMin
+    {
+        get => anchoredPosition - sizeDelta * pivot;
+        set
+        {
+            var change = value - OffsetMin;
+            sizeDelta -= change;
+            anchoredPosition += change * (Vector2.One - pivot);
+            Place();
+        }
+    }
+
+    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    public Vector2 OffsetMax
+    {
+        get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
+        set
+        {
+            var change = value - OffsetMax;
+            sizeDelta += change;
+            anchoredPosition += change * pivot;
+            Place();
+        }
+    }
+
+    public Vector2 Size => size;
+
+    /// <summary>The rectangle in its own space, in which the pivot is the origin.</summary>
+    public Rect Rect => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
+
+    /// <summary>Gives the rectangle this size, whatever its anchors.</summary>
+    public void SetSize(Vector2 wanted) => SizeDelta += wanted - size;
+
+    public void SetSize(Axis axis, float wanted)
+    {
+        var larger = wanted - size.Along(axis);
+        if (larger != 0) SizeDelta = sizeDelta.With(axis, sizeDelta.Along(axis) + larger);
+    }
+
+    /// <summary>Hangs the rectangle at a distance from its parent's left or top edge, as layouts do.</summary>
+    public void SetInset(Axis axis, float distance, float length)
+    {
+        var (anchor, share) = axis == Axis.Horizontal ? (0, pivot.X) : (1, pivot.Y - 1);
+        anchorMin = anchorMin.With(axis, anchor);
+        anchorMax = anchorMax.With(axis, anchor);
+        sizeDelta = sizeDelta.With(axis, length);
+        anchoredPosition = anchoredPosition.With(axis, (axis == Axis.Horizontal ? distance : -distance) + length * share);
+        Place();
+    }
+
+    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        var (own, toWorld) = (Rect, ToWorld);
+        corners[0] = Vector3.Transform(new Vector3(own.X, own.Y, 0), toWorld);
+        corners[1] = Vector3.Transform(new Vector3(own.X, own.Top, 0), toWorld);
+        corners[2] = Vector3.Transform(new Vector3(own.Right, own.Top, 0), toWorld);
+        corners[3] = Vector3.Transform(new Vector3(own.Right, own.Y, 0), toWorld);
+    }
+
+    /// <summary>The upright rectangle of the world around all four corners.</summary>
+    /// <param name="beyond">Makes it larger on every side, in the rectangle's own units.</param>
+    internal Rect WorldBounds(Vector2 beyond = default)
+    {
+        var toWorld = ToWorld;
+        var middle = (Anchors.Center - pivot) * size;
+        var center = new Vector2(toWorld.M41, toWorld.M42) + new Vector2(toWorld.M11, toWorld.M12) * middle.X + new Vector2(toWorld.M21, toWorld.M22) * middle.Y;
+        var reach = size / 2 + beyond;
+        var half = Vector2.Abs(new Vector2(toWorld.M11, toWorld.M12) * reach.X) + Vector2.Abs(new Vector2(toWorld.M21, toWorld.M22) * reach.Y);
+        return new Rect(center.X - half.X, center.Y - half.Y, half.X * 2, half.Y * 2);
+    }
+
+    internal bool IsMetBy(ViewRay ray) => Rect.Contains(ray.On(this));
+
+    /// <summary>Works out size and position from the anchors, and passes a new shape on to the children.</summary>
+    private void Place(bool shapeChanged = false)
+    {
+        var around = AroundAnchors();
+        var newSize = around.Size * (anchorMax - anchorMin) + sizeDelta;
+        var place = AnchorPoint(around) + anchoredPosition;
+        if (place.X != localPosition.X || place.Y != localPosition.Y)
+        {
+            localPosition = new Vector3(place, localPosition.Z);
+            MarkMoved();
+        }
+        if (newSize == size && !shapeChanged) return;
+        size = newSize;
+        ShapeVersion++;
+        for (var i = 0; i < ChildCount; i++) (Child(i) as RectTransform)?.Place();
+        Layout.MarkChanged(this);
+    }
+
+    /// <summary>The parent's rectangle; a mere point where the parent has none.</summary>
+    private Rect AroundAnchors() => Parent is RectTransform parent ? parent.Rect : default;
+
+    private Vector2 AnchorPoint(Rect around) =>
+        new Vector2(around.X, around.Y) + around.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
+
+    protected internal override Transform CreateForChild() => new RectTransform();
+
+    protected internal override void ChildrenChanged()
+    {
+        Layout.MarkChanged(this);
+        Canvas.Under(this)?.MarkOrderChanged();
+    }
+
+    private protected override void ParentSet() => Place();
+
+    private protected override void LocalPositionSet() =>
+        anchoredPosition = new Vector2(localPosition.X, localPosition.Y) - AnchorPoint(AroundAnchors());
+}
+
+public enum Axis { Horizontal, Vertical }
+
+internal static class AxisExtensions
+{
+    public static float Along(this Vector2 vector, Axis axis) => axis == Axis.Horizontal ? vector.X : vector.Y;
+
+    public static Vector2 With(this Vector2 vector, Axis axis, float value) =>
+        axis == Axis.Horizontal ? new Vector2(value, vector.Y) : new Vector2(vector.X, value);
+}

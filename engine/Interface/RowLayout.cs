@@ -1,0 +1,115 @@
+namespace Engine;
+
+/// <summary>Children side by side.</summary>
+public sealed class HorizontalLayout() : RowLayout(Axis.Horizontal);
+
+/// <summary>Children one below the other.</summary>
+public sealed class VerticalLayout() : RowLayout(Axis.Vertical);
+
+/// <summary>
+/// Children one after another along one axis. Where the room does not suffice they shrink from their preferred size
+/// towards their least; what is left over goes to the flexible ones.
+/// </summary>
+public abstract class RowLayout : LayoutGroup
+{
+    private readonly Axis along;
+    private readonly List<LayoutSize> wanted = [];
+    private LayoutSize total;
+    private float spacing;
+    private bool reversed;
+    private (bool Width, bool Height) controls = (true, true);
+    private (bool Width, bool Height) expands;
+
+    private protected RowLayout(Axis along) => this.along = along;
+
+    public float Spacing { get => spacing; set => SetLayout(ref spacing, value); }
+
+    /// <summary>The last child comes first.</summary>
+    public bool Reversed { get => reversed; set => SetLayout(ref reversed, value); }
+
+    /// <summary>The children get the widths that they want; otherwise they keep their own.</summary>
+    public bool ControlWidth { get => controls.Width; set => SetLayout(ref controls.Width, value); }
+
+    public bool ControlHeight { get => controls.Height; set => SetLayout(ref controls.Height, value); }
+
+    /// <summary>The children share the whole width, whether they want it or not.</summary>
+    public bool ExpandWidth { get => expands.Width; set => SetLayout(ref expands.Width, value); }
+
+    public bool ExpandHeight { get => expands.Height; set => SetLayout(ref expands.Height, value); }
+
+    private bool Controls(Axis axis) => axis == Axis.Horizontal ? controls.Width : controls.Height;
+    private bool Expands(Axis axis) => axis == Axis.Horizontal ? expands.Width : expands.Height;
+
+    private protected override LayoutSize Measure(Axis axis)
+    {
+        wanted.Clear();
+        float min = 0, preferred = 0, flexible = 0;
+        foreach (var child in Arranged)
+        {
+            var size = WantedBy(child, axis);
+            wanted.Add(size);
+            if (axis == along) (min, preferred, flexible) = (min + size.Min, preferred + size.Preferred, flexible + size.Flexible);
+            else (min, preferred, flexible) = (Math.Max(min, size.Min), Math.Max(preferred, size.Preferred), Math.Max(flexible, size.Flexible));
+        }
+        var around = Padding.Both(axis) + (axis == along ? spacing * Math.Max(0, Arranged.Count - 1) : 0);
+        return total = new LayoutSize(min + around, preferred + around, flexible);
+    }
+
+    private LayoutSize WantedBy(RectTransform child, Axis axis)
+    {
+        LayoutSize size;
+        if (Controls(axis)) size = Layout.WantedSize(child, axis);
+        else
+        {
+            Layout.SizeSelf(child, axis);
+            size = new LayoutSize(child.Size.Along(axis), child.Size.Along(axis));
+        }
+        return Expands(axis) ? size with { Flexible = Math.Max(1, size.Flexible) } : size;
+    }
+
+    private protected override void Place(Axis axis)
+    {
+        if (axis == along) PlaceAlong(axis);
+        else PlaceAcross(axis);
+    }
+
+    private void PlaceAlong(Axis axis)
+    {
+        var room = RectTransform.Size.Along(axis);
+        var surplus = room - total.Preferred;
+        var share = total.Preferred > total.Min ? Math.Clamp((room - total.Min) / (total.Preferred - total.Min), 0, 1) : 1;
+        var growth = surplus > 0 && total.Flexible > 0 ? surplus / total.Flexible : 0;
+        var at = Padding.Before(axis) + (surplus > 0 && total.Flexible == 0 ? surplus * AlignmentAlong(axis) : 0);
+        for (var i = 0; i < Arranged.Count; i++)
+        {
+            var index = reversed ? Arranged.Count - 1 - i : i;
+            var size = wanted[index];
+            var length = size.Min + (size.Preferred - size.Min) * share + size.Flexible * growth;
+            Put(Arranged[index], axis, at, length);
+            at += length + spacing;
+        }
+    }
+
+    private void PlaceAcross(Axis axis)
+    {
+        var room = RectTransform.Size.Along(axis) - Padding.Both(axis);
+        for (var i = 0; i < Arranged.Count; i++)
+        {
+            var size = wanted[i];
+            var length = size.Flexible > 0 ? Math.Max(room, size.Min) : Math.Clamp(room, size.Min, size.Preferred);
+            Put(Arranged[i], axis, Padding.Before(axis) + (room - length) * AlignmentAlong(axis), length);
+        }
+    }
+
+    /// <summary>Gives a child its stretch of the row: to fill, or to stand in with its own size.</summary>
+    private void Put(RectTransform child, Axis axis, float at, float length)
+    {
+        if (Controls(axis))
+        {
+            child.SetInset(axis, at, length);
+            return;
+        }
+        var own = child.Size.Along(axis);
+        child.SetInset(axis, at + (length - own) * AlignmentAlong(axis), own);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Engine;
+
+/// <summary>A switch that stays on or off. In a group only one is on at a time.</summary>
+public sealed class Toggle : Control, IClickable
+{
+    private bool on;
+    private ToggleGroup? group;
+
+    /// <summary>How it shows whether it is on, with the states <see cref="ControlState.Off"/> and <see cref="ControlState.On"/>.</summary>
+    public List<Look> ValueLooks { get; } = [];
+
+    public Listeners<bool> Changed { get; } = new();
+
+    public bool On
+    {
+        get => on;
+        set => Set(value, tell: true);
+    }
+
+    public ToggleGroup? Group
+    {
+        get => group.OrNull();
+        set
+        {
+            if (Live) group.OrNull()?.Remove(this);
+            group = value;
+            if (Live) group.OrNull()?.Add(this);
+        }
+    }
+
+    /// <summary>Switches without telling <see cref="Changed"/>, as when showing what somebody else has changed.</summary>
+    public void SetQuietly(bool value) => Set(value, tell: false);
+
+    private void Set(bool value, bool tell)
+    {
+        if (on == value) return;
+        if (!value && Live && Group is { } within && !within.MayGoOff(this)) return;
+        on = value;
+        ShowValue(atOnce: false);
+        if (value && Live) Group?.SwitchOffOthers(this, tell);
+        if (tell) Changed.Invoke(value);
+    }
+
+    private void ShowValue(bool atOnce)
+    {
+        foreach (var look in ValueLooks) look.Show(on ? ControlState.On : ControlState.Off, atOnce);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ShowValue(atOnce: true);
+        Group?.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Group?.Remove(this);
+    }
+
+    public void OnPointerClick(Pointer pointer)
+    {
+        if (IsUsable) On = !On;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Engine;
+
+/// <summary>Toggles of which one is on: switching one on switches the others off.</summary>
+public sealed class ToggleGroup : Component
+{
+    private readonly List<Toggle> toggles = [];
+
+    /// <summary>Whether a click on the toggle that is on switches it off, so that none is.</summary>
+    public bool AllowNone { get; set; }
+
+    /// <summary>Those that are switched on as objects, in the order in which they came.</summary>
+    public IReadOnlyList<Toggle> Toggles => toggles;
+
+    /// <summary>The toggle that is on, if any.</summary>
+    public Toggle? Chosen
+    {
+        get
+        {
+            foreach (var toggle in toggles)
+                if (toggle.On) return toggle;
+            return null;
+        }
+    }
+
+    public void SwitchAllOff()
+    {
+        var allowed = AllowNone;
+        AllowNone = true;
+        for (var i = toggles.Count - 1; i >= 0; i--) toggles[i].On = false;
+        AllowNone = allowed;
+    }
+
+    internal void Add(Toggle toggle)
+    {
+        if (toggles.Contains(toggle)) return;
+        toggles.Add(toggle);
+        if (toggle.On) SwitchOffOthers(toggle, tell: true);
+    }
+
+    internal void Remove(Toggle toggle) => toggles.Remove(toggle);
+
+    internal bool MayGoOff(Toggle toggle)
+    {
+        if (AllowNone) return true;
+        foreach (var other in toggles)
+            if (other != toggle && other.On) return true;
+        return false;
+    }
+
+    internal void SwitchOffOthers(Toggle chosen, bool tell)
+    {
+        for (var i = toggles.Count - 1; i >= 0; i--)
+        {
+            var other = toggles[i];
+            if (other == chosen || !other.On) continue;
+            if (tell) other.On = false;
+            else other.SetQuietly(false);
+        }
+    }
+}

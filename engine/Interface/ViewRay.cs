@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The line through the world that lies under one point of the screen.</summary>
+internal readonly record struct ViewRay(Vector3 From, Vector3 Along)
+{
+    public static ViewRay Through(Camera camera, Vector2 pixel)
+    {
+        var depth = camera.Transform.Position.Z + camera.Near;
+        var from = camera.ScreenToWorld(pixel, depth);
+        return new ViewRay(from, camera.ScreenToWorld(pixel, depth + 1) - from);
+    }
+
+    /// <summary>Where the line meets a transform's plane, in the transform's space; far away where it runs beside it.</summary>
+    public Vector2 On(Transform transform)
+    {
+        // From + Along * t = origin + across * x + up * y
+        var toWorld = transform.ToWorld;
+        var across = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
+        var way = From - toWorld.Translation;
+        var normal = Vector3.Cross(up, Along);
+        var share = Vector3.Dot(across, normal);
+        if (MathF.Abs(share) < 1e-12f) return new Vector2(float.MaxValue);
+        return new Vector2(Vector3.Dot(way, normal), Vector3.Dot(across, Vector3.Cross(way, Along))) / share;
+    }
+}
