@@ -51,6 +51,7 @@ public sealed class PlayCommand : Command
             Size = arguments.Text("size") is { } size ? ReadSize(size) : null,
             Input = arguments.Text("input") is { } file ? ReadInput(file) : null,
             Pictures = pictures,
+            Recording = arguments.Text("record"),
             Seconds = seconds,
         }).Run();
         return 0;

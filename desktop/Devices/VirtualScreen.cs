@@ -6,13 +6,34 @@ namespace Desktop;
 /// <summary>A screen that nobody sees, for runs that take pictures on a machine without one. Linux only; needs "Xvfb".</summary>
 public static partial class VirtualScreen
 {
-    public static bool IsNeeded =>
-        OperatingSystem.IsLinux()
-        && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
-        && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
+    /// <summary>Sees to it that a window can open.</summary>
+    /// <param name="forScript">Nobody has to see it, so that a virtual screen does.</param>
+    public static void EnsureScreen(bool forScript)
+    {
+        if (HasRealOne()) return;
+        if (!forScript)
+            throw new NoScreenException("There is no screen to open a window on. Start the game in a desktop session, or take pictures with --shot (see --help).");
+        Start();
+    }
+
+    /// <summary>Windows and macOS always have one.</summary>
+    private static bool HasRealOne()
+    {
+        if (!OperatingSystem.IsLinux()) return true;
+        try
+        {
+            var display = OpenDisplay(null);
+            if (display != 0) CloseDisplay(display);
+            return display != 0;
+        }
+        catch (DllNotFoundException)
+        {
+            throw new NoScreenException("The system's library for windows is missing: install it with \"apt-get install libx11-6\".");
+        }
+    }
 
     /// <summary>Starts the screen and makes it this process's own. It ends by itself when the last window on it is gone.</summary>
-    public static void Start()
+    private static void Start()
     {
         var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 3840x2160x24 -nolisten tcp -terminate")
         {
@@ -37,6 +58,12 @@ public static partial class VirtualScreen
         SetEnvironment("DISPLAY", $":{number}", 1);
         Environment.SetEnvironmentVariable("DISPLAY", $":{number}");
     }
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint OpenDisplay(string? name);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
+    private static partial int CloseDisplay(nint display);
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int SetEnvironment(string name, string value, int overwrite);

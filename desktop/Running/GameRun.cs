@@ -13,6 +13,9 @@ public sealed record RunSettings
     public InputScript? Input { get; init; }
     public Pictures Pictures { get; init; } = new();
 
+    /// <summary>The file that gets the sound of the run.</summary>
+    public string? Recording { get; init; }
+
     /// <summary>The run ends by itself after so many seconds; null when a person plays.</summary>
     public double? Seconds { get; init; }
 
@@ -27,7 +30,7 @@ public sealed class GameRun(RunSettings settings)
 
     public void Run()
     {
-        if (settings.Scripted && VirtualScreen.IsNeeded) VirtualScreen.Start();
+        VirtualScreen.EnsureScreen(forScript: settings.Scripted);
         var size = settings.Size ?? new Vector2(1280, 720);
         using var window = new GameWindow((int)size.X, (int)size.Y, inStep: !settings.Scripted);
         using var world = new World();
@@ -45,17 +48,21 @@ public sealed class GameRun(RunSettings settings)
 
     private void RunScripted(World world)
     {
-        while (world.Clock.RealTime < settings.Seconds + ScriptedFrame / 2 && !GameWindow.IsClosing)
+        using var recorder = settings.Recording is { } file ? new WavRecorder(file, world.Mixer) : null;
+        do
         {
             Raylib_cs.Raylib.PollInputEvents();
             Frame(world, ScriptedFrame);
             settings.Pictures.Take(world.Clock.RealTime + ScriptedFrame / 2);
+            recorder?.Advance(ScriptedFrame);
             GameWindow.Show();
         }
+        while (world.Clock.RealTime + ScriptedFrame / 2 < settings.Seconds && !GameWindow.IsClosing);
     }
 
     private void RunForPlayers(World world)
     {
+        using var speaker = new Speaker(world.Mixer);
         var devices = new PlayerDevices(world.Input);
         var pace = new FramePace(world.Clock);
         var focused = true;

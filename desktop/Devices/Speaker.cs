@@ -1,0 +1,61 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>Lets a mixer be heard. Without a sound device it says so once, and the game goes on in silence.</summary>
+public sealed unsafe class Speaker : IDisposable
+{
+    private const int Channels = 2;
+
+    /// <summary>Some 12 ms at a time: short enough that a kick is heard when it is seen.</summary>
+    private const int BufferFrames = 512;
+
+    private static Mixer? playing;
+    private AudioStream stream;
+
+    public Speaker(Mixer mixer)
+    {
+        QuietenAlsa();
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        Raylib.InitAudioDevice();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            EngineLog.Message("There is no sound device: the game is silent.");
+            return;
+        }
+        playing = mixer;
+        mixer.Heard = true;
+        Raylib.SetAudioStreamBufferSizeDefault(BufferFrames);
+        stream = Raylib.LoadAudioStream(Mixer.SampleRate, 8 * sizeof(float), Channels);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
+    }
+
+    /// <summary>Called by the device's own thread.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(void* buffer, uint frames) => playing?.Render(new Span<float>(buffer, (int)frames * Channels));
+
+    /// <summary>The system's sound library writes dozens of lines to the terminal when a machine has no sound card.</summary>
+    private static void QuietenAlsa()
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library)) return;
+        if (NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
+
+    public void Dispose()
+    {
+        if (playing is null) return;
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+        playing.Heard = false;
+        playing = null;
+    }
+}
