@@ -2,9 +2,11 @@ namespace Engine;
 
 public enum LogLevel { Message, Warning, Error }
 
-/// <summary>The one place through which everything that has something to say is said.</summary>
+/// <summary>The one place through which everything that has something to say is said, from any thread.</summary>
 public static class EngineLog
 {
+    private static readonly Lock Gate = new();
+
     /// <summary>Where lines go. The program writes them to the terminal, tests collect them.</summary>
     public static event Action<LogLevel, string>? Written;
 
@@ -17,7 +19,10 @@ public static class EngineLog
 
     public static void Write(LogLevel level, string text)
     {
-        if (level == LogLevel.Error) ErrorCount++;
-        Written?.Invoke(level, text);
+        lock (Gate)
+        {
+            if (level == LogLevel.Error) ErrorCount++;
+            Written?.Invoke(level, text);
+        }
     }
 }

@@ -69,7 +69,11 @@ public sealed class Mixer
         var sounds = 0;
         foreach (var channel in channels)
         {
-            if (!channel.Busy) free ??= channel;
+            if (!channel.Busy)
+            {
+                channel.LetGo();
+                free ??= channel;
+            }
             else if (!channel.Stopping)
             {
                 sounds++;

@@ -66,6 +66,9 @@ internal sealed class MixerChannel
         stopping = true;
     }
 
+    /// <summary>Holds on no longer to the waves of a sound that has ended, for they can be large.</summary>
+    public void LetGo() => samples = null!;
+
     /// <summary>Which of two sounds is missed less: the less important, the quieter, the older.</summary>
     public bool GivesWayBefore(MixerChannel other) =>
         (priority, volume * clip.Gain, Sounding).CompareTo((other.priority, other.volume * other.clip.Gain, other.Sounding)) < 0;

@@ -18,7 +18,9 @@ internal readonly record struct SoundFormat(int Channels, int SampleRate, int Fr
         var tail = new byte[(int)Math.Min(ogg.Length, LongestPage)];
         ogg.Seek(-tail.Length, SeekOrigin.End);
         ogg.ReadExactly(tail);
-        var lastPage = tail.AsSpan(tail.AsSpan().LastIndexOf(PageMark));
+        var last = tail.AsSpan().LastIndexOf(PageMark);
+        if (last < 0) throw new InvalidDataException("The end of the file is damaged.");
+        var lastPage = tail.AsSpan(last);
         return new SoundFormat(
             Channels: head[39],
             SampleRate: BinaryPrimitives.ReadInt32LittleEndian(head[40..]),

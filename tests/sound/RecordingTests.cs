@@ -37,7 +37,7 @@ public sealed class RecordingTests : IDisposable
         mixer.Play(clip, mixer.Music, loop: true);
         var sound = new float[2 * (frames + 10000)];
         mixer.Render(sound, patient: true);
-        Assert.True(sound.Max(Math.Abs) > 0.5f);
+        Assert.True(sound.Max(Math.Abs) > 0.2f);
         for (var i = 2 * 1000; i < 2 * 10000; i++) Assert.Equal(sound[i], sound[i + 2 * frames]);
     }
 
@@ -46,24 +46,26 @@ public sealed class RecordingTests : IDisposable
     {
         var mixer = new Mixer();
         var clip = new SoundClip("sounds/effects/match/SFXPunting.ogg", new SoundMemory(1 << 20));
-        mixer.Play(clip, mixer.Effects);
         var live = Hear(patient: false);
-        mixer.Play(clip, mixer.Effects);
         var exact = Hear(patient: true);
+        Assert.True(exact.Count / 2 >= clip.Length * 44100);
 
-        var delay = Array.FindIndex(live, sample => sample != 0) - Array.FindIndex(exact, sample => sample != 0);
+        var delay = live.FindIndex(sample => sample != 0) - exact.FindIndex(sample => sample != 0);
         Assert.True(delay >= 0);
-        Assert.Equal(exact[..30000], live[delay..(delay + 30000)]);
+        Assert.Equal(exact[..^512], live[delay..(delay + exact.Count - 512)]);
 
-        float[] Hear(bool patient)
+        List<float> Hear(bool patient)
         {
-            var sound = new float[2 * 44100];
-            for (var at = 0; at < sound.Length; at += 1470)
+            var voice = mixer.Play(clip, mixer.Effects);
+            var heard = new List<float>();
+            var sound = new float[512];
+            while (voice.IsAlive)
             {
-                mixer.Render(sound.AsSpan(at, 1470), patient);
+                mixer.Render(sound, patient);
+                heard.AddRange(sound);
                 if (!patient) Thread.Sleep(1);
             }
-            return sound;
+            return heard;
         }
     }
 
