@@ -48,6 +48,9 @@ public record struct Color(float R, float G, float B, float A = 1)
     public static Color FromRgba(uint rgba) =>
         new((rgba >> 24) / 255f, (rgba >> 16 & 0xFF) / 255f, (rgba >> 8 & 0xFF) / 255f, (rgba & 0xFF) / 255f);
 
+    /// <summary>The colour whose HTML text is the number's hexadecimal digits without leading zeros, as the game's tables hold colours; black when these are no colour.</summary>
+    public static Color FromInt(int value) => TryParseHtml($"#{value:X}", out var color) ? color : Black;
+
     private static Color FromNibbles(uint rgba) =>
         new((rgba >> 12 & 0xF) / 15f, (rgba >> 8 & 0xF) / 15f, (rgba >> 4 & 0xF) / 15f, (rgba & 0xF) / 15f);
 

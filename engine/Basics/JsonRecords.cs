@@ -1,0 +1,25 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// Reads JSON over records by the exact names of their public fields and settable properties, and writes them back.
+/// A key that the text lacks leaves its field as it was, a key that the record lacks is passed over.
+/// Records within records are read over too; arrays, lists and dictionaries are replaced whole.
+/// Whatever cannot be read throws a <see cref="JsonException"/> whose message and Path name the field.
+/// </summary>
+public static class JsonRecords
+{
+    /// <param name="json">The text.</param>
+    /// <param name="record">What takes the values. After a fault it holds those that came before it.</param>
+    /// <param name="relaxed">Allows comments and trailing commas, as in the settings that we write by hand.</param>
+    public static void Read(string json, object record, bool relaxed = false) =>
+        JsonRecordReader.Read(json, record.GetType(), record, relaxed);
+
+    /// <summary>Reads a new record, array, list or dictionary.</summary>
+    public static T Read<T>(string json, bool relaxed = false) =>
+        (T)(JsonRecordReader.Read(json, typeof(T), null, relaxed) ?? throw new JsonException("The text holds nothing but null."));
+
+    public static string Write(object value, bool indented = false) => Encoding.UTF8.GetString(JsonRecordWriter.Write(value, indented));
+}

@@ -1,0 +1,49 @@
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// One request to a server and, once it is <see cref="Done"/>, its answer. Made by <see cref="WebRequests"/>;
+/// changes only on the main thread, so a routine can wait until it is done and then read it.
+/// </summary>
+public sealed class WebCall
+{
+    private readonly CancellationTokenSource cancellation = new();
+    private string? text;
+
+    internal WebCall(string url) => Url = url;
+
+    public string Url { get; }
+    public bool Done { get; private set; }
+
+    /// <summary>Null after a success. A refusal reads like "503 Service Unavailable"; its text and bytes are there all the same.</summary>
+    public string? Error { get; private set; }
+
+    /// <summary>Zero when no answer came.</summary>
+    public int StatusCode { get; private set; }
+
+    public byte[] Bytes { get; private set; } = [];
+
+    /// <summary>The answer as text, without the mark that some servers put before it to tell its encoding.</summary>
+    public string Text => text ??= new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();
+
+    internal CancellationToken Cancelled => cancellation.Token;
+
+    /// <summary>Ends the request at once with an error, unless it is done.</summary>
+    public void Cancel()
+    {
+        if (Done) return;
+        cancellation.Cancel();
+        Finish(new WebAnswer(0, [], "Cancelled"));
+    }
+
+    internal void Finish(WebAnswer answer)
+    {
+        if (Done) return;
+        (StatusCode, Bytes, Error) = answer;
+        text = null;
+        Done = true;
+    }
+}
+
+internal sealed record WebAnswer(int StatusCode, byte[] Bytes, string? Error);

@@ -1,0 +1,91 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>
+/// Sends requests to servers in the background. Their answers wait until <see cref="Update"/>, which each frame calls
+/// on the main thread and which finishes them in the order in which they arrived. No failure throws: it becomes the request's error.
+/// </summary>
+public sealed class WebRequests : IDisposable
+{
+    private const float DefaultTimeout = 10;
+
+    // Made by the first request, in the background: it takes longer than a frame. Each request brings its own time-out.
+    private readonly Lazy<HttpClient> client = new(() => new HttpClient { Timeout = Timeout.InfiniteTimeSpan });
+    private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
+    private readonly HashSet<WebCall> underWay = [];
+
+    /// <param name="url">The whole address.</param>
+    /// <param name="timeout">Seconds until the whole answer must be there.</param>
+    public WebCall Get(string url, float timeout = DefaultTimeout) => Start(url, null, timeout);
+
+    /// <param name="url">The whole address.</param>
+    /// <param name="fields">Names and values in turn: name, value, name, value. They are sent in this order; a name may come again.</param>
+    /// <param name="timeout">Seconds until the whole answer must be there.</param>
+    public WebCall Post(string url, IReadOnlyList<string> fields, float timeout = DefaultTimeout)
+    {
+        if (fields.Count % 2 != 0) throw new ArgumentException("The last field has no value.", nameof(fields));
+        var pairs = new KeyValuePair<string, string>[fields.Count / 2];
+        for (var i = 0; i < pairs.Length; i++) pairs[i] = new(fields[2 * i], fields[2 * i + 1]);
+        return Start(url, pairs, timeout);
+    }
+
+    public void Update()
+    {
+        while (arrived.TryDequeue(out var next))
+        {
+            underWay.Remove(next.Request);
+            next.Request.Finish(next.Answer);
+        }
+    }
+
+    /// <summary>Cancels whatever is under way.</summary>
+    public void Dispose()
+    {
+        foreach (var request in underWay) request.Cancel();
+        underWay.Clear();
+        if (client.IsValueCreated) client.Value.Dispose();
+    }
+
+    private WebCall Start(string url, KeyValuePair<string, string>[]? fields, float timeout)
+    {
+        var request = new WebCall(url);
+        underWay.Add(request);
+        // Even the first steps, such as finding the way to the server, must not hold up the frame.
+        Task.Run(async () => arrived.Enqueue((request, await Send(request, fields, timeout))));
+        return request;
+    }
+
+    private async Task<WebAnswer> Send(WebCall request, KeyValuePair<string, string>[]? fields, float timeout)
+    {
+        try
+        {
+            using var limit = CancellationTokenSource.CreateLinkedTokenSource(request.Cancelled);
+            limit.CancelAfter(TimeSpan.FromSeconds(timeout));
+            using var message = new HttpRequestMessage(HttpMethod.Get, request.Url);
+            if (fields is not null)
+            {
+                message.Method = HttpMethod.Post;
+                message.Content = new FormUrlEncodedContent(fields);
+            }
+            using var response = await client.Value.SendAsync(message, limit.Token);
+            var error = response.IsSuccessStatusCode ? null : Describe(response);
+            return new WebAnswer((int)response.StatusCode, await response.Content.ReadAsByteArrayAsync(limit.Token), error);
+        }
+        catch (OperationCanceledException)
+        {
+            return new WebAnswer(0, [], "Request timeout");
+        }
+        catch (Exception fault) // Of whatever kind: a request that never finished would leave its routine waiting for ever.
+        {
+            return new WebAnswer(0, [], fault.GetBaseException().Message);
+        }
+    }
+
+    /// <summary>The status with its standard words, whatever words the server chose: callers tell refusals apart by them.</summary>
+    private static string Describe(HttpResponseMessage response)
+    {
+        using var standard = new HttpResponseMessage(response.StatusCode);
+        return $"{(int)response.StatusCode} {standard.ReasonPhrase}";
+    }
+}

@@ -1,0 +1,41 @@
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// A settings record that is written by hand as a JSON file, comments allowed. Whoever holds <see cref="Value"/>, or a record within it,
+/// sees the new numbers as soon as the file has been edited and <see cref="CheckForChanges"/> has run.
+/// </summary>
+public sealed class SettingsFile<T> where T : class, new()
+{
+    private readonly string path;
+    private DateTime lastRead;
+
+    public T Value { get; } = new();
+
+    public SettingsFile(string path)
+    {
+        this.path = path;
+        CheckForChanges();
+    }
+
+    /// <summary>Reads the file again if it was edited; true when there are new values. A broken edit is said and changes nothing.</summary>
+    public bool CheckForChanges()
+    {
+        var written = File.GetLastWriteTimeUtc(path);
+        if (written == lastRead) return false;
+        lastRead = written;
+        try
+        {
+            // Read into a new record first: a fault then spoils nothing, and a key that was taken out falls back to its default.
+            var edited = JsonRecords.Read<T>(File.ReadAllText(path), relaxed: true);
+            JsonRecords.Read(JsonRecords.Write(edited), Value);
+            return true;
+        }
+        catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"The settings {path} can't be read. {fault.Message}");
+            return false;
+        }
+    }
+}

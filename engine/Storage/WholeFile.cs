@@ -1,0 +1,58 @@
+namespace Engine;
+
+/// <summary>Files that are whole at every moment: whenever the program or the machine stops, the old file or the new one is there.</summary>
+public static class WholeFile
+{
+    private const string UnfinishedEnding = ".unfinished";
+
+    /// <param name="path">Where the file stands in the end. Its folder is made when it is missing.</param>
+    /// <param name="content">All that the file holds.</param>
+    /// <param name="onlyForOwner">No other user of the machine can read the file, not even while it is being written.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, bool onlyForOwner = false)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        RemoveAbandoned(path);
+        var unfinished = $"{path}.{Path.GetRandomFileName()}{UnfinishedEnding}";
+        try
+        {
+            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+            if (onlyForOwner && !OperatingSystem.IsWindows()) // There a user's own folders are closed to others anyway.
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using (var stream = new FileStream(unfinished, options))
+            {
+                stream.Write(content);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(unfinished, path, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(unfinished);
+            throw;
+        }
+    }
+
+    /// <summary>Keeps a file that can't be read under another name, out of the way of the next one, and says so.</summary>
+    public static void SetAside(string path, string reason)
+    {
+        var aside = path + ".damaged";
+        try
+        {
+            File.Move(path, aside, overwrite: true);
+            EngineLog.Error($"{path} can't be read and is kept as {aside}. {reason}");
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"{path} can't be read, nor kept under another name. {reason} {fault.Message}");
+        }
+    }
+
+    /// <summary>What a killed program left behind. A file younger than a minute may still be another program's work.</summary>
+    private static void RemoveAbandoned(string path)
+    {
+        var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
+        foreach (var unfinished in Directory.EnumerateFiles(folder, $"{Path.GetFileName(path)}.*{UnfinishedEnding}"))
+            if (File.GetLastWriteTimeUtc(unfinished) < DateTime.UtcNow.AddMinutes(-1))
+                File.Delete(unfinished);
+    }
+}

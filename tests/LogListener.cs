@@ -1,0 +1,16 @@
+using Engine;
+
+namespace Tests;
+
+/// <summary>Collects what the log says while it lives.</summary>
+internal sealed class LogListener : IDisposable
+{
+    private readonly List<string> lines = [];
+
+    public LogListener() => EngineLog.Written += Hear;
+    public void Dispose() => EngineLog.Written -= Hear;
+
+    public IReadOnlyList<string> Lines => lines;
+
+    private void Hear(LogLevel level, string text) => lines.Add($"{level}: {text}");
+}

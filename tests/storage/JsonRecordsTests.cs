@@ -1,0 +1,119 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Engine;
+
+namespace Tests;
+
+public sealed class JsonRecordsTests
+{
+    public enum Rarity { Common = 1, Rare = 2 }
+
+    public class Item
+    {
+        public int Id = 7;
+        public string ShortCode = "seven";
+    }
+
+    public sealed class Part
+    {
+        public int Id = 1;
+        public float Weight = 0.5f;
+    }
+
+    public sealed class Helmet : Item
+    {
+        public bool Hidden;
+        public long Timestamp;
+        public decimal Share;
+        public float Size = 1;
+        public Rarity Rarity;
+        public Color Color = Color.White;
+        public Vector2 Zone;
+        public Vector3 Force = new(1, 2, 3);
+        public Part Visor = new();
+        public Part? Guard;
+        public Part[] Parts = [];
+        public List<int> Marks = [5];
+        public string[] Names = [];
+        public Dictionary<int, int> Tiers = [];
+        public Dictionary<string, Part> ByName = [];
+        public int id = 70; // Differs from Id by its case alone.
+        public string Title { get; set; } = "";
+        [JsonIgnore] public Helmet? Resolved;
+        public bool IsNew => Id == 0;
+    }
+
+    [Theory]
+    [InlineData("Hidden", "1", "true")]
+    [InlineData("Hidden", "true", "true")]
+    [InlineData("Timestamp", "9223372036854775807", "9223372036854775807")]
+    [InlineData("Share", "0.1234567890123456789012345678", "0.1234567890123456789012345678")]
+    [InlineData("Size", "0.1", "0.1")]
+    [InlineData("Rarity", "2", "2")]
+    [InlineData("Id", "12.0", "12")]
+    [InlineData("Id", "null", "7")]
+    [InlineData("ShortCode", "null", "null")]
+    [InlineData("Title", "\"a;\\u00e9\"", "\"a;é\"")]
+    [InlineData("Color", "\"#FF000000\"", """{"r":1,"g":0,"b":0,"a":0}""")]
+    [InlineData("Color", "16711680", """{"r":1,"g":0,"b":0,"a":1}""")]
+    [InlineData("Color", """{"g":0.5}""", """{"r":1,"g":0.5,"b":1,"a":1}""")]
+    [InlineData("Zone", "[-14, 12.5]", """{"x":-14,"y":12.5}""")]
+    [InlineData("Force", """{"y":9}""", """{"x":1,"y":9,"z":3}""")]
+    [InlineData("Visor", """{"Weight":2}""", """{"Id":1,"Weight":2}""")]
+    [InlineData("Guard", """{"Weight":2}""", """{"Id":1,"Weight":2}""")]
+    [InlineData("Parts", """[{"Id":3},null]""", """[{"Id":3,"Weight":0.5},null]""")]
+    [InlineData("Marks", "[1,2]", "[1,2]")]
+    [InlineData("Names", """["a",""]""", """["a",""]""")]
+    [InlineData("Tiers", """{"3":-1}""", """{"3":-1}""")]
+    [InlineData("ByName", """{"a":{}}""", """{"a":{"Id":1,"Weight":0.5}}""")]
+    public void A_field_takes_its_value_and_is_written_back(string field, string given, string expected)
+    {
+        var helmet = new Helmet();
+        JsonRecords.Read($$"""{"Unknown":[{"Id":1}],"{{field}}":{{given}}}""", helmet);
+        using var written = JsonDocument.Parse(JsonRecords.Write(helmet));
+        Assert.Equal(expected, written.RootElement.GetProperty(field).GetRawText());
+        Assert.Equal(70, helmet.id);
+    }
+
+    [Fact]
+    public void Fields_are_written_in_the_order_of_their_declaration()
+    {
+        var team = new Helmet { Resolved = new Helmet() };
+        using var written = JsonDocument.Parse(JsonRecords.Write(team));
+        Assert.Equal(
+            "Id ShortCode Hidden Timestamp Share Size Rarity Color Zone Force Visor Guard Parts Marks Names Tiers ByName id Title",
+            string.Join(' ', written.RootElement.EnumerateObject().Select(entry => entry.Name)));
+    }
+
+    [Theory]
+    [InlineData("""{"Id":"12"}""", "Id")]
+    [InlineData("""{"Id":99999999999}""", "Id")]
+    [InlineData("""{"Id":1.5}""", "Id")]
+    [InlineData("""{"Hidden":2}""", "Hidden")]
+    [InlineData("""{"ShortCode":"\ud800"}""", "ShortCode")]
+    [InlineData("""{"Color":"red"}""", "Color")]
+    [InlineData("""{"Visor":[]}""", "Visor")]
+    [InlineData("""{"Parts":[{},{"Weight":[]}]}""", "Parts[1].Weight")]
+    [InlineData("""{"ByName":{"a":{"Id":{}}}}""", "ByName.a.Id")]
+    [InlineData("""{"Tiers":{"x":1}}""", "Tiers.x")]
+    [InlineData("""{"Visor":{"Id":1""", "Visor")]
+    [InlineData("""{"Id":1} {}""", null)]
+    [InlineData("[]", null)]
+    [InlineData("", null)]
+    public void What_cannot_be_read_is_named(string json, string? path)
+    {
+        var fault = Assert.Throws<JsonException>(() => JsonRecords.Read(json, new Helmet()));
+        Assert.Equal(path, fault.Path);
+        if (path is not null) Assert.StartsWith(path + ":", fault.Message);
+    }
+
+    public sealed class Nest { public Nest? In; }
+
+    [Fact]
+    public void Absurd_nesting_is_refused()
+    {
+        Assert.Throws<JsonException>(() => JsonRecords.Read<Nest>(string.Concat(Enumerable.Repeat("{\"In\":", 1_000_000))));
+        Assert.Throws<JsonException>(() => JsonRecords.Read("{\"Unknown\":" + new string('[', 1_000_000), new Nest()));
+    }
+}

@@ -1,0 +1,120 @@
+using System.Diagnostics;
+using Engine;
+
+namespace Tests;
+
+public sealed class PreferencesTests : IDisposable
+{
+    /// <summary>So long that a kill can fall into its writing.</summary>
+    private const int TextLength = 2_000_000;
+
+    private readonly TemporaryFolder folder = new();
+    private readonly LogListener log = new();
+
+    public void Dispose()
+    {
+        log.Dispose();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void Values_outlive_the_program_with_their_types()
+    {
+        using (var written = new Preferences(folder.Path))
+        {
+            written.SetInt("int", int.MinValue);
+            written.SetFloat("whole float", 1);
+            written.SetFloat("small float", 1e-9f);
+            written.SetString("text", "Zoë \"7\"\n");
+            written.SetString("half an emoji", "a\ud83d"); // An input field can leave one behind.
+            written.SetInt("deleted", 1);
+            written.Delete("deleted");
+        }
+        using var read = new Preferences(folder.Path);
+        Assert.Equal(int.MinValue, read.GetInt("int"));
+        Assert.Equal(1, read.GetFloat("whole float"));
+        Assert.Equal(1e-9f, read.GetFloat("small float"));
+        Assert.Equal("Zoë \"7\"\n", read.GetString("text"));
+        Assert.StartsWith("a", read.GetString("half an emoji"));
+        Assert.False(read.Has("deleted"));
+        Assert.Equal((5, 0.5f, "none"), (read.GetInt("whole float", 5), read.GetFloat("int", 0.5f), read.GetString("int", "none")));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{ \"a\": 1, \"b\"")]
+    [InlineData("[1]")]
+    [InlineData("{ \"a\": 1, \"b\": 99999999999 }")]
+    public void A_damaged_file_is_set_aside_and_said(string content)
+    {
+        File.WriteAllText(folder.File("preferences.json"), content);
+        using (var preferences = new Preferences(folder.Path))
+        {
+            Assert.False(preferences.Has("a"));
+            preferences.SetInt("a", 2);
+        }
+        Assert.Equal(content, File.ReadAllText(folder.File("preferences.json.damaged")));
+        Assert.Contains("preferences.json.damaged", Assert.Single(log.Lines));
+        using var next = new Preferences(folder.Path);
+        Assert.Equal(2, next.GetInt("a"));
+    }
+
+    [Fact]
+    public void Killed_at_any_moment_the_program_leaves_a_whole_file()
+    {
+        var latest = -1;
+        for (var kill = 0; kill < 8; kill++)
+        {
+            RunWriterAndKillIt(whileItWrites: kill % 2 == 0);
+            using var left = new Preferences(folder.Path);
+            var number = left.GetInt("number", -1);
+            Assert.True(number > latest, $"After {latest} came {number}.");
+            Assert.True(left.GetString("text") == LongText(number), "The file mixes two states.");
+            latest = number;
+        }
+        Assert.Empty(log.Lines);
+        Assert.InRange(Unfinished().Length, 0, 1); // Each run clears away what the one before it left.
+    }
+
+    private string[] Unfinished() => Directory.GetFiles(folder.Path, "*.unfinished");
+
+    private void RunWriterAndKillIt(bool whileItWrites)
+    {
+        using var writer = Process.Start(new ProcessStartInfo("dotnet", [typeof(Program).Assembly.Location, "write-preferences", folder.Path])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        try
+        {
+            Assert.Equal("writing", writer.StandardOutput.ReadLine());
+            if (whileItWrites) Assert.True(SpinWait.SpinUntil(AFileIsIncomplete, 5000));
+            else Thread.Sleep(Random.Shared.Next(30));
+        }
+        finally
+        {
+            writer.Kill();
+            writer.WaitForExit();
+        }
+        foreach (var unfinished in Unfinished()) File.SetLastWriteTimeUtc(unfinished, DateTime.UtcNow.AddHours(-1));
+    }
+
+    private bool AFileIsIncomplete() =>
+        Directory.EnumerateFiles(folder.Path).Any(path => new FileInfo(path) is { Exists: true, Length: < TextLength });
+
+    /// <summary>Counts up, each file holding a number and the text that belongs to it. Ends by itself should nobody kill it.</summary>
+    internal static void WriteUntilKilled(string folder)
+    {
+        var preferences = new Preferences(folder);
+        var first = preferences.GetInt("number", -1) + 1;
+        var end = DateTime.UtcNow.AddSeconds(10);
+        for (var number = first; DateTime.UtcNow < end; number++)
+        {
+            preferences.SetInt("number", number);
+            preferences.SetString("text", LongText(number));
+            preferences.Flush();
+            if (number == first) Console.WriteLine("writing");
+        }
+    }
+
+    private static string LongText(int number) => new((char)('a' + number % 26), TextLength);
+}

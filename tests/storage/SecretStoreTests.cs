@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Tests;
+
+public sealed class SecretStoreTests
+{
+    [Fact]
+    public void Secrets_are_kept_for_the_user_alone_and_never_said()
+    {
+        using var folder = new TemporaryFolder();
+        using var log = new LogListener();
+        new SecretStore(folder.Path).Set("password", "touchdown");
+        new SecretStore(folder.Path).Set("token", "abc");
+        var store = new SecretStore(folder.Path);
+        Assert.Equal(("touchdown", "abc", null), (store.Get("password"), store.Get("token"), store.Get("other")));
+        store.Delete("token");
+        Assert.Null(new SecretStore(folder.Path).Get("token"));
+
+        var file = Assert.Single(Directory.GetFiles(folder.Path));
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+
+        File.WriteAllText(file, "{ \"password\": touchdown }");
+        Assert.Null(store.Get("password"));
+        Assert.DoesNotContain("touchdown", Assert.Single(log.Lines));
+    }
+}

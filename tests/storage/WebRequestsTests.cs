@@ -1,0 +1,134 @@
+using System.Net;
+using Engine;
+
+namespace Tests;
+
+public sealed class WebRequestsTests : IDisposable
+{
+    private readonly HttpListener server;
+    private readonly string address;
+    private readonly WebRequests requests = new();
+
+    public WebRequestsTests()
+    {
+        (server, address) = StartServer();
+        _ = Serve();
+    }
+
+    public void Dispose()
+    {
+        requests.Dispose();
+        server.Close();
+    }
+
+    [Fact]
+    public void A_form_keeps_its_fields_in_order()
+    {
+        var post = requests.Post(address + "echo", ["b", "x y&z=ü", "a", "1", "b", ""]);
+        WaitFor(post);
+        Assert.Equal(("b=x+y%26z%3D%C3%BC&a=1&b=", null, 200), (post.Text, post.Error, post.StatusCode));
+    }
+
+    [Fact]
+    public void An_answer_waits_for_the_main_thread()
+    {
+        var get = requests.Get(address + "bytes");
+        Thread.Sleep(200);
+        Assert.False(get.Done);
+        WaitFor(get);
+        Assert.Equal([0xEF, 0xBB, 0xBF, (byte)'a'], get.Bytes);
+        Assert.Equal("a", get.Text);
+    }
+
+    [Theory]
+    [InlineData("busy", 503, "503 Service Unavailable")]
+    [InlineData("slow", 0, "Request timeout")]
+    [InlineData("cut", 0, "")]
+    [InlineData("http://127.0.0.1:1/", 0, "")]
+    [InlineData("Check.php", 0, "")]
+    public void A_failure_becomes_the_requests_error(string path, int status, string error)
+    {
+        var url = path is "busy" or "slow" or "cut" ? address + path : path;
+        var get = requests.Get(url, timeout: path == "slow" ? 0.2f : 10);
+        WaitFor(get);
+        Assert.Equal(status, get.StatusCode);
+        Assert.NotEqual("", get.Error!);
+        Assert.StartsWith(error, get.Error);
+    }
+
+    [Fact]
+    public void Disposing_cancels_what_is_under_way()
+    {
+        var done = requests.Get(address + "bytes");
+        WaitFor(done);
+        var slow = requests.Get(address + "slow");
+        requests.Dispose();
+        Assert.True(slow.Done);
+        Assert.NotNull(slow.Error);
+        Assert.Null(done.Error);
+    }
+
+    private void WaitFor(WebCall request)
+    {
+        for (var i = 0; i < 500 && !request.Done; i++)
+        {
+            Thread.Sleep(10);
+            requests.Update();
+        }
+        Assert.True(request.Done);
+    }
+
+    private static (HttpListener, string) StartServer()
+    {
+        while (true)
+        {
+            var server = new HttpListener();
+            var address = $"http://127.0.0.1:{Random.Shared.Next(20_000, 60_000)}/";
+            server.Prefixes.Add(address);
+            try
+            {
+                server.Start();
+                return (server, address);
+            }
+            catch (HttpListenerException) { } // The port is taken.
+        }
+    }
+
+    private async Task Serve()
+    {
+        while (server.IsListening)
+        {
+            HttpListenerContext call;
+            try { call = await server.GetContextAsync(); }
+            catch (Exception) when (!server.IsListening) { return; }
+            _ = Answer(call);
+        }
+    }
+
+    private static async Task Answer(HttpListenerContext call)
+    {
+        var response = call.Response;
+        switch (call.Request.Url!.AbsolutePath)
+        {
+            case "/echo":
+                await call.Request.InputStream.CopyToAsync(response.OutputStream);
+                break;
+            case "/bytes":
+                response.OutputStream.Write([0xEF, 0xBB, 0xBF, (byte)'a']);
+                break;
+            case "/busy":
+                response.StatusCode = 503;
+                response.StatusDescription = "Back soon";
+                break;
+            case "/slow":
+                await Task.Delay(5000);
+                break;
+            case "/cut":
+                response.ContentLength64 = 100;
+                response.OutputStream.Write([1, 2, 3]);
+                response.Abort();
+                return;
+        }
+        response.Close();
+    }
+}
