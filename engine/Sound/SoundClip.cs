@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class SoundClip
 {
     private readonly string? path;
-    private readonly SoundMemory memory = SoundMemory.Shared;
+    private readonly SoundMemory? memory;
     private SoundFormat? format;
     private SoundSamples? samples;
 
@@ -53,9 +53,8 @@ public sealed class SoundClip
 
     internal SoundSamples GetSamples()
     {
-        if (path is null) return samples!;
-        memory.Touch(this);
-        return samples ??= SoundSamples.Decode(Format, path);
+        memory?.Touch(this);
+        return samples ??= SoundSamples.Decode(Format, path!);
     }
 
     internal PlayRange RangeOf(bool loop)
