@@ -34,7 +34,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
     {
         foreach (var one in all)
         {
-            var wanted = Fits(one.Overlay) && (one.Overlay.On is null || one.Wanted && one.Playback.NormalisedTime < 1);
+            var wanted = Fits(one.Overlay) && (one.Overlay.On is null || one.Wanted && !one.Playback.HasRunThrough);
             if (wanted && !one.Wanted) Begin(one);
             one.Wanted = wanted;
         }

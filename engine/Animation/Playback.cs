@@ -20,6 +20,8 @@ internal sealed class Playback(Animator animator)
     /// <summary>Whether the clip has come to its end and stays there.</summary>
     public bool Ended { get; private set; }
 
+    public bool HasRunThrough => Ended || passes > 0;
+
     /// <summary>Passes through the clip since the state began; the end of a clip that does not loop is 1.</summary>
     public float NormalisedTime => clip is null ? 1 : passes + (float)position / clip.Clip.Length;
 

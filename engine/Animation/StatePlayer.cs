@@ -58,7 +58,7 @@ internal sealed class StatePlayer : LayerPlayer
     /// <returns>Whether a new state has begun.</returns>
     private bool TellEnd()
     {
-        if (endTold || current.NormalisedTime < 1) return false;
+        if (endTold || !current.HasRunThrough) return false;
         endTold = true;
         Animator.TellStateEnded(current.State.Name);
         if (current.Ended && current.State.Then is { } then) Fire(then);

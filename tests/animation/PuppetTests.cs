@@ -1,0 +1,156 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+/// <summary>Players as our own clips and states move them.</summary>
+public sealed class PuppetTests : IDisposable
+{
+    private const float Unit = 227;
+
+    private readonly World world = new();
+    private readonly Puppet puppet;
+    private readonly Animator animator;
+
+    public PuppetTests()
+    {
+        var player = new SceneObject("Player");
+        puppet = Puppet.Build(player, AnimationClips.Skeleton, Unit, wide: 1.1f, tall: 0.95f);
+        animator = player.AddComponent<Animator>(animator => animator.Machine = StateMachine.Load("states"));
+        world.Frame(0);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    private void Pass(double seconds)
+    {
+        for (var left = Math.Round(seconds * 100); left > 0; left--) world.Frame(0.01);
+    }
+
+    private string After(double seconds, string? trigger = null)
+    {
+        if (trigger is not null) animator.SetTrigger(trigger);
+        world.Frame(0);
+        Pass(seconds);
+        return animator.CurrentState.Name;
+    }
+
+    /// <summary>Degrees clockwise from the parent.</summary>
+    private float AngleOf(string bone) => Angles.Delta(0, -puppet.Bone(bone)!.LocalEulerAngles.Z);
+
+    private static float Drawn(string clip, string track, double seconds) =>
+        AnimationClips.All[clip].Numbers.Single(line => line.Name == track).Curve.Evaluate((float)seconds);
+
+    /// <summary>The expected places are those at which content/animations/animate.py draws the joints.</summary>
+    [Theory]
+    [InlineData("Tackling", 0.33 / 0.7, "footR", -0.6295, 1.1667)]
+    [InlineData("Tackling", 0.33 / 0.7, "neck", 0.8082, 0.9934)]
+    [InlineData("Running", 0.13 / 0.5, "footR", -0.4815, 0.3921)]
+    [InlineData("Running", 0.13 / 0.5, "elbowL", 0.4607, 1.0272)]
+    public void Joints_are_where_they_were_drawn(string state, double share, string bone, double x, double y)
+    {
+        animator.SetFloat(StateMachine.RunVelocity, 7);
+        animator.Play(state, (float)share);
+        var joint = puppet.Bone(bone)!.Position;
+        Assert.Equal((x, y), (joint.X, joint.Y), (a, b) => Math.Abs(a.x - b.x) + Math.Abs(a.y - b.y) < 1e-3);
+        puppet.Flip = true;
+        Assert.Equal(-x, puppet.Bone(bone)!.Position.X, 1e-3);
+    }
+
+    [Fact]
+    public void A_run_a_jump_and_the_landing_lead_into_each_other()
+    {
+        Assert.Equal("Init", animator.CurrentState.Name);
+        animator.SetBool("IsRunning", true);
+        Assert.Equal("Running", After(0.2, "Running"));
+        Assert.Equal("Jumping", After(0.1, "Jumping"));
+        animator.SetBool("IsOnGround", false);
+        Assert.Equal("Falling", After(0.42));
+        animator.SetBool("IsOnGround", true);
+        Assert.Equal("Landing", After(0.3));
+        Assert.Equal("Running", After(0.1));
+        animator.SetBool("IsRunningBackwards", true);
+        Assert.Equal("RunningBackwards", After(0));
+    }
+
+    [Fact]
+    public void A_kick_off_is_not_cut_short_and_a_diver_stands_up_first()
+    {
+        Assert.Equal("KickingOff", After(0.3, "KickingOff"));
+        Assert.Equal("KickingOff", After(0.4, "Idling"));
+        Assert.Equal("Idling", After(0.1));
+
+        After(0.3, "Tackling");
+        animator.SetBool(StateMachine.IsOnBack, true);
+        Assert.Equal("StandingUp", After(0.3, "Idling"));
+        Assert.Equal(Drawn("StandingUp_Back", "hip", 0.3), AngleOf("hip"), 0.1f);
+        Assert.Equal("Idling", After(0.4));
+    }
+
+    [Theory]
+    [InlineData(7, "Running")]
+    [InlineData(2, "Jogging")]
+    public void Boots_keep_up_with_the_ground(float velocity, string clip)
+    {
+        animator.SetFloat(StateMachine.RunVelocity, velocity);
+        After(0, "Running");
+        Pass(1);
+        var played = AnimationClips.All[clip];
+        Assert.Equal(velocity * Unit / played.Speed / played.Length, animator.CurrentState.NormalisedTime, 0.01f);
+    }
+
+    [Fact]
+    public void Each_arm_takes_the_first_clip_that_fits_and_the_rest_runs_on()
+    {
+        animator.SetFloat(StateMachine.RunVelocity, 7);
+        animator.SetBool("IsCarrying", true);
+        animator.SetBool("LeftArmRaised", true);
+        After(0.4, "Running");
+        var second = animator.CurrentState.NormalisedTime % 1 * 0.5f;
+        Assert.Equal(Drawn("Running", "kneeL", second), AngleOf("kneeL"), 0.1f);
+        Assert.Equal(Drawn("Carrying", "armR", 0.4), AngleOf("armR"), 0.5f);
+        Assert.Equal(Drawn("LeftArmRaised", "armL", 0.4), AngleOf("armL"), 0.5f);
+        Assert.Equal(("Hold", "Open"), (puppet.HandR, puppet.HandL));
+
+        animator.SetBool("IsCatching", true);
+        animator.SetInt("CatchingArms", 1);
+        animator.SetFloat(StateMachine.ArmX, 0);
+        animator.SetFloat(StateMachine.ArmY, 1);
+        After(0.2);
+        Assert.Equal(0, Angles.Delta(Drawn("CatchingLeft", "armL", 0.2) - 90, AngleOf("armL")), 0.5f);
+        Assert.Equal(("Hold", "Catch"), (puppet.HandR, puppet.HandL));
+    }
+
+    [Fact]
+    public void It_rises_from_where_the_fall_has_left_it()
+    {
+        After(0.3, "Tackling");
+        animator.Enabled = false;
+        puppet.Bone("neck")!.LocalRotation = Angles.InPlane(-50);
+        animator.SetTrigger("Idling");
+        Pass(0.2);
+        Assert.Equal(50, AngleOf("neck"), 1e-3f);
+
+        animator.Enabled = true;
+        world.Frame(0.01);
+        Assert.Equal("StandingUp", animator.CurrentState.Name);
+        Assert.Equal(50, AngleOf("neck"), 1e-3f);
+        Pass(0.2);
+        Assert.Equal(Drawn("StandingUp", "neck", 0.2), AngleOf("neck"), 0.5f);
+    }
+
+    [Fact]
+    public void Moved_with_the_bodies_it_is_still_drawn_smoothly()
+    {
+        animator.Time = AnimationTime.PhysicsStep;
+        After(0.1, "Flipping");
+        var turns = new List<float>();
+        for (var i = 0; i < 10; i++)
+        {
+            var before = AngleOf("hip");
+            world.Frame(0.005);
+            turns.Add(Math.Abs(Angles.Delta(before, AngleOf("hip"))));
+        }
+        Assert.All(turns.Zip(turns.Skip(1)), pair => Assert.InRange(pair.Second / pair.First, 0.7f, 1.4f));
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+public sealed class TweenTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly SceneObject card = new("Card");
+    private readonly List<string> steps = [];
+
+    public void Dispose() => world.Dispose();
+
+    private void Pass(int frames, double seconds = 0.1)
+    {
+        for (var i = 0; i < frames; i++) world.Frame(seconds);
+    }
+
+    private float X => card.Transform.LocalPosition.X;
+
+    [Fact]
+    public void A_change_takes_its_time_from_where_the_thing_is_and_ends_exactly()
+    {
+        world.Tweens.Move(card.Transform, new Vector3(0.3f, 7, 0), 0.5f).After(0.2f);
+        Pass(1);
+        card.Transform.LocalPosition = new Vector3(0, 5, 0);
+        Pass(2);
+        Assert.Equal(new Vector3(0.06f, 5.4f, 0), card.Transform.LocalPosition, (a, b) => Vector3.Distance(a, b) < 1e-4f);
+        Pass(4);
+        Assert.Equal(new Vector3(0.3f, 7, 0), card.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void A_sequence_keeps_its_order_also_within_one_long_frame()
+    {
+        void Begin() => world.Tweens.Sequence(card)
+            .Call(() => steps.Add("call"))
+            .Append(world.Tweens.MoveX(card.Transform, 1, 0.02f).Then(() => steps.Add("there")))
+            .Join(world.Tweens.Scale(card.Transform, 2, 0.04f).Then(() => steps.Add("large")))
+            .Pause(0.02)
+            .Call(() => steps.Add($"at {X}"))
+            .Append(world.Tweens.MoveX(card.Transform, 5, 0.02f))
+            .Then(() => steps.Add($"end {X}"));
+
+        Begin();
+        Pass(1, 0);
+        Assert.Equal(["call"], steps);
+        Pass(1);
+        string[] all = ["call", "there", "large", "at 1", "end 5"];
+        Assert.Equal(all, steps);
+
+        steps.Clear();
+        Begin();
+        Pass(9, 0.01);
+        Assert.Equal(all, steps);
+    }
+
+    [Theory]
+    [InlineData("object off")]
+    [InlineData("destroyed")]
+    [InlineData("by handle")]
+    [InlineData("by owner")]
+    public void A_cancelled_one_stays_where_it_is_and_frees_who_waits_for_it(string how)
+    {
+        var tween = world.Tweens.MoveX(card.Transform, 10, 1).Then(() => steps.Add("never"));
+        world.Routines.Start(Waiter());
+        Pass(3);
+        if (how == "object off")
+        {
+            card.SetActive(false);
+            card.SetActive(true);
+        }
+        if (how == "destroyed") card.Destroy();
+        if (how == "by handle") tween.Cancel();
+        if (how == "by owner") world.Tweens.CancelAllOf(card);
+        Pass(12);
+        Assert.Equal(3, X, 1e-4f);
+        Assert.Equal(["free"], steps);
+
+        IEnumerator<Wait> Waiter()
+        {
+            yield return Wait.For(tween);
+            steps.Add("free");
+        }
+    }
+
+    [Fact]
+    public void Menus_move_while_the_game_stands_still()
+    {
+        world.Clock.SetScale(TimeReason.Pause, 0);
+        var (game, real) = (0f, 0f);
+        world.Tweens.Value(card, 0, 1, 0.5f, value => game = value);
+        world.Tweens.Value(card, 0, 1, 0.5f, value => real = value).OnRealTime();
+        Pass(5);
+        Assert.Equal((0, 1), (game, real));
+    }
+
+    [Fact]
+    public void Passes_start_over_or_turn_round()
+    {
+        var shown = new List<double>();
+        void Show(float value) => shown.Add(Math.Round(value, 2));
+        world.Tweens.Value(card, 0, 4, 0.25f, Show).Repeat(2);
+        Pass(5);
+        Assert.Equal([1.6, 3.2, 0.8, 2.4, 4], shown);
+        shown.Clear();
+        world.Tweens.Value(card, 0, 4, 0.25f, Show).Repeat(2, thereAndBack: true);
+        Pass(5);
+        Assert.Equal([1.6, 3.2, 3.2, 1.6, 0], shown);
+    }
+}
