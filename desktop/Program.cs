@@ -15,3 +15,8 @@ catch (Exception fault) when (fault is UsageException or NoScreenException)
     Console.Error.WriteLine(fault.Message);
     return 2;
 }
+catch (Exception fault)
+{
+    EngineLog.Error(fault.ToString());
+    return 1;
+}

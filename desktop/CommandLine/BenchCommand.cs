@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Desktop;
 
 /// <summary>Measures how fast the engine is on this machine.</summary>
@@ -8,6 +10,26 @@ public sealed class BenchCommand : Command
 
     public override int Run(Arguments arguments)
     {
+        VirtualScreen.EnsureScreen(forScript: true);
+        var report = new Report();
+        report.Add("startSeconds", StartSeconds(), "from the start of the program to its first picture, and out again; under 1.5");
+        report.Finish();
         return 0;
+    }
+
+    /// <summary>Starts the whole program anew a few times, as a person would, and takes the time in the middle.</summary>
+    private static double StartSeconds()
+    {
+        var times = new double[5];
+        for (var i = 0; i < times.Length; i++)
+        {
+            var began = Stopwatch.GetTimestamp();
+            using var game = Process.Start(Environment.ProcessPath!, ["--quit-after", "0"]);
+            game.WaitForExit();
+            times[i] = Stopwatch.GetElapsedTime(began).TotalSeconds;
+            if (game.ExitCode != 0) throw new InvalidOperationException($"The game did not start: it ended with code {game.ExitCode}.");
+        }
+        Array.Sort(times);
+        return times[times.Length / 2];
     }
 }

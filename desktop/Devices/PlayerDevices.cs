@@ -54,10 +54,7 @@ public sealed class PlayerDevices(Input input)
 
     private void PollMouse()
     {
-        var size = GameWindow.Size;
-        var pixelsPerUnit = size / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
-        var place = Raylib.GetMousePosition() * pixelsPerUnit;
-        place.Y = size.Y - place.Y;
+        var place = GameWindow.Mouse;
         if (place != mouse) input.Push(InputEvent.PointerMove(mouse = place));
 
         bool down = Raylib.IsMouseButtonDown(MouseButton.Left);

@@ -32,7 +32,7 @@ public static partial class VirtualScreen
         }
     }
 
-    /// <summary>Starts the screen and makes it this process's own. It ends by itself when the last window on it is gone.</summary>
+    /// <summary>Starts the screen and makes it this process's own, and that of the programs it starts. It ends with the process.</summary>
     private static void Start()
     {
         var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 3840x2160x24 -nolisten tcp -terminate")
@@ -57,6 +57,9 @@ public static partial class VirtualScreen
         // The window's library asks the system's environment, child processes get .NET's.
         SetEnvironment("DISPLAY", $":{number}", 1);
         Environment.SetEnvironmentVariable("DISPLAY", $":{number}");
+
+        // The server goes when nobody is connected any more, so this connection stays open to the end.
+        if (OpenDisplay(null) == 0) throw new NoScreenException("The virtual screen (Xvfb) does not answer.");
     }
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
