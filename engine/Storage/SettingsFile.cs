@@ -13,9 +13,10 @@ public sealed class SettingsFile<T> where T : class, new()
 
     public T Value { get; } = new();
 
-    public SettingsFile(string path)
+    /// <param name="name">The file's name in content/settings, without its extension; a full path leads elsewhere.</param>
+    public SettingsFile(string name)
     {
-        this.path = path;
+        path = Path.Combine(Resources.ContentFolder, "settings", name + ".json");
         CheckForChanges();
     }
 

@@ -29,7 +29,7 @@ public sealed class SettingsFileTests
         }
 
         Edit("{ \"Height\": 5, /* in metres */ \"Shake\": { \"Strength\": 2 }, }");
-        var file = new SettingsFile<Camera>(path);
+        var file = new SettingsFile<Camera>(folder.File("camera"));
         var shake = file.Value.Shake;
         Assert.Equal((5, 2), (file.Value.Height, shake.Strength));
         Assert.False(file.CheckForChanges());
