@@ -30,6 +30,20 @@ public sealed class EventSystem
         keys = new KeyNavigation(world, this);
     }
 
+    /// <summary>What people cut and paste. The program puts the system's own here.</summary>
+    public IClipboard Clipboard { get; set; } = new OwnClipboard();
+
+    /// <summary>The field that is being written into, which then gets all that the keyboard says.</summary>
+    internal InputField? Writing
+    {
+        get => field.OrNull();
+        set
+        {
+            field = value;
+            world.Input.Typing = value is not null;
+        }
+    }
+
     internal List<Canvas> Canvases { get; } = [];
     internal List<Control> Controls { get; } = [];
 
@@ -138,6 +152,9 @@ public sealed class EventSystem
             case InputKind.Wheel:
                 Turn(PointerOf(0), what.Position);
                 break;
+            case InputKind.Key or InputKind.KeyRepeat or InputKind.Text:
+                if (!Keys.OfController(what.Key)) Writing?.Take(what);
+                break;
         }
     }
 
@@ -217,9 +234,7 @@ public sealed class EventSystem
     {
         var way = pointer.Position - pointer.PressPosition;
         if (way.Length() < DragThreshold * world.Screen.Y) return false;
-        var taker = NearestWith<IDraggable>(pointer.PressedOn);
-        while (taker is not null && !taker.GetComponent<IDraggable>()!.TakesDrag(pointer)) taker = NearestWith<IDraggable>(taker.Transform.Parent?.Object);
-        if (taker is null) return false;
+        if (Taker(pointer.PressedOn, pointer, static (IDraggable target, Pointer p) => target.TakesDrag(p)) is not { } taker) return false;
 
         pointer.Dragged = taker;
         if (!ReferenceEquals(taker, pointer.Pressed)) EndPress(pointer);
@@ -268,7 +283,8 @@ public sealed class EventSystem
     {
         Hover(pointer);
         pointer.Wheel = notches;
-        Send(NearestWith<IWheelTarget>(pointer.Over), pointer, static (IWheelTarget target, Pointer p) => target.OnWheel(p));
+        var taker = Taker(pointer.Over, pointer, static (IWheelTarget target, Pointer p) => target.TakesWheel(p));
+        Send(taker, pointer, static (IWheelTarget target, Pointer p) => target.OnWheel(p));
         pointer.Wheel = default;
     }
 
@@ -298,6 +314,15 @@ public sealed class EventSystem
             foreach (var component in at.Object.Components)
                 if (component is T && component.ActiveAndEnabled) return at.Object;
         return null;
+    }
+
+    /// <summary>The nearest object upwards that wants what a pointer does; when all of them decline, the nearest after all.</summary>
+    private static SceneObject? Taker<T>(SceneObject? from, Pointer pointer, Func<T, Pointer, bool> wants) where T : class
+    {
+        var nearest = NearestWith<T>(from);
+        for (var at = nearest; at is not null; at = NearestWith<T>(at.Transform.Parent?.Object))
+            if (wants(at.GetComponent<T>()!, pointer)) return at;
+        return nearest;
     }
 
     /// <summary>Tells all components of an object that listen. One that fails is reported and stops no other.</summary>

@@ -50,6 +50,13 @@ public sealed class Pointer(int id)
     /// <summary>Who would get the click if it were released now.</summary>
     internal SceneObject? ClickTarget;
 
+    /// <summary>Whether it has moved more along this axis than along the other since it was pressed.</summary>
+    public bool DragsAlong(Axis axis)
+    {
+        var way = Vector2.Abs(Position - PressPosition);
+        return axis == Axis.Horizontal ? way.X >= way.Y : way.Y > way.X;
+    }
+
     /// <summary>The point under it on the plane of a rectangle, in the rectangle's own space.</summary>
     public Vector2 PositionOn(RectTransform rect) =>
         Canvas.Under(rect)?.SeenBy is { } camera ? ViewRay.Through(camera, Position).On(rect) : default;
@@ -100,6 +107,9 @@ public interface IDropTarget
 
 public interface IWheelTarget
 {
+    /// <summary>Whether this is the one to turn; otherwise the next one above is asked.</summary>
+    bool TakesWheel(Pointer pointer) => true;
+
     void OnWheel(Pointer pointer);
 }
 

@@ -2,13 +2,278 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows a part of contents that are larger than itself. They follow the pointer, glide on, and spring back at their ends.</summary>
+/// <summary>
+/// Shows a part of contents that are larger than itself. They follow the pointer and the wheel, glide on when they are
+/// let go, and spring back at their ends. All of it runs on real time.
+/// </summary>
 public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
 {
-    public bool TakesDrag(Pointer pointer) => true;
-    public void OnBeginDrag(Pointer pointer) { }
-    public void OnDrag(Pointer pointer) { }
-    public void OnEndDrag(Pointer pointer) { }
-    public void OnWheel(Pointer pointer) { }
-    public void Reveal(RectTransform child) { }
+    private const float GlideRate = 12;
+    private const float SlowestSpeed = 5;
+
+    private Vector2 grabbedContent;
+    private Vector2 grabbedPoint;
+    private Vector2 placeBefore;
+    private Vector2 toldPosition = new(float.NaN);
+    private Vector2? target;
+    private bool dragging;
+
+    /// <summary>What is moved: a child of <see cref="Viewport"/>.</summary>
+    public RectTransform Content { get; set; } = null!;
+
+    /// <summary>The window through which it is seen; usually it has a <see cref="RectMask"/>.</summary>
+    public RectTransform Viewport { get => field ?? RectTransform; set; }
+
+    public bool Horizontal { get; set; }
+    public bool Vertical { get; set; } = true;
+
+    /// <summary>Whether the contents glide on after a drag.</summary>
+    public bool Inertia { get; set; } = true;
+
+    /// <summary>The share of its speed that gliding contents have left after a second.</summary>
+    public float Deceleration { get; set; } = 0.135f;
+
+    /// <summary>Whether the contents can be dragged a little beyond their ends, and spring back.</summary>
+    public bool Elastic { get; set; } = true;
+
+    /// <summary>How many seconds the contents take for most of the way back.</summary>
+    public float Elasticity { get; set; } = 0.1f;
+
+    /// <summary>How far one notch of the wheel scrolls.</summary>
+    public float WheelStep { get; set; } = 160;
+
+    /// <summary>Sliders that show how far the contents are scrolled, and scroll them.</summary>
+    public Slider? HorizontalBar { get; set => Connect(field, field = value); }
+    public Slider? VerticalBar { get; set => Connect(field, field = value); }
+
+    /// <summary>How fast the contents move, in their own units a second.</summary>
+    public Vector2 Velocity { get; set; }
+
+    /// <summary>Told the <see cref="NormalizedPosition"/> whenever it has changed.</summary>
+    public Listeners<Vector2> Changed { get; } = new();
+
+    /// <summary>How much of what is hidden has been passed: 0 at the left and the bottom, 1 at the right and the top.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get => new(NormalizedAlong(Axis.Horizontal), NormalizedAlong(Axis.Vertical));
+        set
+        {
+            Layout.RebuildPending(World);
+            Stop();
+            Place = new Vector2(PlaceAt(Axis.Horizontal, value.X), PlaceAt(Axis.Vertical, value.Y));
+        }
+    }
+
+    private void Connect(Slider? before, Slider? bar)
+    {
+        before?.Changed.Remove(FollowBars);
+        bar?.Changed.Add(FollowBars);
+    }
+
+    private void FollowBars(float moved)
+    {
+        var now = NormalizedPosition;
+        NormalizedPosition = new Vector2(HorizontalBar?.Value ?? now.X, VerticalBar?.Value ?? now.Y);
+    }
+
+    /// <summary>Where the contents are, relative to the viewport.</summary>
+    internal Vector2 Place
+    {
+        get => new(Content.LocalPosition.X, Content.LocalPosition.Y);
+        private set => Content.LocalPosition = new Vector3(value, Content.LocalPosition.Z);
+    }
+
+    /// <summary>Pages on which the contents come to rest, if there are any.</summary>
+    internal ScrollPages? Pages { get; set; }
+
+    /// <summary>Stops gliding.</summary>
+    public void Stop()
+    {
+        Velocity = default;
+        target = null;
+    }
+
+    /// <summary>Scrolls just as far as it takes to show something within the contents.</summary>
+    public void Reveal(RectTransform child, bool atOnce = false)
+    {
+        Layout.RebuildPending(World);
+        var (shown, seen) = (child.WorldBounds(), Viewport.WorldBounds());
+        var scale = Viewport.WorldScale;
+        var needed = new Vector2(Shift(shown.X, shown.Right, seen.X, seen.Right) / scale.X, Shift(shown.Y, shown.Top, seen.Y, seen.Top) / scale.Y);
+        if (needed != default) GlideTo(Place + needed, atOnce);
+
+        static float Shift(float from, float to, float seenFrom, float seenTo) =>
+            from < seenFrom ? seenFrom - from : to > seenTo ? Math.Max(seenTo - to, seenFrom - from) : 0;
+    }
+
+    /// <summary>Leads the contents to a place, as near as their ends allow.</summary>
+    internal void GlideTo(Vector2 place, bool atOnce)
+    {
+        Stop();
+        if (!Horizontal) place.X = Place.X;
+        if (!Vertical) place.Y = Place.Y;
+        place += Beyond(place);
+        if (atOnce) Place = place;
+        else target = place;
+    }
+
+    // --- Along one axis ---
+
+    private bool Scrolls(Axis axis) => axis == Axis.Horizontal ? Horizontal : Vertical;
+
+    /// <summary>Where the contents begin, when they are at a place, and how long they are.</summary>
+    private (float Start, float Length) Span(Axis axis, float place)
+    {
+        var scale = axis == Axis.Horizontal ? Content.LocalScale.X : Content.LocalScale.Y;
+        return (place - Content.Pivot.Along(axis) * Content.Size.Along(axis) * scale, Content.Size.Along(axis) * scale);
+    }
+
+    private (float Start, float Length) Window(Axis axis) => (-Viewport.Pivot.Along(axis) * Viewport.Size.Along(axis), Viewport.Size.Along(axis));
+
+    private float Hidden(Axis axis) => Span(axis, 0).Length - Window(axis).Length;
+
+    private float NormalizedAlong(Axis axis)
+    {
+        var hidden = Hidden(axis);
+        return hidden <= 0 ? 0 : (Window(axis).Start - Span(axis, Place.Along(axis)).Start) / hidden;
+    }
+
+    private float PlaceAt(Axis axis, float normalized) =>
+        Hidden(axis) is > 0 and var hidden ? Window(axis).Start - Span(axis, 0).Start - normalized * hidden : Place.Along(axis);
+
+    /// <summary>How far contents at a place would have to move to leave no gap; smaller ones rest where their pivot puts them.</summary>
+    private float Beyond(Axis axis, float place)
+    {
+        if (!Scrolls(axis)) return 0;
+        var ((start, length), (seenStart, seenLength)) = (Span(axis, place), Window(axis));
+        if (length <= seenLength) return seenStart + (seenLength - length) * Content.Pivot.Along(axis) - start;
+        return start > seenStart ? seenStart - start : Math.Max(0, seenStart + seenLength - start - length);
+    }
+
+    private Vector2 Beyond(Vector2 place) => new(Beyond(Axis.Horizontal, place.X), Beyond(Axis.Vertical, place.Y));
+
+    // --- Dragging and turning the wheel ---
+
+    // What this view cannot scroll it leaves to the view around it.
+    public bool TakesDrag(Pointer pointer) => HasMoreAlong(pointer.DragsAlong(Axis.Horizontal) ? Axis.Horizontal : Axis.Vertical);
+    public bool TakesWheel(Pointer pointer) => HasMoreAlong(pointer.Wheel.X != 0 ? Axis.Horizontal : Axis.Vertical);
+
+    private bool HasMoreAlong(Axis axis) => Scrolls(axis) && Hidden(axis) > 0;
+
+    public void OnBeginDrag(Pointer pointer)
+    {
+        Stop();
+        dragging = true;
+        grabbedContent = placeBefore = Place;
+        grabbedPoint = pointer.PositionOn(Viewport);
+    }
+
+    public void OnDrag(Pointer pointer)
+    {
+        if (!dragging) return;
+        var way = pointer.PositionOn(Viewport) - grabbedPoint;
+        if (!Horizontal) way.X = 0;
+        if (!Vertical) way.Y = 0;
+        var place = grabbedContent + way;
+        var beyond = Beyond(place);
+        place += beyond;
+        if (Elastic) place -= new Vector2(Stretch(beyond.X, Viewport.Size.X), Stretch(beyond.Y, Viewport.Size.Y));
+        Place = place;
+
+        // The further beyond the end, the harder it pulls; never further than the window is long.
+        static float Stretch(float beyond, float window) => beyond == 0 ? 0 : beyond * 0.55f / (1 + MathF.Abs(beyond) * 0.55f / window);
+    }
+
+    public void OnEndDrag(Pointer pointer)
+    {
+        if (!dragging) return;
+        dragging = false;
+        if (!Inertia && Pages is null) Velocity = default;
+        Pages?.Settle(Velocity);
+    }
+
+    public void OnWheel(Pointer pointer)
+    {
+        var notches = pointer.Wheel;
+        // An ordinary wheel turns one way only, which is meant for the way that there is.
+        if (!Vertical && notches.X == 0) notches.X = -notches.Y;
+        var from = target ?? Place;
+        if (Pages is not null) Pages.GoTo(Pages.Page + MathF.Sign(notches.X - notches.Y));
+        else GlideTo(from - notches * WheelStep, atOnce: false);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        dragging = false;
+        Stop();
+    }
+
+    // --- Moving by itself ---
+
+    protected override void OnLateFrame()
+    {
+        if (Content is null) return;
+        var seconds = Clock.RealDelta;
+        if (dragging) MeasureVelocity(seconds);
+        else if (target is { } place) Glide(place, seconds);
+        else Place = new Vector2(Drift(Axis.Horizontal, seconds), Drift(Axis.Vertical, seconds));
+        Tell();
+    }
+
+    private void MeasureVelocity(float seconds)
+    {
+        if (seconds <= 0) return;
+        Velocity = Vector2.Lerp(Velocity, (Place - placeBefore) / seconds, Math.Min(1, seconds * 15));
+        placeBefore = Place;
+    }
+
+    private void Glide(Vector2 place, float seconds)
+    {
+        Place = Vector2.Lerp(place, Place, MathF.Exp(-GlideRate * seconds));
+        if (Vector2.Distance(Place, place) >= 0.5f) return;
+        Place = place;
+        target = null;
+    }
+
+    /// <summary>Where inertia and the springs at the ends take the contents.</summary>
+    private float Drift(Axis axis, float seconds)
+    {
+        var (place, speed) = (Place.Along(axis), Velocity.Along(axis));
+        if (!Scrolls(axis)) return place;
+        place += speed * seconds;
+        var beyond = Beyond(axis, place);
+        if (beyond == 0) speed = MathF.Abs(speed) < SlowestSpeed ? 0 : speed * MathF.Pow(Deceleration, seconds);
+        else if (Elastic && MathF.Abs(beyond) > 0.2f)
+        {
+            var pull = MathF.Exp(-seconds / Elasticity);
+            place += beyond * (1 - pull);
+            speed *= pull * pull;
+        }
+        else
+        {
+            place += beyond;
+            speed = 0;
+        }
+        Velocity = Velocity.With(axis, speed);
+        return place;
+    }
+
+    private void Tell()
+    {
+        ShowBar(HorizontalBar, Axis.Horizontal);
+        ShowBar(VerticalBar, Axis.Vertical);
+        var position = NormalizedPosition;
+        if (position == toldPosition) return;
+        toldPosition = position;
+        Changed.Invoke(position);
+    }
+
+    private void ShowBar(Slider? bar, Axis axis)
+    {
+        if (bar is null) return;
+        var length = Span(axis, 0).Length;
+        bar.HandleLength = length > 0 ? Math.Clamp(Window(axis).Length / length, 0.05f, 1) : 1;
+        bar.SetQuietly(NormalizedAlong(axis));
+    }
 }

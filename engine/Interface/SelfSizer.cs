@@ -54,16 +54,16 @@ public sealed class AspectFitter : SelfSizer
     {
         // Both lengths are known only when the heights have been handed out.
         if (axis == Axis.Horizontal) return;
-        var own = RectTransform.Size;
-        RectTransform.SetSize(rule switch
+        var (rect, own) = (RectTransform, RectTransform.Size);
+        if (rule == AspectRule.WidthRulesHeight) rect.SetSize(Axis.Vertical, own.X / ratio);
+        else if (rule == AspectRule.HeightRulesWidth) rect.SetSize(Axis.Horizontal, own.Y * ratio);
+        else if (rect.Parent is RectTransform { Size: { X: > 0, Y: > 0 } room })
         {
-            AspectRule.WidthRulesHeight => new Vector2(own.X, own.X / ratio),
-            AspectRule.HeightRulesWidth => new Vector2(own.Y * ratio, own.Y),
-            _ => Around(RectTransform.Parent is RectTransform parent ? parent.Size : own),
-        });
+            // Hanging on all four edges, it hears when the parent changes its size.
+            (rect.AnchorMin, rect.AnchorMax, rect.AnchoredPosition) = (Anchors.LowerLeft, Anchors.UpperRight, default);
+            rect.SetSize(room.X / room.Y > ratio == (rule == AspectRule.FitInside)
+                ? new Vector2(room.Y * ratio, room.Y)
+                : new Vector2(room.X, room.X / ratio));
+        }
     }
-
-    private Vector2 Around(Vector2 room) => room.X / room.Y > ratio == (rule == AspectRule.FitInside)
-        ? new Vector2(room.Y * ratio, room.Y)
-        : new Vector2(room.X, room.X / ratio);
 }

@@ -1,0 +1,137 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Shows one of several options, and all of them in a list when it is clicked.</summary>
+public sealed class Dropdown : Control, IClickable
+{
+    private const float MostSeen = 6.5f;
+
+    private int value;
+    private SceneObject? list;
+
+    /// <summary>Shows the chosen option.</summary>
+    public Label Label { get; set; } = null!;
+
+    /// <summary>Makes an empty scroll list, with a layout on its contents, below the given parent.</summary>
+    public Func<Transform, ScrollView> MakeList { get; set; } = null!;
+
+    /// <summary>Makes the line for an option.</summary>
+    public Func<Transform, string, Toggle> MakeOption { get; set; } = null!;
+
+    public IReadOnlyList<string> Options { get; private set; } = [];
+
+    /// <summary>Told the number of the option that was chosen.</summary>
+    public Listeners<int> Changed { get; } = new();
+
+    /// <summary>The number of the chosen option, from 0.</summary>
+    public int Value
+    {
+        get => value;
+        set
+        {
+            if (SetQuietly(value)) Changed.Invoke(this.value);
+        }
+    }
+
+    public bool IsOpen => list.OrNull() is not null;
+
+    public void SetOptions(IEnumerable<string> options)
+    {
+        Close();
+        Options = [.. options];
+        value = Math.Clamp(value, 0, Math.Max(0, Options.Count - 1));
+        ShowValue();
+    }
+
+    /// <summary>Chooses without telling <see cref="Changed"/>. Returns whether it was another one.</summary>
+    public bool SetQuietly(int wanted)
+    {
+        wanted = Math.Clamp(wanted, 0, Math.Max(0, Options.Count - 1));
+        if (wanted == value) return false;
+        value = wanted;
+        ShowValue();
+        return true;
+    }
+
+    private void ShowValue() => Label.Text = Options.Count > 0 ? Options[value] : "";
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Close();
+    }
+
+    public void OnPointerClick(Pointer pointer)
+    {
+        if (IsUsable) Open();
+    }
+
+    public void Open()
+    {
+        if (IsOpen || Options.Count == 0 || Canvas.Under(Transform) is not { } canvas) return;
+
+        // A sheet over everything, so that a click beside the list only closes it.
+        var sheet = list = new SceneObject($"{Object.Name} options", canvas.Transform);
+        var rect = (RectTransform)sheet.Transform;
+        (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta) = (Anchors.LowerLeft, Anchors.UpperRight, default);
+        sheet.AddComponent<Image>().Color = Color.Clear;
+        sheet.AddComponent<Button>(button => button.TakesSelection = false).Clicked.Add(Close);
+        sheet.AddComponent<Closer>().Dropdown = this;
+
+        var scroll = MakeList(sheet.Transform);
+        Toggle? chosen = null;
+        for (var i = 0; i < Options.Count; i++)
+        {
+            var number = i;
+            var option = MakeOption(scroll.Content, Options[i]);
+            option.SetQuietly(i == value);
+            option.Changed.Add(_ => Choose(number));
+            if (i == value) chosen = option;
+        }
+        PutBeside(scroll.RectTransform, scroll.Content, rect);
+        chosen!.Select();
+        scroll.Reveal(chosen.RectTransform, atOnce: true);
+    }
+
+    /// <summary>Puts the list below this, or above it where there is more room.</summary>
+    private void PutBeside(RectTransform shown, RectTransform content, RectTransform sheet)
+    {
+        Layout.RebuildNow(content);
+        var own = RectTransform;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        own.GetWorldCorners(corners);
+        var lower = sheet.FromWorld(corners[0]);
+        var upper = sheet.FromWorld(corners[2]);
+        var line = content.Size.Y / Options.Count;
+        var wanted = Math.Min(content.Size.Y, line * MostSeen);
+        var (below, above) = (lower.Y - sheet.Rect.Y, sheet.Rect.Top - upper.Y);
+        var upwards = below < wanted && above > below;
+        var height = Math.Min(wanted, Math.Max(above, below));
+        shown.AnchorMin = shown.AnchorMax = Anchors.Center;
+        shown.Pivot = upwards ? Anchors.LowerLeft : Anchors.UpperLeft;
+        shown.SetSize(new Vector2(upper.X - lower.X, height));
+        shown.LocalPosition = new Vector3(lower.X, upwards ? upper.Y : lower.Y, 0);
+    }
+
+    private void Choose(int number)
+    {
+        Close();
+        Value = number;
+    }
+
+    public void Close()
+    {
+        if (!IsOpen) return;
+        list!.Destroy();
+        list = null;
+        if (Live) Select();
+    }
+
+    /// <summary>Hears the key to cancel while an option is selected.</summary>
+    private sealed class Closer : Component, ICancelTarget
+    {
+        public Dropdown Dropdown = null!;
+        public void OnCancel() => Dropdown.Close();
+    }
+}

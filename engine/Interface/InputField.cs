@@ -1,0 +1,237 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A line that people write into with the keyboard, once they have clicked it.</summary>
+public sealed class InputField : Control, IClickable, IDraggable
+{
+    private const char PasswordDot = '\u2022';
+    private const double BlinkSeconds = 0.5;
+    private const float CaretWidth = 3;
+
+    private readonly TextEdit edit = new();
+    private string textBefore = "";
+    private Image caret = null!;
+    private Image selection = null!;
+    private double lastChange;
+
+    /// <summary>Shows what is written. Its parent is the window in which a long text slides, and should have a <see cref="RectMask"/>.</summary>
+    public Label Label { get; set; } = null!;
+
+    /// <summary>Shown while nothing is written.</summary>
+    public Label? Hint { get; set; }
+
+    public Color CaretColor { get; set; } = Color.White;
+    public Color SelectionColor { get; set; } = new(0.25f, 0.45f, 0.78f);
+
+    public TextContent Content { get => edit.Content; set => edit.Content = value; }
+
+    /// <summary>The most letters that there may be; 0 for any number.</summary>
+    public int Limit { get => edit.Limit; set => edit.Limit = value; }
+
+    public string Text
+    {
+        get => edit.Text;
+        set
+        {
+            if (value == edit.Text) return;
+            edit.Set(value);
+            Show();
+            Changed.Invoke(edit.Text);
+        }
+    }
+
+    /// <summary>Told the text after every change.</summary>
+    public Listeners<string> Changed { get; } = new();
+
+    /// <summary>Told the text when somebody has finished writing, in whatever way.</summary>
+    public Listeners<string> Ended { get; } = new();
+
+    /// <summary>Told the text when it was finished with the enter key, before <see cref="Ended"/>.</summary>
+    public Listeners<string> Submitted { get; } = new();
+
+    public bool IsEditing => World.Interface.Writing == this;
+
+    protected override void OnWake()
+    {
+        selection = Bar("Selection");
+        selection.Transform.SetAsFirstSibling();
+        caret = Bar("Caret");
+        Label.IsRich = false;
+        Label.Horizontal = HorizontalAlignment.Left;
+        Show();
+
+        Image Bar(string name)
+        {
+            var bar = new SceneObject(name, Label.Transform.Parent).AddComponent<Image>(image => image.CatchesPointers = false);
+            (bar.RectTransform.AnchorMin, bar.RectTransform.AnchorMax) = (Anchors.Left, Anchors.Left);
+            bar.RectTransform.Pivot = Anchors.Left;
+            return bar;
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        EndEditing();
+        base.OnDisable();
+    }
+
+    public void BeginEditing()
+    {
+        if (IsEditing || !IsUsable) return;
+        Select();
+        textBefore = edit.Text;
+        World.Interface.Writing = this;
+        edit.SelectAll();
+        Show();
+    }
+
+    public void EndEditing()
+    {
+        if (!IsEditing) return;
+        World.Interface.Writing = null;
+        edit.MoveTo(0);
+        Show();
+        Ended.Invoke(edit.Text);
+    }
+
+    // --- Pointers ---
+
+    public void OnPointerClick(Pointer pointer)
+    {
+        if (!IsUsable) return;
+        if (!IsEditing) BeginEditing();
+        else if (pointer.ClickCount == 2) edit.SelectWordAt(LetterAt(pointer));
+        else if (pointer.ClickCount > 2) edit.SelectAll();
+        Show();
+    }
+
+    public override void OnPointerDown(Pointer pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!IsEditing) return;
+        edit.MoveTo(LetterAt(pointer), World.Input[Key.LeftShift].Down);
+        Show();
+    }
+
+    public bool TakesDrag(Pointer pointer) => IsEditing;
+    public void OnBeginDrag(Pointer pointer) { }
+    public void OnEndDrag(Pointer pointer) { }
+
+    public void OnDrag(Pointer pointer)
+    {
+        if (!IsEditing) return;
+        edit.MoveTo(LetterAt(pointer), selecting: true);
+        Show();
+    }
+
+    public override void OnSelectionChanged(bool selected)
+    {
+        base.OnSelectionChanged(selected);
+        if (!selected) EndEditing();
+    }
+
+    /// <summary>The gap between letters that is nearest to a pointer.</summary>
+    private int LetterAt(Pointer pointer)
+    {
+        var x = pointer.PositionOn(Label.RectTransform).X;
+        var letter = 0;
+        while (letter < edit.Text.Length && (Label.CaretAt(letter).X + Label.CaretAt(letter + 1).X) / 2 < x) letter++;
+        return letter;
+    }
+
+    // --- Keys ---
+
+    /// <summary>Takes what the keyboard says while this is being written into.</summary>
+    internal void Take(in InputEvent what)
+    {
+        var before = edit.Text;
+        if (what.Kind == InputKind.Text)
+        {
+            if (what.Character <= char.MaxValue) edit.Write([(char)what.Character]);
+        }
+        else if (what.Value > 0) Press(what.Key, repeats: what.Kind == InputKind.KeyRepeat);
+        Show();
+        if (edit.Text != before) Changed.Invoke(edit.Text);
+    }
+
+    private void Press(Key key, bool repeats)
+    {
+        var input = World.Input;
+        var selecting = input[Key.LeftShift].Down || input[Key.RightShift].Down;
+        var command = input[Key.LeftControl].Down || input[Key.RightControl].Down || input[Key.LeftSystem].Down || input[Key.RightSystem].Down;
+        switch (key)
+        {
+            case Key.Left: edit.Step(-1, selecting); break;
+            case Key.Right: edit.Step(1, selecting); break;
+            case Key.Home or Key.Up: edit.MoveTo(0, selecting); break;
+            case Key.End or Key.Down: edit.MoveTo(edit.Text.Length, selecting); break;
+            case Key.Backspace: edit.Erase(-1); break;
+            case Key.Delete: edit.Erase(1); break;
+            case Key.A when command: edit.SelectAll(); break;
+            case Key.C when command: Copy(); break;
+            case Key.X when command:
+                Copy();
+                edit.Erase();
+                break;
+            case Key.V when command: edit.Write(World.Interface.Clipboard.Text); break;
+            case Key.Enter or Key.NumpadEnter when !repeats:
+                Submitted.Invoke(edit.Text);
+                EndEditing();
+                break;
+            case Key.Tab: EndEditing(); break;
+            case Key.Escape:
+                edit.Set(textBefore);
+                EndEditing();
+                break;
+        }
+    }
+
+    private void Copy()
+    {
+        if (Content != TextContent.Password && edit.Selection is { Length: > 0 } selected) World.Interface.Clipboard.Text = selected;
+    }
+
+    // --- Showing it ---
+
+    private void Show()
+    {
+        if (!Woken) return;
+        lastChange = World.Clock.RealTime;
+        Label.Text = Content == TextContent.Password ? new string(PasswordDot, edit.Text.Length) : edit.Text;
+        Hint?.Object.SetActive(edit.Text.Length == 0);
+        SlideToCaret();
+        var start = Label.CaretAt(edit.SelectionStart).X;
+        Put(selection, start, Label.CaretAt(edit.SelectionEnd).X - start, SelectionColor);
+        Put(caret, Label.CaretAt(edit.Caret).X, CaretWidth, CaretColor);
+        selection.Object.SetActive(IsEditing && edit.Caret != edit.Anchor);
+        caret.Object.SetActive(IsEditing);
+    }
+
+    /// <summary>Slides a text that is too long for its window until the caret is seen.</summary>
+    private void SlideToCaret()
+    {
+        var text = Label.RectTransform;
+        var room = text.Size.X - CaretWidth;
+        var place = Label.CaretAt(edit.Caret).X - text.Rect.X;
+        var slid = -text.AnchoredPosition.X;
+        if (place - slid > room) slid = place - room;
+        else if (place < slid) slid = place;
+        slid = Math.Clamp(slid, 0, Math.Max(0, Label.MeasuredSize.X - room));
+        text.AnchoredPosition = text.AnchoredPosition with { X = -slid };
+    }
+
+    private void Put(Image bar, float x, float width, Color color)
+    {
+        bar.Color = color;
+        bar.RectTransform.SetSize(new Vector2(width, Label.Size * 1.6f));
+        bar.Transform.LocalPosition = Label.Transform.LocalPosition + new Vector3(x, Label.RectTransform.Rect.Center.Y, 0);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!IsEditing) return;
+        var shown = (World.Clock.RealTime - lastChange) % (2 * BlinkSeconds) < BlinkSeconds;
+        caret.Color = CaretColor.WithAlpha(shown ? CaretColor.A : 0);
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Lets the scroll view on the same object come to rest with one of its contents' children in the middle: a carousel of
+/// cards, or pages of a screen.
+/// </summary>
+public sealed class ScrollPages : InterfaceComponent
+{
+    /// <summary>From this speed on, in units a second, letting go means the next page.</summary>
+    private const float FlickSpeed = 400;
+
+    /// <summary>How far ahead, in seconds, a flick looks for its page.</summary>
+    private const float FlickReach = 0.15f;
+
+    private ScrollView scroll = null!;
+
+    /// <summary>The page in the middle, or the one that is on its way there; the first is 0.</summary>
+    public int Page { get; private set; }
+
+    /// <summary>Told the new page as soon as it is chosen.</summary>
+    public Listeners<int> PageChanged { get; } = new();
+
+    public int Count
+    {
+        get
+        {
+            var count = 0;
+            for (var i = 0; i < scroll.Content.ChildCount; i++)
+                if (scroll.Content.Child(i).Object.ActiveSelf) count++;
+            return count;
+        }
+    }
+
+    protected override void OnWake() => scroll = GetComponent<ScrollView>()!;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        scroll.Pages = this;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        scroll.Pages = null;
+    }
+
+    public void Next() => GoTo(Page + 1);
+    public void Previous() => GoTo(Page - 1);
+
+    public void GoTo(int page, bool atOnce = false)
+    {
+        Layout.RebuildPending(World);
+        if (Count == 0) return;
+        page = Math.Clamp(page, 0, Count - 1);
+        scroll.GlideTo(PlaceFor(page), atOnce);
+        if (page == Page) return;
+        Page = page;
+        PageChanged.Invoke(page);
+    }
+
+    /// <summary>Finds the page on which contents that were let go at this speed should rest.</summary>
+    internal void Settle(Vector2 velocity)
+    {
+        var page = NearestTo(scroll.Place + velocity * FlickReach);
+        var speed = scroll.Horizontal ? velocity.X : -velocity.Y;
+        if (page == Page && MathF.Abs(speed) > FlickSpeed) page -= MathF.Sign(speed);
+        GoTo(page);
+    }
+
+    private int NearestTo(Vector2 place)
+    {
+        var (nearest, distance) = (0, float.MaxValue);
+        for (var page = 0; page < Count; page++)
+        {
+            var away = Vector2.Distance(PlaceFor(page), place);
+            if (away < distance) (nearest, distance) = (page, away);
+        }
+        return nearest;
+    }
+
+    /// <summary>Where the contents must be for a page to stand in the middle.</summary>
+    private Vector2 PlaceFor(int page)
+    {
+        var content = scroll.Content;
+        for (var i = 0; i < content.ChildCount; i++)
+        {
+            if (content.Child(i) is not RectTransform { Object.ActiveSelf: true } child || page-- > 0) continue;
+            var middle = new Vector2(child.LocalPosition.X, child.LocalPosition.Y) + child.Rect.Center;
+            return scroll.Viewport.Rect.Center - middle * new Vector2(content.LocalScale.X, content.LocalScale.Y);
+        }
+        return scroll.Place;
+    }
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// A value between two ends that a handle shows and changes. With a handle of some length it is a scroll bar.
+/// </summary>
+public sealed class Slider : Control, IDraggable
+{
+    private const float StepsByKeys = 10;
+
+    private float value;
+    private float min;
+    private float max = 1;
+    private float handleLength;
+    private float valueBeforePress;
+    private float grabbedAt;
+
+    /// <summary>Moves within its parent, from one end to the other.</summary>
+    public RectTransform? Handle { get; set; }
+
+    /// <summary>Reaches from the beginning of its parent as far as the value.</summary>
+    public RectTransform? Fill { get; set; }
+
+    /// <summary>Runs from the bottom to the top, not from the left to the right.</summary>
+    public bool Vertical { get; set; }
+
+    public bool WholeNumbers { get; set; }
+
+    public Listeners<float> Changed { get; } = new();
+
+    public float Min { get => min; set { min = value; Value = this.value; } }
+    public float Max { get => max; set { max = value; Value = this.value; } }
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            if (SetQuietly(value)) Changed.Invoke(this.value);
+        }
+    }
+
+    /// <summary>The share of the way that the handle covers by itself; 0 for a knob.</summary>
+    public float HandleLength
+    {
+        get => handleLength;
+        set
+        {
+            if (handleLength == value) return;
+            handleLength = value;
+            ShowValue();
+        }
+    }
+
+    private Axis Along => Vertical ? Axis.Vertical : Axis.Horizontal;
+
+    /// <summary>Sets the value without telling <see cref="Changed"/>. Returns whether it was another one.</summary>
+    public bool SetQuietly(float wanted)
+    {
+        wanted = Math.Clamp(WholeNumbers ? MathF.Round(wanted) : wanted, min, Math.Max(min, max));
+        if (wanted == value) return false;
+        value = wanted;
+        ShowValue();
+        return true;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ShowValue();
+    }
+
+    private void ShowValue()
+    {
+        var share = max > min ? (value - min) / (max - min) : 0;
+        var start = share * (1 - handleLength);
+        if (Handle is not null)
+        {
+            Handle.AnchorMin = Handle.AnchorMin.With(Along, start);
+            Handle.AnchorMax = Handle.AnchorMax.With(Along, start + handleLength);
+        }
+        if (Fill is not null) Fill.AnchorMax = Fill.AnchorMax.With(Along, share);
+    }
+
+    /// <summary>Where on the handle's way the pointer is, 0 to 1.</summary>
+    private float PlaceOf(Pointer pointer)
+    {
+        var way = (Handle?.Parent ?? Fill?.Parent) as RectTransform ?? RectTransform;
+        var start = Vertical ? way.Rect.Y : way.Rect.X;
+        return (pointer.PositionOn(way).Along(Along) - start) / way.Size.Along(Along);
+    }
+
+    private void Follow(Pointer pointer)
+    {
+        var share = (PlaceOf(pointer) - grabbedAt) / (1 - handleLength);
+        Value = min + (max - min) * Math.Clamp(share, 0, 1);
+    }
+
+    public override void OnPointerDown(Pointer pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!IsUsable) return;
+        valueBeforePress = value;
+        // A long handle is held where it was taken; otherwise its middle comes under the pointer.
+        var onHandle = PlaceOf(pointer) - (Handle?.AnchorMin.Along(Along) ?? 0);
+        grabbedAt = onHandle >= 0 && onHandle <= handleLength ? onHandle : handleLength / 2;
+        Follow(pointer);
+    }
+
+    public override void OnPointerUp(Pointer pointer)
+    {
+        base.OnPointerUp(pointer);
+        // The press turned out to be a drag of the list around it.
+        if (IsUsable && pointer.Dragged is { } dragged && !ReferenceEquals(dragged, Object)) Value = valueBeforePress;
+    }
+
+    public bool TakesDrag(Pointer pointer) => pointer.DragsAlong(Along);
+    public void OnBeginDrag(Pointer pointer) { }
+    public void OnEndDrag(Pointer pointer) { }
+
+    public void OnDrag(Pointer pointer)
+    {
+        if (IsUsable) Follow(pointer);
+    }
+
+    internal override bool TakeStep(Direction direction)
+    {
+        if (Vertical != direction is Direction.Up or Direction.Down) return false;
+        var step = WholeNumbers ? 1 : (max - min) / StepsByKeys;
+        Value += direction is Direction.Right or Direction.Up ? step : -step;
+        return true;
+    }
+}

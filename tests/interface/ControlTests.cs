@@ -1,0 +1,193 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+/// <summary>Toggles, sliders, drop-downs and fields, under pointer and keys.</summary>
+public sealed class ControlTests : InterfaceFixture
+{
+    private Toggle[] Toggles(ToggleGroup group, int count) => [.. Enumerable.Range(0, count).Select(i =>
+    {
+        var toggle = Box<Toggle>(Canvas.Transform, $"toggle {i}", 100 + i * 200, 100, 150, 100);
+        toggle.Group = group;
+        return toggle;
+    })];
+
+    private static string States(Toggle[] toggles) => string.Concat(toggles.Select(toggle => toggle.On ? 'x' : '-'));
+
+    [Fact]
+    public void One_of_a_group_is_on()
+    {
+        var group = new SceneObject("group").AddComponent<ToggleGroup>();
+        var toggles = Toggles(group, 3);
+        var told = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            var number = i;
+            toggles[i].Changed.Add(on => told.Add($"{number}{(on ? "on" : "off")}"));
+        }
+        Click(toggles[1]);
+        Click(toggles[1]);
+        Assert.Equal("-x-", States(toggles));
+        Click(toggles[2]);
+        Assert.Equal("--x", States(toggles));
+        Assert.Equal("1on 1off 2on", string.Join(" ", told));
+
+        group.AllowNone = true;
+        Click(toggles[2]);
+        Assert.Equal("---", States(toggles));
+        toggles[0].SetQuietly(true);
+        group.SwitchAllOff();
+        Assert.Equal("---", States(toggles));
+    }
+
+    [Theory]
+    // 1 2 3
+    //  4  5
+    [InlineData("Right Right Right", "1 2 3 3")]
+    [InlineData("Down Right Up Left", "1 4 5 3 2")]
+    [InlineData("Right Down Left", "1 2 5 4", "5")]
+    public void Keys_lead_to_the_control_that_one_expects(string keys, string expected, string explicitDown = "")
+    {
+        var buttons = new List<Button>();
+        foreach (var (x, y) in new[] { (100, 100), (400, 100), (700, 100), (250, 300), (600, 300) })
+            buttons.Add(Box<Button>(Canvas.Transform, $"{buttons.Count + 1}", x, y, 200, 100));
+        if (explicitDown != "") buttons[1].OnDown = buttons[int.Parse(explicitDown) - 1];
+        Box<Button>(Canvas.Transform, "off", 400, 210, 200, 20).Interactable = false;
+
+        var way = new List<string>();
+        foreach (var key in $"Right {keys}".Split(' '))
+        {
+            Tap(Enum.Parse<Key>(key));
+            way.Add(World.Interface.Selected!.Name);
+        }
+        Assert.Equal(expected, string.Join(" ", way));
+    }
+
+    [Fact]
+    public void Keys_stay_within_what_is_not_covered_and_show_where_they_are()
+    {
+        var behind = Box<Button>(Canvas.Transform, "behind", 100, 100, 200, 100);
+        behind.Select();
+        Assert.Equal(ControlState.Normal, behind.State);
+        Box(Canvas.Transform, "shade", 0, 0, 1920, 1080);
+        var yes = Box<Button>(Canvas.Transform, "yes", 800, 500, 100, 100);
+        var no = Box<Button>(Canvas.Transform, "no", 1000, 500, 100, 100);
+        var clicks = 0;
+        no.Clicked.Add(() => clicks++);
+        yes.Select();
+
+        Tap(Key.Right); // the first key shows where one is
+        Assert.Equal(ControlState.Selected, yes.State);
+        Tap(Key.Left);
+        Assert.Equal(ControlState.Selected, yes.State);
+        Tap(Key.PadRight);
+        Tap(Key.Enter);
+        Assert.Equal((ControlState.Selected, 1), (no.State, clicks));
+
+        Do(InputEvent.PointerDown(new Vector2(5, 5)));
+        Assert.Null(World.Interface.Selected);
+        no.Select();
+        Assert.Equal(ControlState.Normal, no.State);
+    }
+
+    [Fact]
+    public void A_slider_follows_the_pointer_and_the_keys()
+    {
+        var slider = Box<Slider>(Canvas.Transform, "volume", 100, 100, 400, 40);
+        slider.Handle = Box(slider.Transform, "knob", 0, 0, 40, 40).RectTransform;
+        Drag(new Vector2(200, 960), new Vector2(100, 0));
+        Assert.Equal(0.5f, slider.Value, 0.001f);
+        Assert.Equal(300, MiddleOf(slider.Handle.Object.GetComponent<Image>()!).X, 0.1f);
+
+        (slider.Max, slider.WholeNumbers) = (4, true);
+        Click(slider);
+        slider.Select();
+        Tap(Key.Right);
+        Tap(Key.Right);
+        Assert.Equal(3, slider.Value);
+    }
+
+    private InputField Field(TextContent content = TextContent.Anything, int limit = 0)
+    {
+        var window = Box<RectMask>(Canvas.Transform, "field", 100, 100, 300, 60);
+        var label = new SceneObject("text", window.Transform).AddComponent<Label>();
+        (label.RectTransform.AnchorMin, label.RectTransform.AnchorMax, label.RectTransform.SizeDelta) = (Vector2.Zero, Vector2.One, default);
+        return window.Object.AddComponent<InputField>(field => (field.Label, field.Content, field.Limit) = (label, content, limit));
+    }
+
+    private void Type(string text)
+    {
+        foreach (var letter in text) World.Input.Push(InputEvent.Type(letter));
+        World.Frame(0.016);
+    }
+
+    [Theory]
+    [InlineData(TextContent.Anything, 0, "A <b> 1", "A <b> 1")]
+    [InlineData(TextContent.Anything, 3, "abcdef", "abc")]
+    [InlineData(TextContent.WholeNumber, 0, "-12.5-x", "-125")]
+    [InlineData(TextContent.Number, 0, "12.5.7", "12.57")]
+    [InlineData(TextContent.Name, 0, " J. O'Neil 3", "J O'Neil ")]
+    [InlineData(TextContent.Email, 0, "a b@c@d.org", "ab@cd.org")]
+    public void A_field_takes_what_is_allowed(TextContent content, int limit, string typed, string expected)
+    {
+        var field = Field(content, limit);
+        Click(field);
+        Type(typed);
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Fact]
+    public void A_field_is_edited_like_any_other()
+    {
+        var field = Field();
+        field.Text = "Bayside";
+        var ended = new List<string>();
+        field.Ended.Add(ended.Add);
+        Click(field); // selects all
+        Type("Harbour Owls");
+        Tap(Key.Left);
+        Do(InputEvent.Repeat(Key.Left));
+        Tap(Key.Backspace);
+        Assert.Equal("Harbour Ols", field.Text);
+
+        Do(InputEvent.Press(Key.LeftShift));
+        Tap(Key.Home);
+        Do(InputEvent.Release(Key.LeftShift));
+        Do(InputEvent.Press(Key.LeftControl));
+        Tap(Key.X);
+        Tap(Key.V);
+        Tap(Key.V);
+        Do(InputEvent.Release(Key.LeftControl));
+        Assert.Equal("Harbour OHarbour Ols", field.Text);
+        Assert.True(field.IsEditing && World.Input.Typing);
+        Tap(Key.Enter);
+        Assert.Equal(["Harbour OHarbour Ols"], ended);
+        Assert.False(World.Input.Typing);
+
+        Click(field);
+        Type("x");
+        Tap(Key.Escape);
+        Assert.Equal("Harbour OHarbour Ols", field.Text);
+
+        // Whoever clicks elsewhere has finished.
+        Click(field);
+        Type("Bolts");
+        Do(InputEvent.PointerDown(new Vector2(5, 5)));
+        Assert.Equal("Bolts", ended[^1]);
+    }
+
+    [Fact]
+    public void A_password_is_neither_shown_nor_copied()
+    {
+        var field = Field(TextContent.Password);
+        Click(field);
+        Type("secret");
+        Do(InputEvent.Press(Key.LeftControl));
+        Tap(Key.A);
+        Tap(Key.C);
+        Assert.Equal("secret", field.Text);
+        Assert.DoesNotContain("s", field.Label.Text);
+        Assert.Equal("", World.Interface.Clipboard.Text);
+    }
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+/// <summary>How rows, grids and fitted rectangles share out their room.</summary>
+public sealed class LayoutTests : InterfaceFixture
+{
+    private RectTransform Child(Transform parent, float min, float preferred, float flexible = 0, float height = 50)
+    {
+        var child = new SceneObject("child", parent);
+        child.AddComponent<LayoutElement>(element =>
+        {
+            (element.MinWidth, element.PreferredWidth, element.FlexibleWidth) = (min, preferred, flexible);
+            element.PreferredHeight = height;
+        });
+        return (RectTransform)child.Transform;
+    }
+
+    private string[] Places(Transform parent) => [.. Enumerable.Range(0, parent.ChildCount).Select(i => PlaceOf((RectTransform)parent.Child(i)))];
+
+    [Theory]
+    // Width of the row; what the children want as min/preferred/flexible; where they come to lie.
+    [InlineData(400, "0/100/0 0/100/0", "10 100, 120 100")]
+    [InlineData(400, "0/100/1 0/100/0", "10 270, 290 100")]
+    [InlineData(400, "0/100/1 0/100/3", "10 142.5, 162.5 227.5")]
+    [InlineData(150, "20/100/0 60/100/0", "10 46.7, 66.7 73.3")]
+    [InlineData(80, "20/100/0 60/100/0", "10 20, 40 60")]
+    public void A_row_gives_what_is_wanted_then_shares_the_rest(float width, string wanted, string expected)
+    {
+        var row = Box<HorizontalLayout>(Canvas.Transform, "row", 0, 0, width, 100);
+        (row.Padding, row.Spacing) = (new Padding(10, 0), 10);
+        foreach (var child in wanted.Split(' '))
+        {
+            var sizes = child.Split('/').Select(float.Parse).ToArray();
+            Child(row.Transform, sizes[0], sizes[1], sizes[2]);
+        }
+        World.Frame(0);
+        Assert.Equal(expected, string.Join(", ", Places(row.Transform).Select(place => place.Split(' ')).Select(place => $"{place[0]} {place[2]}")));
+    }
+
+    [Fact]
+    public void Alignment_order_and_absent_children_count()
+    {
+        var row = Box<HorizontalLayout>(Canvas.Transform, "row", 0, 0, 500, 200);
+        (row.Spacing, row.ChildAlignment, row.Reversed) = (20, Anchors.LowerRight, true);
+        var first = Child(row.Transform, 0, 100);
+        var second = Child(row.Transform, 0, 60);
+        Child(row.Transform, 0, 300).Object.SetActive(false);
+        Child(row.Transform, 0, 300).Object.GetComponent<LayoutElement>()!.Ignored = true;
+        World.Frame(0);
+        Assert.Equal(("400 150 100 50", "320 150 60 50"), (PlaceOf(first), PlaceOf(second)));
+
+        second.Object.SetActive(false);
+        World.Frame(0);
+        first.Object.GetComponent<LayoutElement>()!.PreferredWidth = 140;
+        World.Frame(0);
+        Assert.Equal("360 150 140 50", PlaceOf(first));
+    }
+
+    [Theory]
+    [InlineData(0, 0, false, "0 0, 110 0, 220 0, 0 60, 110 60")]
+    [InlineData(2, 0, false, "0 0, 110 0, 0 60, 110 60, 0 120")]
+    [InlineData(0, 2, true, "0 0, 0 60, 110 0, 110 60, 220 0")]
+    public void A_grid_fills_its_cells(int columns, int rows, bool downFirst, string expected)
+    {
+        var grid = Box<GridLayout>(Canvas.Transform, "grid", 0, 0, 320, 400);
+        (grid.CellSize, grid.Spacing, grid.Columns, grid.Rows, grid.DownFirst) = (new Vector2(100, 50), new Vector2(10), columns, rows, downFirst);
+        for (var i = 0; i < 5; i++) Child(grid.Transform, 0, 1);
+        World.Frame(0);
+        Assert.Equal(expected, string.Join(", ", Places(grid.Transform).Select(place => place[..place.LastIndexOf(' ', place.LastIndexOf(' ') - 1)])));
+    }
+
+    [Fact]
+    public void A_list_grows_with_texts_that_wrap_and_can_be_measured_at_once()
+    {
+        var list = Box<VerticalLayout>(Canvas.Transform, "list", 0, 0, 300, 10);
+        (list.Padding, list.ExpandWidth) = (new Padding(20), true);
+        list.Object.AddComponent<SizeFitter>().Height = Fit.Preferred;
+        var label = new SceneObject("text", list.Transform).AddComponent<Label>();
+        (label.Size, label.Wraps, label.Text) = (20, true, "short");
+        Layout.RebuildNow(list.RectTransform);
+        var oneLine = list.RectTransform.Size.Y;
+        Assert.Equal(260, label.RectTransform.Size.X, 0.1);
+
+        label.Text = "three times as long as what a single line can hold, so that it has to be broken";
+        Layout.RebuildNow(list.RectTransform);
+        Assert.Equal(oneLine - 40, (list.RectTransform.Size.Y - 40) / Math.Round((list.RectTransform.Size.Y - 40) / (oneLine - 40)), 0.1);
+        Assert.True(list.RectTransform.Size.Y > 2.5 * (oneLine - 40));
+        Assert.True(label.MeasuredSize.X <= 260);
+    }
+
+    [Theory]
+    [InlineData(AspectRule.FitInside, "100 0 200 100")]
+    [InlineData(AspectRule.Cover, "0 -50 400 200")]
+    public void A_picture_keeps_its_proportions_in_a_parent_of_any_size(AspectRule rule, string expected)
+    {
+        var frame = Box(Canvas.Transform, "frame", 0, 0, 50, 400);
+        var picture = Box<AspectFitter>(frame.Transform, "picture", 0, 0, 10, 10);
+        (picture.Rule, picture.Ratio) = (rule, 2);
+        World.Frame(0);
+        frame.RectTransform.SetInset(Axis.Horizontal, 0, 400);
+        frame.RectTransform.SetInset(Axis.Vertical, 0, 100);
+        World.Frame(0);
+        Assert.Equal(expected, PlaceOf(picture.RectTransform));
+    }
+
+    private sealed class Witness : Component, ILayoutContent
+    {
+        public int Asked;
+
+        public LayoutSize WantedSize(Axis axis)
+        {
+            Asked++;
+            return new LayoutSize(0, 30);
+        }
+    }
+
+    [Fact]
+    public void What_rests_is_not_laid_out_again()
+    {
+        var outer = Box<VerticalLayout>(Canvas.Transform, "outer", 0, 0, 300, 600);
+        var inner = new SceneObject("inner", outer.Transform).AddComponent<HorizontalLayout>();
+        var witness = new SceneObject("witness", inner.Transform).AddComponent<Witness>();
+        Frames(0.1);
+        Assert.InRange(witness.Asked, 2, 8);
+        witness.Asked = 0;
+        Frames(0.1);
+        Assert.Equal(0, witness.Asked);
+        outer.Spacing = 5;
+        Frames(0.1);
+        Assert.InRange(witness.Asked, 2, 8);
+    }
+}

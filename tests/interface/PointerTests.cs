@@ -1,0 +1,131 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+/// <summary>Whom pointers reach, from the device's event to the control.</summary>
+public sealed class PointerTests : InterfaceFixture
+{
+    private readonly List<string> heard = [];
+
+    private Button Button(Transform parent, string name, float x, float y, float width, float height)
+    {
+        var button = Box<Button>(parent, name, x, y, width, height);
+        button.Clicked.Add(() => heard.Add(name));
+        return button;
+    }
+
+    private string Heard()
+    {
+        var all = string.Join(" ", heard);
+        heard.Clear();
+        return all;
+    }
+
+    [Fact]
+    public void The_topmost_element_gets_the_click_unless_it_lets_pointers_through()
+    {
+        World.Clock.SetScale(TimeReason.Pause, 0);
+        var under = Button(Canvas.Transform, "under", 100, 100, 300, 100);
+        var cover = Box(Canvas.Transform, "cover", 0, 0, 1920, 1080);
+        Click(under);
+        Assert.Equal("", Heard());
+        Assert.True(World.Interface.PointerIsOver);
+
+        cover.CatchesPointers = false;
+        Click(under);
+        Assert.Equal("under", Heard());
+
+        var group = Box<CanvasGroup>(Canvas.Transform, "group", 0, 0, 1920, 1080);
+        var over = Button(group.Transform, "over", 100, 100, 300, 100);
+        Click(under);
+        Assert.Equal("over", Heard());
+        group.Interactable = false;
+        Assert.Equal(ControlState.Disabled, over.State);
+        Click(under);
+        Assert.Equal("", Heard());
+        group.CatchesPointers = false;
+        Click(under);
+        Assert.Equal("under", Heard());
+
+        // A canvas further in front covers all of this one, wherever it stands in the scene.
+        var front = Canvas.Create("front", sortingOrder: 5);
+        front.Transform.Object.Transform.SetAsFirstSibling();
+        var notice = Button(front.Transform, "notice", 100, 100, 300, 100);
+        Click(under);
+        Assert.Equal("notice", Heard());
+        notice.Object.SetActive(false);
+        Click(under);
+        Assert.Equal("under", Heard());
+    }
+
+    [Fact]
+    public void What_a_mask_cuts_off_cannot_be_clicked()
+    {
+        var window = Box<RectMask>(Canvas.Transform, "window", 100, 100, 200, 200);
+        var button = Button(window.Transform, "button", 150, 0, 100, 200);
+        Do(InputEvent.PointerDown(MiddleOf(button) - new Vector2(25, 0)), InputEvent.PointerUp(MiddleOf(button) - new Vector2(25, 0)));
+        Do(InputEvent.PointerDown(MiddleOf(button) + new Vector2(25, 0)), InputEvent.PointerUp(MiddleOf(button) + new Vector2(25, 0)));
+        Assert.Equal("button", Heard());
+    }
+
+    [Fact]
+    public void Two_fingers_press_two_buttons_at_once()
+    {
+        var left = Button(Canvas.Transform, "left", 100, 800, 200, 200);
+        var right = Button(Canvas.Transform, "right", 1600, 800, 200, 200);
+        Do(InputEvent.PointerDown(MiddleOf(left), 1));
+        Do(InputEvent.PointerDown(MiddleOf(right), 2));
+        Assert.Equal((ControlState.Pressed, ControlState.Pressed), (left.State, right.State));
+        Do(InputEvent.PointerUp(MiddleOf(right), 2));
+        Assert.Equal((ControlState.Pressed, ControlState.Normal), (left.State, right.State));
+        Do(InputEvent.PointerCancel(MiddleOf(left), 1));
+        Assert.Equal("right", Heard());
+        Assert.Equal(ControlState.Normal, left.State);
+    }
+
+    [Fact]
+    public void A_click_ends_where_it_began()
+    {
+        var button = Button(Canvas.Transform, "button", 100, 100, 200, 100);
+        Drag(MiddleOf(button), new Vector2(20, 10));
+        Assert.Equal("button", Heard());
+        Drag(MiddleOf(button), new Vector2(400, 0));
+        Assert.Equal("", Heard());
+    }
+
+    private sealed class Card : Component, IDraggable
+    {
+        public void OnBeginDrag(Pointer pointer) => Transform.SetAsLastSibling();
+        public void OnDrag(Pointer pointer) => Transform.Position = pointer.WorldPositionOn((RectTransform)Transform);
+        public void OnEndDrag(Pointer pointer) { }
+    }
+
+    private sealed class Slot : Component, IDropTarget
+    {
+        public SceneObject? Holds;
+        public void OnDrop(Pointer pointer) => Holds = pointer.Dragged;
+    }
+
+    [Theory]
+    [InlineData(CanvasPlace.Screen)]
+    [InlineData(CanvasPlace.Camera)]
+    public void A_card_follows_the_pointer_and_is_dropped_where_it_is_let_go(CanvasPlace place)
+    {
+        var eye = new SceneObject("Eye").At(3, 2, -20).AddComponent<Camera>();
+        eye.Transform.EulerAngles = new Vector3(0, 20, 0);
+        (Canvas.Place, Canvas.Camera) = (place, eye);
+        var slot = Box<Slot>(Canvas.Transform, "slot", 900, 300, 300, 300);
+        var card = Box<Card>(Canvas.Transform, "card", 100, 300, 200, 300);
+        World.Frame(0);
+
+        Vector2 from = new(200, 1080 - 450), to = new(1000, 1080 - 400);
+        card.GetComponent<Image>()!.CatchesPointers = true;
+        Do(InputEvent.PointerDown(from));
+        Do(InputEvent.PointerMove(to));
+        Assert.Equal("900 250 200 300", PlaceOf((RectTransform)card.Transform));
+        card.GetComponent<Image>()!.CatchesPointers = false;
+        Do(InputEvent.PointerUp(to));
+        Assert.Same(card.Object, slot.Holds);
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+/// <summary>Lists under finger and wheel, while game time stands still.</summary>
+public sealed class ScrollTests : InterfaceFixture
+{
+    public ScrollTests() => World.Clock.SetScale(TimeReason.Pause, 0);
+
+    /// <summary>A window of 400 x 300 at 100, 100 on contents of another size, with a button for every 100 units.</summary>
+    private ScrollView List(Transform parent, float width, float height)
+    {
+        var scroll = Box<ScrollView>(parent, "list", 100, 100, 400, 300);
+        scroll.Object.AddComponent<RectMask>();
+        scroll.Content = Box(scroll.Transform, "content", 0, 0, width, height).RectTransform;
+        (scroll.Horizontal, scroll.Vertical) = (width > 400, height > 300);
+        for (var i = 0; i < Math.Max(width, height) / 100; i++)
+            Box<Button>(scroll.Content, $"button {i}", scroll.Vertical ? 0 : i * 100, scroll.Vertical ? i * 100 : 0, 100, 100);
+        World.Frame(0);
+        return scroll;
+    }
+
+    [Fact]
+    public void Contents_follow_the_finger_glide_on_and_rest_within_their_ends()
+    {
+        var list = List(Canvas.Transform, 400, 2000);
+        var clicks = 0;
+        foreach (var button in list.GetComponentsInChildren<Button>()) button.Clicked.Add(() => clicks++);
+        Assert.Equal(1, list.NormalizedPosition.Y, 0.001);
+
+        Do(InputEvent.PointerDown(new Vector2(150, 800)));
+        for (var y = 800; y <= 900; y += 10) Do(InputEvent.PointerMove(new Vector2(150, y)));
+        var passed = (1 - list.NormalizedPosition.Y) * 1700;
+        Assert.InRange(passed, 75, 100); // the finger's way without the first bit, which could have been a click
+        Do(InputEvent.PointerUp(new Vector2(150, 900)));
+        Frames(0.3);
+        var glided = (1 - list.NormalizedPosition.Y) * 1700;
+        Assert.InRange(glided, passed + 50, passed + 300);
+        Frames(3);
+        Assert.Equal(default, list.Velocity);
+        Assert.Equal(0, clicks);
+
+        // Beyond the end it gives way a little, and springs back.
+        Drag(new Vector2(150, 950), new Vector2(0, -900));
+        Assert.True(list.NormalizedPosition.Y > 1.02f);
+        Frames(1);
+        Assert.Equal(1, list.NormalizedPosition.Y, 0.0005);
+    }
+
+    [Fact]
+    public void A_drag_goes_to_the_list_that_scrolls_its_way()
+    {
+        var page = List(Canvas.Transform, 400, 2000);
+        var strip = Box<ScrollView>(page.Content, "strip", 0, 200, 400, 100);
+        strip.Content = Box(strip.Transform, "cards", 0, 0, 1000, 100).RectTransform;
+        (strip.Horizontal, strip.Vertical, strip.Inertia, page.Inertia) = (true, false, false, false);
+        World.Frame(0);
+
+        var finger = MiddleOf(strip);
+        Drag(finger, new Vector2(-100, 5));
+        Assert.True(strip.NormalizedPosition.X > 0.1f);
+        Assert.Equal(1, page.NormalizedPosition.Y, 0.001);
+        var before = strip.NormalizedPosition.X;
+        Drag(finger, new Vector2(5, 100));
+        Assert.True(page.NormalizedPosition.Y < 0.96f);
+        Assert.Equal(before, strip.NormalizedPosition.X);
+
+        // The wheel turns the page, also over the strip.
+        var passed = page.NormalizedPosition.Y;
+        Do(InputEvent.PointerMove(MiddleOf(strip)), InputEvent.Wheel(new Vector2(0, -1)));
+        Frames(1);
+        Assert.Equal(page.WheelStep / 1700, passed - page.NormalizedPosition.Y, 0.002);
+    }
+
+    [Fact]
+    public void Bars_show_and_move_the_contents()
+    {
+        var list = List(Canvas.Transform, 400, 1200);
+        var bar = Box<Slider>(Canvas.Transform, "bar", 520, 100, 20, 300);
+        (bar.Vertical, bar.Handle) = (true, Box(bar.Transform, "handle", 0, 0, 20, 0).RectTransform);
+        list.VerticalBar = bar;
+        Frames(0.1);
+        Assert.Equal("520 100 20 75", PlaceOf(bar.Handle!));
+
+        Drag(MiddleOf(bar.Handle!.Object.GetComponent<Image>()!), new Vector2(0, -112.5f));
+        Assert.Equal(0.5, list.NormalizedPosition.Y, 0.01);
+        list.NormalizedPosition = Vector2.Zero;
+        World.Frame(0.01);
+        Assert.Equal("520 325 20 75", PlaceOf(bar.Handle));
+    }
+
+    [Fact]
+    public void Pages_come_to_rest_in_the_middle()
+    {
+        var list = List(Canvas.Transform, 2000, 300);
+        list.Content.Object.DestroyChildren();
+        for (var i = 0; i < 5; i++) Box(list.Content, $"page {i}", i * 400, 0, 400, 300);
+        var pages = list.Object.AddComponent<ScrollPages>();
+        var chosen = new List<int>();
+        pages.PageChanged.Add(chosen.Add);
+
+        Drag(new Vector2(300, 800), new Vector2(-120, 0), seconds: 0.1); // a short, quick flick
+        Frames(1);
+        Drag(new Vector2(200, 800), new Vector2(100, 0), seconds: 1); // a slow pull, not half way
+        Frames(1);
+        Assert.Equal([1], chosen);
+        Assert.Equal("100 100 400 300", PlaceOf((RectTransform)list.Content.Child(1)));
+        pages.GoTo(9);
+        Frames(1);
+        Assert.Equal("100 100 400 300", PlaceOf((RectTransform)list.Content.Child(4)));
+    }
+}
