@@ -17,7 +17,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     private double nextStep;
 
     /// <summary>Where the selection was last, in screen pixels: there it goes on after the selected control is gone.</summary>
-    private Rect lastPlace;
+    private Rect? lastPlace;
 
     public void Frame()
     {
@@ -74,11 +74,12 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     private Control? Nearest(Control? current, Direction direction)
     {
         candidates.Clear();
+        var from = lastPlace ?? new Rect(0, world.Screen.Y, 0, 0);
         foreach (var control in events.Controls)
         {
             if (control == current || !control.TakesSelection || !control.IsUsable) continue;
             var place = ScreenPlace(control.RectTransform);
-            var cost = current is null ? Vector2.Distance(place.Center, lastPlace.Center) : Cost(lastPlace, place, direction);
+            var cost = current is null ? Vector2.Distance(place.Center, from.Center) : Cost(from, place, direction);
             if (cost < float.MaxValue) candidates.Add((cost, control));
         }
         candidates.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));

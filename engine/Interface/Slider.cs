@@ -79,6 +79,8 @@ public sealed class Slider : Control, IDraggable
         {
             Handle.AnchorMin = Handle.AnchorMin.With(Along, start);
             Handle.AnchorMax = Handle.AnchorMax.With(Along, start + handleLength);
+            Handle.AnchoredPosition = Handle.AnchoredPosition.With(Along, 0);
+            if (handleLength > 0) Handle.SizeDelta = Handle.SizeDelta.With(Along, 0);
         }
         if (Fill is not null) Fill.AnchorMax = Fill.AnchorMax.With(Along, share);
     }
