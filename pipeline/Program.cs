@@ -21,6 +21,10 @@ switch (args)
         ContactSheet.Draw(sheet).SavePng(file);
         return 0;
 
+    case ["scene", var sheet, var file]:
+        Pages.DrawScene(sheet, 1920, 1080).SavePng(file);
+        return 0;
+
     case ["specimen", var file]:
         Specimen.Draw().SavePng(file);
         return 0;

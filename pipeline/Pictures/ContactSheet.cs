@@ -27,26 +27,24 @@ public static class ContactSheet
             (x, rowHeight) = (x + width + Margin, Math.Max(rowHeight, height));
         }
 
-        var pages = new Dictionary<Texture, SKImage>();
+        var pages = new Pages();
         return Bitmap.Draw(SheetWidth, y + rowHeight + Margin, canvas =>
         {
             canvas.Clear(Paper);
             foreach (var (sprite, left, top, scale) in places)
             {
-                if (!pages.TryGetValue(sprite.Texture, out var page))
-                    pages.Add(sprite.Texture, page = SKImage.FromBitmap(Qoi.Load(Resources.FileOf(sprite.Texture)).ToSkia()));
                 canvas.Save();
                 canvas.Translate(left, top);
                 canvas.Scale(scale);
-                DrawSprite(canvas, sprite, page, 1 / scale);
+                DrawSprite(canvas, sprite, pages, 1 / scale);
                 canvas.Restore();
             }
         });
     }
 
-    private static void DrawSprite(SKCanvas canvas, Sprite sprite, SKImage page, float pixel)
+    private static void DrawSprite(SKCanvas canvas, Sprite sprite, Pages pages, float pixel)
     {
-        canvas.DrawImage(page, ToSkia(sprite.Source), ToSkia(sprite.Inked), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None));
+        pages.Draw(canvas, sprite);
         using var line = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = pixel, Color = BoxColour };
         canvas.DrawRect(0, 0, sprite.Size.X, sprite.Size.Y, line);
 
@@ -65,6 +63,4 @@ public static class ContactSheet
         canvas.DrawLine(sprite.Pivot.X - 6 * pixel, sprite.Pivot.Y, sprite.Pivot.X + 6 * pixel, sprite.Pivot.Y, line);
         canvas.DrawLine(sprite.Pivot.X, sprite.Pivot.Y - 6 * pixel, sprite.Pivot.X, sprite.Pivot.Y + 6 * pixel, line);
     }
-
-    private static SKRect ToSkia(Rect rect) => SKRect.Create(rect.X, rect.Y, rect.Width, rect.Height);
 }

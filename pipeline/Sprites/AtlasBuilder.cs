@@ -1,6 +1,7 @@
 using System.IO.Enumeration;
 using System.Numerics;
 using System.Text.Json;
+using SkiaSharp;
 
 namespace Pipeline;
 
@@ -11,14 +12,17 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     /// neighbours apart in copies of a quarter of the size.</summary>
     private const int Gutter = 2, Grid = 4;
 
-    private sealed record Stored(string Sheet, Picture Picture, Bitmap Ink, Rect Inked, float WorldUnit);
+    /// <summary>Layers are cut into columns of one width, eight of which fill a page without a gap.</summary>
+    private const int ColumnWidth = 256 - 2 * Gutter;
+
+    private sealed record Stored(string Sheet, Picture Picture, Bitmap Pixels, Rect Inked, float WorldUnit);
 
     public void Build()
     {
         var stored = settings.Sheets
             .SelectMany(sheet => PicturesOf(sheet.Value).Select(picture => (sheet, picture)))
             .AsParallel().AsOrdered()
-            .Select(item => Store(item.sheet.Key, item.sheet.Value, item.picture))
+            .SelectMany(item => Store(item.sheet.Key, item.sheet.Value, item.picture))
             .ToList();
 
         var atlas = new Atlas();
@@ -36,27 +40,47 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
 
     private IEnumerable<Picture> PicturesOf(SheetSettings sheet)
     {
-        var box = sheet.Box is [var width, var height] ? new Vector2(width, height) : (Vector2?)null;
-        var colours = sheet.Variants == null ? null : EmblemColours.Read(Path.Combine(artFolder, sheet.Variants));
-        foreach (var drawing in sheet.Drawings)
-        {
-            foreach (var picture in Picture.Read(Path.Combine(artFolder, drawing), box))
-            {
-                if (!FileSystemName.MatchesSimpleExpression(sheet.Pictures, picture.Name, ignoreCase: false)) continue;
-                if (colours == null) yield return picture;
-                else foreach (var variant in colours.Recolour(picture)) yield return variant;
-            }
-        }
+        var pictures = sheet.Drawings.SelectMany(drawing => Read(Path.Combine(artFolder, drawing), sheet))
+            .Where(picture => Matches(picture.Name, sheet.Pictures));
+        if (sheet.Variants == null) return pictures;
+        var colours = EmblemColours.Read(Path.Combine(artFolder, sheet.Variants));
+        return pictures.SelectMany(colours.Recolour);
     }
 
-    private static Stored Store(string sheet, SheetSettings settings, Picture picture)
+    private static IEnumerable<Picture> Read(string drawing, SheetSettings sheet) => sheet switch
     {
-        var drawn = Bitmap.Draw(picture, settings.Pixels);
-        var part = drawn.Inked();
-        var ink = drawn.Crop(part);
-        ink.BleedColours();
-        var inked = new Rect(part.Left / settings.Pixels, part.Top / settings.Pixels, part.Width / settings.Pixels, part.Height / settings.Pixels);
-        return new Stored(sheet, picture, ink, inked, settings.WorldUnit);
+        { Layers: [var left, var top, var width, var height], Pivot: [var x, var y] } =>
+            Picture.ReadLayers(drawing, new Vector2(left, top), new Vector2(width, height), new Vector2(x, y)),
+        { Box: [var width, var height] } => Picture.Read(drawing, new Vector2(width, height)),
+        _ => Picture.Read(drawing, null),
+    };
+
+    private static bool Matches(string name, string pattern) => pattern.StartsWith('!')
+        ? !Matches(name, pattern[1..])
+        : FileSystemName.MatchesSimpleExpression(pattern, name, ignoreCase: false);
+
+    private static IEnumerable<Stored> Store(string sheet, SheetSettings settings, Picture picture)
+    {
+        using var drawing = new Drawing(picture, settings.Pixels);
+        if (settings.Layers == null)
+        {
+            var stored = Cut(picture, new SKRectI(0, 0, drawing.Width, drawing.Height));
+            yield return stored ?? throw new InvalidDataException($"Nothing is to be seen of the picture '{picture.Name}'.");
+            yield break;
+        }
+        for (var (left, column) = (0, 1); left < drawing.Width; left += ColumnWidth)
+            if (Cut(picture with { Name = $"{picture.Name}.{column}" }, new SKRectI(left, 0, left + ColumnWidth, drawing.Height)) is { } stored)
+            {
+                column++;
+                yield return stored;
+            }
+
+        Stored? Cut(Picture piece, SKRectI part)
+        {
+            if (drawing.Draw(part, Gutter) is not var (pixels, ink)) return null;
+            var unit = 1 / settings.Pixels;
+            return new Stored(sheet, piece, pixels, new Rect(ink.Left * unit, ink.Top * unit, ink.Width * unit, ink.Height * unit), settings.WorldUnit);
+        }
     }
 
     /// <summary>How many of the next pictures one page takes. Pictures keep their order, so that those drawn together lie together.</summary>
@@ -73,9 +97,9 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     }
 
     private static List<(int Width, int Height)> SizesOf(IEnumerable<Stored> stored) =>
-        [.. stored.Select(item => (Room(item.Ink.Width), Room(item.Ink.Height)))];
+        [.. stored.Select(item => (Room(item.Pixels.Width), Room(item.Pixels.Height)))];
 
-    private static int Room(int length) => (length + 2 * Gutter + Grid - 1) / Grid * Grid;
+    private static int Room(int length) => (length + Grid - 1) / Grid * Grid;
 
     /// <summary>Adds the page's sprites to the atlas; the job that is returned draws and writes its pixels.</summary>
     private Action AddPage(Atlas atlas, List<Stored> stored)
@@ -91,7 +115,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
             {
                 Name = item.Picture.Name,
                 Texture = page,
-                Source = new Rect(place.X + Gutter, place.Y + Gutter, item.Ink.Width, item.Ink.Height),
+                Source = new Rect(place.X + Gutter, place.Y + Gutter, item.Pixels.Width - 2 * Gutter, item.Pixels.Height - 2 * Gutter),
                 Size = item.Picture.Size,
                 Inked = item.Inked,
                 Pivot = item.Picture.Pivot,
@@ -104,7 +128,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         return () =>
         {
             var pixels = new Bitmap(width, height);
-            for (var i = 0; i < stored.Count; i++) pixels.Paste(stored[i].Ink, places[i].X + Gutter, places[i].Y + Gutter, Gutter);
+            for (var i = 0; i < stored.Count; i++) pixels.Paste(stored[i].Pixels, places[i].X, places[i].Y);
             Qoi.Save(pixels, Path.Combine(targetFolder, page.Name));
         };
     }

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Svg.Skia;
 
 namespace Pipeline;
 
@@ -12,19 +11,6 @@ public sealed class Bitmap(int width, int height)
     public int Width => width;
     public int Height => height;
     public byte[] Pixels { get; init; } = new byte[width * height * 4];
-
-    public static Bitmap Draw(Picture picture, float scale)
-    {
-        using var svg = new SKSvg();
-        svg.FromSvg(picture.Svg.ToString(System.Xml.Linq.SaveOptions.DisableFormatting));
-        // A hair less than a whole pixel more is a rounding error, not ink.
-        var (width, height) = ((int)MathF.Ceiling(picture.Size.X * scale - 0.01f), (int)MathF.Ceiling(picture.Size.Y * scale - 0.01f));
-        return Draw(width, height, canvas =>
-        {
-            canvas.Scale(scale);
-            canvas.DrawPicture(svg.Picture);
-        });
-    }
 
     public static Bitmap Draw(int width, int height, Action<SKCanvas> draw)
     {
@@ -53,24 +39,27 @@ public sealed class Bitmap(int width, int height)
         skia.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
-    /// <summary>The smallest rectangle that holds all ink and, where there is room, one clear pixel around it.</summary>
-    public SKRectI Inked()
+    /// <summary>The smallest rectangle that holds all ink, or null without any.</summary>
+    public SKRectI? Inked()
     {
         var (left, top, right, bottom) = (width, height, 0, 0);
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++)
                 if (Pixels[(y * width + x) * 4 + 3] > 1)
                     (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
-        return right == 0
-            ? new SKRectI(0, 0, 1, 1)
-            : new SKRectI(Math.Max(0, left - 1), Math.Max(0, top - 1), Math.Min(width, right + 1), Math.Min(height, bottom + 1));
+        return right > 0 ? new SKRectI(left, top, right, bottom) : null;
     }
 
+    /// <summary>A part of this bitmap; beyond its border the outermost pixels go on.</summary>
     public Bitmap Crop(SKRectI part)
     {
         var cropped = new Bitmap(part.Width, part.Height);
         for (var y = 0; y < part.Height; y++)
-            Array.Copy(Pixels, ((part.Top + y) * width + part.Left) * 4, cropped.Pixels, y * part.Width * 4, part.Width * 4);
+        {
+            var row = Math.Clamp(part.Top + y, 0, height - 1) * width;
+            for (var x = 0; x < part.Width; x++)
+                Array.Copy(Pixels, (row + Math.Clamp(part.Left + x, 0, width - 1)) * 4, cropped.Pixels, (y * part.Width + x) * 4, 4);
+        }
         return cropped;
     }
 
@@ -124,14 +113,9 @@ public sealed class Bitmap(int width, int height)
         pixel[2] = (byte)MathF.Round(float.Lerp(pixel[2], color.B * 255, opacity));
     }
 
-    /// <summary>Copies a bitmap to a place in this one and repeats its outermost pixels around it.</summary>
-    public void Paste(Bitmap bitmap, int left, int top, int gutter)
+    public void Paste(Bitmap bitmap, int left, int top)
     {
-        for (var y = Math.Max(0, top - gutter); y < Math.Min(height, top + bitmap.Height + gutter); y++)
-        {
-            var row = Math.Clamp(y - top, 0, bitmap.Height - 1) * bitmap.Width;
-            for (var x = Math.Max(0, left - gutter); x < Math.Min(width, left + bitmap.Width + gutter); x++)
-                Array.Copy(bitmap.Pixels, (row + Math.Clamp(x - left, 0, bitmap.Width - 1)) * 4, Pixels, (y * width + x) * 4, 4);
-        }
+        for (var y = 0; y < bitmap.Height; y++)
+            Array.Copy(bitmap.Pixels, y * bitmap.Width * 4, Pixels, ((top + y) * width + left) * 4, bitmap.Width * 4);
     }
 }

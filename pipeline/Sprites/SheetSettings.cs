@@ -30,4 +30,6 @@ public sealed record SheetSettings(
     float WorldUnit = 100,
     string Pictures = "*",
     float[]? Box = null,
+    float[]? Layers = null,
+    float[]? Pivot = null,
     string? Variants = null);

@@ -1,0 +1,37 @@
+using SkiaSharp;
+
+namespace Pipeline;
+
+/// <summary>Draws stored sprites as the game does: from the pages that the pipeline has written.</summary>
+public sealed class Pages
+{
+    private readonly Dictionary<Texture, SKImage> _pages = [];
+
+    /// <summary>Draws a sprite with the upper left corner of its box at the canvas's origin, in units of its drawing.</summary>
+    public void Draw(SKCanvas canvas, Sprite sprite)
+    {
+        if (!_pages.TryGetValue(sprite.Texture, out var page))
+            _pages.Add(sprite.Texture, page = SKImage.FromBitmap(Qoi.Load(Resources.FileOf(sprite.Texture)).ToSkia()));
+        canvas.DrawImage(page, ToSkia(sprite.Source), ToSkia(sprite.Inked), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None));
+    }
+
+    /// <summary>A scene of layers, each of which comes to the same place.</summary>
+    public static Bitmap DrawScene(string sheet, int width, int height)
+    {
+        var (pages, sprites) = (new Pages(), Resources.Sprites(sheet).Values);
+        return Bitmap.Draw(width, height, canvas =>
+        {
+            canvas.Translate(width / 2f, height * .8f);
+            canvas.Scale(height / 720f);
+            foreach (var sprite in sprites)
+            {
+                canvas.Save();
+                canvas.Translate(-sprite.Pivot.X, -sprite.Pivot.Y);
+                pages.Draw(canvas, sprite);
+                canvas.Restore();
+            }
+        });
+    }
+
+    private static SKRect ToSkia(Rect rect) => SKRect.Create(rect.X, rect.Y, rect.Width, rect.Height);
+}
