@@ -2,19 +2,8 @@ using Pipeline;
 
 switch (args)
 {
-    case []:
     case ["build"]:
-        var art = Path.Combine(Resources.ContentFolder, "art");
-        Directory.CreateDirectory(Resources.BuiltFolder);
-        foreach (var (name, settings) in AtlasSettings.Read(Path.Combine(art, "sheets.json")))
-        {
-            var watch = System.Diagnostics.Stopwatch.StartNew();
-            new AtlasBuilder(name, settings, art, Resources.BuiltFolder).Build();
-            Console.WriteLine($"{name}: {watch.Elapsed.TotalSeconds:0.0} s");
-        }
-        var time = System.Diagnostics.Stopwatch.StartNew();
-        new FontBuilder(Path.Combine(art, "lettering"), Resources.BuiltFolder).Build();
-        Console.WriteLine($"letters: {time.Elapsed.TotalSeconds:0.0} s");
+        new ContentBuild().Run();
         return 0;
 
     case ["sheet", var sheet, var file]:

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed class Atlas
 {
-    public const string Extension = ".atlas";
+    public const string FileName = "sprites.atlas";
 
     public List<Texture> Pages { get; } = [];
 

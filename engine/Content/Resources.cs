@@ -71,7 +71,7 @@ public static partial class Resources
     {
         var sheets = new Dictionary<string, Dictionary<string, Sprite>>();
         if (Directory.Exists(BuiltFolder))
-            foreach (var file in Directory.EnumerateFiles(BuiltFolder, "*" + Atlas.Extension))
+            foreach (var file in Directory.EnumerateFiles(BuiltFolder, Atlas.FileName, SearchOption.AllDirectories).Order())
                 foreach (var (name, sprites) in Atlas.Load(file).Sheets)
                     sheets.Add(name, sprites.ToDictionary(sprite => sprite.Name));
         if (sheets.Count == 0) EngineLog.Error($"No pictures lie in '{BuiltFolder}'. Run the pipeline.");

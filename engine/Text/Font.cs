@@ -46,7 +46,7 @@ public sealed class Typeface
 /// </remarks>
 public sealed class Font
 {
-    public const string FileName = "letters.font";
+    public const string FileName = "letters/letters.font";
 
     /// <summary>The distance field: one byte a pixel, rows from the top, no header.</summary>
     public required Texture Texture { get; init; }

@@ -7,6 +7,8 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
     private const double FarthestEdge = .14;
     private const int PageWidth = 2048;
 
+    public static readonly string ProductName = Path.GetDirectoryName(Font.FileName)!;
+
     private sealed record Stored(LetterStyle Style, char Character, Letterform Form, byte[] Distances);
 
     public void Build()
@@ -30,9 +32,9 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
             typefaces[(int)item.Style].Letters.Add(item.Character, item.Form with { Source = new Rect(x, y, width, rows) });
         }
 
-        var font = new Font { Texture = new Texture("letters.gray", PageWidth, height), Reach = 2 * (float)FarthestEdge, Typefaces = typefaces };
-        File.WriteAllBytes(Path.Combine(targetFolder, font.Texture.Name), page);
-        font.Save(Path.Combine(targetFolder, Font.FileName));
+        var font = new Font { Texture = new Texture($"{ProductName}/distances.gray", PageWidth, height), Reach = 2 * (float)FarthestEdge, Typefaces = typefaces };
+        File.WriteAllBytes(Path.Combine(targetFolder, Path.GetFileName(font.Texture.Name)), page);
+        font.Save(Path.Combine(targetFolder, Path.GetFileName(Font.FileName)));
     }
 
     private static Typeface NewTypeface(Lettering lettering, LetterStyle style, PenStyle pen)

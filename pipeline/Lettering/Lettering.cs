@@ -30,9 +30,11 @@ public sealed class Lettering(string folder)
 {
     private const double CapitalHeight = 700, SmallHeight = 500;
 
-    private readonly Dictionary<string, Skeleton> _skeletons = Skeleton.ReadAll(Path.Combine(folder, "letters.svg"));
+    private readonly Dictionary<string, Skeleton> _skeletons = Skeleton.ReadAll(FilesIn(folder)[0]);
     private readonly Dictionary<string, Dictionary<string, double>> _kerning =
-        JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, double>>>(File.ReadAllText(Path.Combine(folder, "kerning.json")))!;
+        JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, double>>>(File.ReadAllText(FilesIn(folder)[1]))!;
+
+    public static string[] FilesIn(string folder) => [Path.Combine(folder, "letters.svg"), Path.Combine(folder, "kerning.json")];
 
     private sealed record Drawn(List<Point[]> Rings, double Left, double Right);
 

@@ -35,7 +35,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         }
         Parallel.Invoke([.. jobs]);
         AddFurtherNames(atlas);
-        atlas.Save(Path.Combine(targetFolder, name + Atlas.Extension));
+        atlas.Save(Path.Combine(targetFolder, Atlas.FileName));
     }
 
     private IEnumerable<Picture> PicturesOf(SheetSettings sheet)
@@ -105,7 +105,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     private Action AddPage(Atlas atlas, List<Stored> stored)
     {
         var (width, height, places) = SmallestPage(SizesOf(stored));
-        var page = new Texture($"{name}-{atlas.Pages.Count + 1}.qoi", width, height);
+        var page = new Texture($"{name}/{atlas.Pages.Count + 1}.qoi", width, height);
         atlas.Pages.Add(page);
         for (var i = 0; i < stored.Count; i++)
         {
@@ -129,7 +129,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         {
             var pixels = new Bitmap(width, height);
             for (var i = 0; i < stored.Count; i++) pixels.Paste(stored[i].Pixels, places[i].X, places[i].Y);
-            Qoi.Save(pixels, Path.Combine(targetFolder, page.Name));
+            Qoi.Save(pixels, Path.Combine(targetFolder, Path.GetFileName(page.Name)));
         };
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Pipeline;
 
@@ -13,13 +14,18 @@ public sealed record AtlasSettings(
         JsonSerializer.Deserialize<Dictionary<string, AtlasSettings>>(File.ReadAllText(file), Json)
         ?? throw new InvalidDataException($"'{file}' is empty.");
 
-    public static readonly JsonSerializerOptions Json = new()
+    /// <summary>All files that this atlas is made from.</summary>
+    [JsonIgnore]
+    public IEnumerable<string> Files => Sheets.Values
+        .SelectMany(sheet => sheet.Drawings.Append(sheet.Variants)).Append(Names).OfType<string>().Distinct();
+
+    private static readonly JsonSerializerOptions Json = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         RespectRequiredConstructorParameters = true,
-        UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     };
 }
 

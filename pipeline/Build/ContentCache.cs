@@ -1,0 +1,64 @@
+namespace Pipeline;
+
+/// <summary>
+/// Products of all clones on this machine, by their keys. A cache that cannot be read or written costs time, nothing else.
+/// </summary>
+public sealed class ContentCache
+{
+    private static readonly TimeSpan KeptUnused = TimeSpan.FromDays(14);
+
+    private readonly string _folder = Path.Combine(UserCacheFolder(), "fumblestar");
+
+    /// <summary>Copies the product with this key into a folder.</summary>
+    public bool TryTake(string key, string target)
+    {
+        var kept = Path.Combine(_folder, key);
+        if (!Directory.Exists(kept)) return false;
+        return Try(() =>
+        {
+            CopyFiles(kept, target);
+            Directory.SetLastWriteTimeUtc(kept, DateTime.UtcNow);
+        });
+    }
+
+    /// <summary>Copies under a name of its own first: several builds may keep the same product at the same time.</summary>
+    public void Keep(string key, string made) => Try(() =>
+    {
+        var copy = Directory.CreateDirectory(Path.Combine(_folder, $"{key}.{Guid.NewGuid():N}")).FullName;
+        CopyFiles(made, copy);
+        var kept = Path.Combine(_folder, key);
+        if (Directory.Exists(kept)) Directory.Delete(copy, recursive: true);
+        else Directory.Move(copy, kept);
+    });
+
+    public void ForgetUnused() => Try(() =>
+    {
+        foreach (var kept in Directory.EnumerateDirectories(_folder))
+            if (DateTime.UtcNow - Directory.GetLastWriteTimeUtc(kept) > KeptUnused) Directory.Delete(kept, recursive: true);
+    });
+
+    private static bool Try(Action action)
+    {
+        try
+        {
+            action();
+            return true;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    private static void CopyFiles(string from, string to)
+    {
+        foreach (var file in Directory.EnumerateFiles(from)) File.Copy(file, Path.Combine(to, Path.GetFileName(file)), overwrite: true);
+    }
+
+    private static string UserCacheFolder()
+    {
+        if (Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } folder) return folder;
+        if (OperatingSystem.IsWindows()) return Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+        return Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), OperatingSystem.IsMacOS() ? "Library/Caches" : ".cache");
+    }
+}
