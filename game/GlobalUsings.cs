@@ -1,0 +1,10 @@
+// What all of the game's code sees without asking. Types of the framework namespaces Orvane.* that few use are named where they are used.
+global using System.Numerics;
+global using System.Text.Json.Serialization;
+global using Engine;
+global using FumbleStar;
+global using Orvane.Extensions;
+global using Orvane.Settings;
+global using Expression = FumbleStar.Player.Expression;
+global using GameType = FumbleStar.FS2Settings.GameType;
+global using MenuPage = FumbleStar.FS2Settings.MenuPage;

@@ -1,0 +1,87 @@
+namespace FumbleStar;
+
+/// <summary>
+/// How well the computer's characters play at one level of difficulty. Chances go from 0 to 1, times are seconds, distances units of the field.
+/// </summary>
+public sealed class BehaviourSettings : IVersioned
+{
+    public int Id;
+    public int DifficultyLevel;
+    public string ShortCode = "";
+    public long Timestamp;
+
+    // Thinking time before an action.
+    public float MinCPUWait = 0.1f, MaxCPUWait = 0.2f;
+
+    // Kick-offs: how often one is perfect, and how far the others miss the best angle and power.
+    public float PerfectKickoffChance, PerfectKickoffVariation, PerfectKickoffPowerVariation;
+
+    // Evading an opponent who comes near: how near, how often, and by what means.
+    public float EvadeDistance = 3, EvadeChance = 1, EvadeRangeVariation = 0.2f;
+    public float EvadeCheckTimeMin = 0.3f, EvadeCheckTimeMax = 0.8f;
+    public float EvadeJumpChance = 0.75f, EvadeJumpMaxDelay = 0.1f;
+    public float EvadeThrowTeammateChance = 0.6f, EvadeThrowSpaceChance = 0.2f;
+    public float EvadeThrowInEnemyHalfChance = 1, EvadeThrowInDangerRangeChance = 0.5f;
+    public float EvadeFlipChance = 0.6f;
+    public float StartEvadingAtDistance = 10;
+
+    // Nobody evades for ever: the least time of each turn, and the most turns and time in a period.
+    public float MinMinEvadeTimePerEvade = 0.05f, MaxMinEvadeTimePerEvade = 0.4f, MaxEvadeTimePerPeriod = 1.4f;
+    public int MaxEvadesPerPeriod = 5;
+    public float EvadeTimePeriod = 6;
+
+    // Jumping over opponents on the way to the ball.
+    public float ChaseEvadeJumpChance = 0.6f, ChaseEvadeJumpDistanceToEnemy = 2, ChaseEvadeJumpDistanceToBall = 6;
+
+    // Somersaults: each character draws how often it tries one.
+    public float FlipChanceMin = 0.1f, FlipChanceMax = 0.6f;
+    public float FlipTimeMaximumVariation = 0.1f;
+
+    // Jumping for a high ball.
+    public float JumpCollectChance = 0.8f, JumpCollectHeight = 1.5f;
+    public float JumpY = 2, JumpX = 1.4f, JumpToYTime = 0.8f, JumpCatchAccuracy = 1;
+
+    // Throwing and kicking.
+    public float ThrowChance = 1, KickChance = 1, JumpThrowChance = 1;
+    public float MinPassDistance = 8;
+    public float ThrowChargeTimeMin = 1, ThrowChargeTimeMax = 1.5f;
+    public bool AccuratePassing;
+    public float MaxLongPassChargeTime = 4, MinDistanceToGoalForLongPass = 8;
+
+    // What an opponent does to somebody who aims.
+    public float ChargingPassEvadeChance = 0.8f, ChargingPassEvadeDistance = 4;
+    public float ChargingPassForceReleaseDistance = 2, ChargingPassTargetRange = 1.5f;
+
+    public float InterceptPassChance = 1;
+    public float ThrowPowerMin, ThrowPowerMax; // 0 to 1
+
+    // Tackling.
+    public float JumpTackleChance = 1;
+    public float TackleOffBallChance;
+    public float JumpTackleMinTime = 0.2f, JumpTackleMaxTime = 0.4f;
+    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // from one who comes, and one who flees
+
+    // Shadowing a carrier before the tackle.
+    public float TrackPlayerChance = 0.5f;
+    public float TrackPlayerMinTime = 0.23f, TrackPlayerMaxTime = 1.8f;
+    public int MinMaxTracksBeforeTackle, MaxMaxTracksBeforeTackle;
+
+    // Staying behind when the ball has gone forward.
+    public float HangBackChance, MaximumHangBackTime = 12, MinHangBackXPosition = 5, MaxHangBackXPosition = 10;
+
+    // What a team takes turns in.
+    public float MinTimeBetweenTackles = 0.5f;
+    public float MinMinTimeBetweenEvadeJumps = 0.7f, MaxMinTimeBetweenEvadeJumps = 1.5f;
+    public float TimeBetweenChasingPlayerChanges = 0.8f;
+
+    // Marking.
+    public float MarkingDistance = 1.5f, DefencePositionRange = 7;
+    public float EnemyDistToEndZoneToSwitchMarking = 5;
+
+    // Added to the stats of the characters.
+    public int SpeedModifier, StrengthModifier, AgilityModifier, ControlModifier, StaminaModifier;
+    public float StandUpTimeReduction;
+
+    int IVersioned.Id => Id;
+    long IVersioned.Timestamp => Timestamp;
+}

@@ -1,0 +1,10 @@
+namespace FumbleStar;
+
+/// <summary>What a computer's team likes to do with the ball.</summary>
+public enum PlayStyle { Inactive = 0, Standard = 1, LongPasser = 2, ShortPasser = 3, Jumper = 4, Kicker = 5 }
+
+public sealed class PlayStyleProbability
+{
+    public PlayStyle playStyle;
+    public float probability; // 0 to 1
+}

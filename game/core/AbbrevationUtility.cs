@@ -1,0 +1,16 @@
+using System.Globalization;
+
+namespace FumbleStar;
+
+/// <summary>Short texts for large amounts, as buttons show them.</summary>
+public static class AbbrevationUtility
+{
+    private static readonly (float Threshold, string Suffix)[] Suffixes = [(1e9f, " B"), (1e6f, " M"), (1e3f, " K")];
+
+    public static string AbbreviateNumber(float number)
+    {
+        foreach (var (threshold, suffix) in Suffixes)
+            if (MathF.Abs(number) >= threshold) return $"{MathF.Floor(number / threshold).ToString(CultureInfo.InvariantCulture)}{suffix}";
+        return number.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Orvane.Extensions;
+
+/// <summary>Colours from numbers, and numbers from colours.</summary>
+public static class ColorUtils
+{
+    public static Color FromArgb(int alpha, int red, int green, int blue) => new(red / 255f, green / 255f, blue / 255f, alpha / 255f);
+
+    public static void ColorToHSV(Color color, out double hue, out double saturation, out double value)
+    {
+        var max = Math.Max(color.R(), Math.Max(color.G(), color.B()));
+        var min = Math.Min(color.R(), Math.Min(color.G(), color.B()));
+        hue = color.GetHue();
+        saturation = max == 0 ? 0 : 1 - (double)min / max;
+        value = max / 255.0;
+    }
+
+    public static Color ColorFromHSV(double hue, double saturation, double value)
+    {
+        var sector = Math.Floor(hue / 60);
+        var within = hue / 60 - sector;
+        value *= 255;
+        var (v, p, q, t) = (Byte(value), Byte(value * (1 - saturation)), Byte(value * (1 - within * saturation)), Byte(value * (1 - (1 - within) * saturation)));
+        return ((int)sector % 6) switch
+        {
+            0 => FromArgb(255, v, t, p),
+            1 => FromArgb(255, q, v, p),
+            2 => FromArgb(255, p, v, t),
+            3 => FromArgb(255, p, q, v),
+            4 => FromArgb(255, t, p, v),
+            _ => FromArgb(255, v, p, q),
+        };
+
+        static int Byte(double channel) => (int)Math.Round(channel);
+    }
+
+    /// <summary>
+    /// The colour of a number in the tables. Its hexadecimal digits are read as written, without leading zeros:
+    /// 0xFF8000 is orange, but 0x0A0B0C has only five digits and is black, as is every number that is no colour.
+    /// </summary>
+    public static Color ColorFromInt(int value) => Color.FromInt(value);
+
+    /// <summary>Red first, alpha last. Not always the way back: <see cref="ColorFromInt"/> misreads colours whose red is below 16.</summary>
+    public static int ColorToInt(Color color) => (int)color.ToRgba();
+}

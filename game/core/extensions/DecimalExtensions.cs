@@ -1,0 +1,15 @@
+namespace Orvane.Extensions;
+
+public static class DecimalExtensions
+{
+    /// <summary>
+    /// Takes half a unit of the last place off before it rounds, which cuts most numbers off after that place.
+    /// Numbers that end there exactly go to their even neighbour: 1.3 becomes 1.2.
+    /// </summary>
+    public static decimal TruncateEx(this decimal value, int decimalPlaces)
+    {
+        if (decimalPlaces < 0) throw new ArgumentException("decimalPlaces must be greater than or equal to 0.");
+        var half = (decimal)(0.5 / Math.Pow(10, decimalPlaces));
+        return Math.Round(value >= 0 ? value - half : value + half, decimalPlaces);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Orvane.Extensions;
+
+/// <summary>Straight lines for bars and sliders.</summary>
+public static class Maths
+{
+    /// <summary>Leads minIn to minOut, maxIn to maxOut, and everything else in proportion, also beyond them.</summary>
+    public static float Normalize(float minIn, float maxIn, float minOut, float maxOut, float value) =>
+        (maxOut - minOut) / (maxIn - minIn) * (value - maxIn) + maxOut;
+
+    public static double Normalize(double minIn, double maxIn, double minOut, double maxOut, double value) =>
+        (maxOut - minOut) / (maxIn - minIn) * (value - maxIn) + maxOut;
+
+    public static float Normalize(int minIn, int maxIn, float minOut, float maxOut, int value) =>
+        (maxOut - minOut) / (maxIn - minIn) * (value - maxIn) + maxOut;
+
+    /// <summary>The nearest multiple of the increment on the way to zero.</summary>
+    public static float RoundUp(float nearestIncrement, float value) => nearestIncrement * MathF.Truncate(value / nearestIncrement);
+}

@@ -1,0 +1,12 @@
+namespace Orvane.Extensions;
+
+public static class ScrollRectExtensions
+{
+    /// <summary>Where the contents must lie for one of their children to lie at the window's origin.</summary>
+    public static Vector2 GetContentPositionToBringChildIntoView(this ScrollView scrollRect, RectTransform child)
+    {
+        Layout.RebuildPending(scrollRect.World);
+        var place = scrollRect.Viewport.LocalPosition + child.LocalPosition;
+        return new Vector2(-place.X, -place.Y);
+    }
+}

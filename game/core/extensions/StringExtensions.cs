@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Orvane.Extensions;
+
+/// <summary>Texts for labels.</summary>
+public static class StringExtensions
+{
+    /// <summary>Keeps letters, digits and hyphens of ASCII, and blanks unless they are to go too.</summary>
+    public static string ToAlphaNumeric(this string? str, bool StripWhiteSpace) =>
+        string.Concat((str ?? "").Where(c => char.IsAsciiLetterOrDigit(c) || c == '-' || c == ' ' && !StripWhiteSpace));
+
+    /// <summary>"12.3 K" and "1.5 M"; numbers below 10,000, or not above the least to abbreviate, in full.</summary>
+    public static string ToAbbreviatedString(this int value, int minValue)
+    {
+        if (value <= minValue || value < 10_000) return Whole(value);
+        return value >= 1_000_000 ? Format(value / 1e6, "0.## M") : Format(value / 1e3, "0.## K");
+    }
+
+    /// <summary>The same for larger numbers, with no more than three digits where there is a unit that fits.</summary>
+    public static string ToAbbreviatedString(this long value, long minValueToAbbreviate)
+    {
+        if (value <= minValueToAbbreviate || value < 10_000) return Whole(value);
+        if (value > 9_999_999_999) return Shortened(1_000_000_000, "B");
+        return value > 9_999_999 ? Shortened(1_000_000, "M") : Shortened(1_000, "K");
+
+        string Shortened(long unit, string name) =>
+            $"{(value >= 100 * unit ? Whole(value / unit) : Format(value / (double)unit, "0.#"))} {name}";
+    }
+
+    /// <summary>"1st", "2nd", "11th".</summary>
+    public static string AddOrdinal(this int value)
+    {
+        if (value <= 0) return $"{value}";
+        var ending = (value % 100) is 11 or 12 or 13 ? "th" : (value % 10) switch { 1 => "st", 2 => "nd", 3 => "rd", _ => "th" };
+        return $"{value}{ending}";
+    }
+
+    private static string Whole(long value) => value.ToString("n0", CultureInfo.InvariantCulture);
+    private static string Format(double value, string format) => value.ToString(format, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,91 @@
+using System.Text.Json;
+
+namespace Orvane.Settings;
+
+/// <summary>
+/// What scenes leave for those that come after them: the match to be played, the state of the menus. Each kind of value has keys of its own;
+/// <see cref="FS2Settings"/> names them. Nothing here outlives the program.
+/// </summary>
+public sealed class GameSettings : Singleton<GameSettings>
+{
+    public Dictionary<string, bool> Bools = [];
+    public Dictionary<string, int> Ints = [];
+    public Dictionary<string, float> Floats = [];
+    public Dictionary<string, string?> Strings = [];
+    public Dictionary<string, Vector2> Vector2s = [];
+    public Dictionary<string, Vector3> Vector3s = [];
+    [JsonIgnore] public Dictionary<string, object?> Records = [];
+    [JsonIgnore] public Dictionary<string, Template?> Templates = [];
+
+    protected override void OnCreated() => Object.Name = nameof(GameSettings);
+
+    public void SetBool(string key, bool value) => Bools[key] = value;
+    public void SetInt(string key, int value) => Ints[key] = value;
+    public void SetFloat(string key, float value) => Floats[key] = value;
+    public void SetString(string key, string? value) => Strings[key] = value;
+    public void SetVector2(string key, Vector2 value) => Vector2s[key] = value;
+    public void SetVector3(string key, Vector3 value) => Vector3s[key] = value;
+    public void SetRecord(string key, object? value) => Records[key] = value;
+    public void SetTemplate(string key, Template? value) => Templates[key] = value;
+
+    /// <summary>Fails for a key that was never set: where that may be, look into <see cref="Bools"/> first.</summary>
+    public bool GetBool(string key) => Bools[key];
+
+    /// <summary>−1 for a key that was never set.</summary>
+    public int GetInt(string key) => Ints.GetValueOrDefault(key, -1);
+
+    /// <summary>−1 for a key that was never set.</summary>
+    public float GetFloat(string key) => Floats.GetValueOrDefault(key, -1);
+
+    public string? GetString(string key) => Strings.GetValueOrDefault(key);
+    public Vector2 GetVector2(string key) => Vector2s.GetValueOrDefault(key);
+    public Vector3 GetVector3(string key) => Vector3s.GetValueOrDefault(key);
+
+    /// <summary>Null for a key that was never set, or that holds another kind of record.</summary>
+    public T? GetRecord<T>(string key) where T : class => Records.GetValueOrDefault(key) as T;
+
+    public Template? GetTemplate(string key) => Templates.GetValueOrDefault(key);
+
+    // --- All plain values as one text; records and templates stay out of it ---
+
+    public string Serialize() => JsonRecords.Write(this);
+
+    /// <summary>Takes the values of such a text; false when it is none.</summary>
+    public bool Deserialize(string text)
+    {
+        try
+        {
+            JsonRecords.Read(text, this);
+            return true;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    public bool Save(string path)
+    {
+        try
+        {
+            File.WriteAllText(path, Serialize());
+            return true;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    public bool Load(string path)
+    {
+        try
+        {
+            return Deserialize(File.ReadAllText(path));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using System.Reflection;
+
+namespace FumbleStar;
+
+/// <summary>
+/// All tables of the catalogue and the game. Arrays are replaced, never changed in place: who holds one keeps what it held.
+/// </summary>
+public sealed class ItemCollection : Singleton<ItemCollection>
+{
+    public Player[] Players = [];
+    public Helmet[] Helmets = [];
+    public Jersey[] Jerseys = [];
+    public Pants[] Pants = [];
+    public Boots[] Boots = [];
+    public Emblem[] Emblems = [];
+    public EmblemVariant[] EmblemVariants = [];
+    public Kit[] Kits = [];
+    public Team[] OfflineTeams = []; // the stock teams
+    public Level[] Levels = [];
+    public League[] Leagues = [];
+    public LeagueGroupMember[] LeagueGroup = [];
+    public Achievement[] Achievements = [];
+    public Goal[] Goals = [];
+    public GoalBundle[] GoalBundles = [];
+    public GoalBundleItem[] GoalBundleItems = [];
+    public Bundle[] Bundles = [];
+    public BundleOffer[] BundleOffers = [];
+    public BundleOfferProduct[] BundleOfferProducts = [];
+    public Tournament[] Tournaments = [];
+    public UserNotification[] Notifications = [];
+    public MiniGame[] MiniGames = [];
+    public Special[] Specials = [];
+    public Play[] Plays = [];
+    public Emote[] Emotes = [];
+    public TeamUpgradeCost[] TeamUpgradeCosts = [];
+    public XP[] XPs = [];
+    public BadWord[] BadWords = [];
+    public BadWord[] BadWordExceptions = [];
+    public Chest[] Chests = [];
+    public ChestItem[] ChestItems = [];
+    public DailyGift[] DailyGifts = [];
+    public FreeGift[] FreeGifts = [];
+    public VictoryReward[] VictoryRewards = [];
+    public LeagueEndReward[] LeagueEndRewards = [];
+    public Championship[] Championships = [];
+    public ChampionshipStage[] ChampionshipStages = [];
+    public ChampionshipReward[] ChampionshipRewards = [];
+    public ChampionshipBowl[] ChampionshipBowls = [];
+    public DailyDeal[] DailyDeals = [];
+    public ItemUpgradeData[] ItemUpgradeData = [];
+    public TrainingLevelSetting[] TrainingLevelSettings = [];
+    public BehaviourSettings[] BehaviourSettings = [];
+    public LevelSettings? LevelSettings;
+    public LeagueDifficultyProbabilities[] LeagueDifficultyProbabilities = [];
+    public AdaptiveDifficulty? AdaptiveDifficulty;
+    public GameplayConfiguration? gameplayConfiguration;
+    public LeaderboardHighScoreIndex[] LeaderboardHighScoreIndexes = [];
+    public LeaderboardLeagueIndex[] LeaderboardLeagueIndexes = [];
+    public LeaderboardHighScore[] LeaderboardHighScores = [];
+    public LeaderboardHighScore[] LeaderboardKOWins = [];
+    public LeaderboardLeague_HighScore[] LeaderboardLeague_HighScores = [];
+    public LeaderboardLeagueTable[] LeaderboardLeagueTables = [];
+    public LeaderboardArcadeLevelTable[] LeaderboardArcadeLevelHighScores = [];
+    public SocialUser[] FacebookFriends = [];
+    public SocialUser[] OnlineFriends = [];
+    public SocialMatchRecord[] SocialMatchRecords = [];
+
+    /// <summary>Puts records into the first array for their type, in place of those that it holds or after them.</summary>
+    public void SetCollection(List<object> records, bool append)
+    {
+        var type = records[0].GetType();
+        var field = Array.Find(typeof(ItemCollection).GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly), field => field.FieldType.GetElementType() == type);
+        if (field is null) return;
+        var held = append ? (Array)field.GetValue(this)! : Array.CreateInstance(type, 0);
+        var all = Array.CreateInstance(type, held.Length + records.Count);
+        held.CopyTo(all, 0);
+        ((System.Collections.ICollection)records).CopyTo(all, held.Length);
+        field.SetValue(this, all);
+    }
+}

@@ -1,0 +1,28 @@
+namespace FumbleStar;
+
+public sealed class Boots : Item
+{
+    public enum BootStyle { Low = 0, High = 1 }
+
+    /// <summary>The box in which a shop shows them.</summary>
+    public enum BootBoxType { Yeezy = 0, NotWhite = 1 }
+
+    public int Overlay;
+    public BootStyle Style;
+
+    public int ColorBase;
+    public int ColorDetail;
+    public int ColorHeel;
+    public int ColorHighlight;
+    public int ColorLace;
+    public int ColorLaceHole;
+    public int ColorStud;
+    public int ColorStudTop;
+    public int ColorSole;
+    public int ColorOverlay;
+
+    public BootBoxType BoxType;
+
+    public override int[] GetItemColors() =>
+        [ColorBase, ColorDetail, ColorHeel, ColorHighlight, ColorLace, ColorLaceHole, ColorStud, ColorStudTop, ColorSole, ColorOverlay];
+}

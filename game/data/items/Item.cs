@@ -1,0 +1,74 @@
+namespace FumbleStar;
+
+/// <summary>What every item of the catalogue has: its names, what it adds to a team, and what it takes to get it.</summary>
+public class Item : IVersioned
+{
+    public enum ItemRarity { Common = 1, Rare = 2, Epic = 3 }
+
+    public enum ItemUnlockConditionType { None = 0, UserLevel = 1, UserLeagueId = 2, Cash = 3, Coins = 4, Games = 5, Challenge = 6 }
+
+    /// <summary>What still keeps a user from an item.</summary>
+    public sealed class ItemUnlockCondition
+    {
+        public bool lockable; // still locked
+        public string unlockMessage = "";
+        public ItemUnlockConditionType conditionType;
+        public int condition; // the requirement that is not met
+    }
+
+    public int Id;
+    public string ShortCode = "";
+    public string FirstName = "";
+    public string SecondName = "";
+    public long Timestamp; // Unix seconds of the last change; of two records with one id the newer counts
+
+    public int Speed;
+    public int Strength;
+    public int Agility;
+    public int BallControl;
+    public int Stamina;
+
+    // What it takes to get the item; 0 asks for nothing.
+    public int UnlockCash;
+    public int UnlockWins; // won knockout games
+    public int UnlockScore;
+    public int UnlockCoins;
+    public int UnlockLevel; // the user's level
+    public int UnlockLeagueId;
+    public int UnlockLeaguePoints;
+    public int UnlockGames; // played league games
+    public int UnlockChallenge; // level of the completed challenge
+
+    public bool StarterItem; // every new user has it
+    public int Rarity; // an ItemRarity
+    public int DropTier; // the tier of chests that hold it
+    public bool HideFromUsers;
+    public int DisplayIndex; // its place in menus
+
+    int IVersioned.Id => Id;
+    long IVersioned.Timestamp => Timestamp;
+
+    /// <summary>The packed colours in which the item is drawn.</summary>
+    public virtual int[] GetItemColors() => [];
+
+    /// <summary>The first requirement that the user does not meet.</summary>
+    public ItemUnlockCondition GetUnlockCondition(Stats stats, Currency currency, UserGoalBundle? goalBundle)
+    {
+        if (UnlockLevel > 0 && stats.UserLevel < UnlockLevel)
+            return Locked(ItemUnlockConditionType.UserLevel, UnlockLevel, $"REACH LEVEL {UnlockLevel}");
+        if (UnlockCash > 0 && currency.Cash < UnlockCash)
+            return Locked(ItemUnlockConditionType.Cash, UnlockCash, AbbrevationUtility.AbbreviateNumber(UnlockCash));
+        if (UnlockCoins > 0 && currency.Coins < UnlockCoins)
+            return Locked(ItemUnlockConditionType.Coins, UnlockCoins, AbbrevationUtility.AbbreviateNumber(UnlockCoins));
+        if (UnlockGames > 0 && stats.LeagueGames < UnlockGames)
+            return Locked(ItemUnlockConditionType.Games, UnlockGames, $"PLAY {UnlockGames - stats.LeagueGames} MORE GAMES");
+        if (UnlockChallenge > 0 && UnlockChallenge >= (goalBundle?.GoalBundleLevel ?? 0))
+            return Locked(ItemUnlockConditionType.Challenge, UnlockChallenge, $"COMPLETE CHALLENGE {UnlockChallenge}");
+        return new ItemUnlockCondition();
+    }
+
+    private static ItemUnlockCondition Locked(ItemUnlockConditionType type, int condition, string message) =>
+        new() { lockable = true, conditionType = type, condition = condition, unlockMessage = message };
+
+    public override string ToString() => ShortCode;
+}

@@ -1,0 +1,20 @@
+namespace FumbleStar;
+
+/// <summary>Pieces that belong together. Ids name them, the references hold them once they are looked up.</summary>
+public sealed class Kit
+{
+    public int Id;
+    public string ShortCode = "";
+    public string Name = "";
+    public int Helmet;
+    public int Jersey;
+    public int Pants;
+    public int Boots;
+
+    [JsonIgnore] public Helmet? helmet;
+    [JsonIgnore] public Jersey? jersey;
+    [JsonIgnore] public Pants? pants;
+    [JsonIgnore] public Boots? boots;
+
+    public int GetKitRarity() => (helmet?.Rarity ?? 0) + (jersey?.Rarity ?? 0) + (pants?.Rarity ?? 0) + (boots?.Rarity ?? 0);
+}

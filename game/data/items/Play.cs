@@ -1,0 +1,21 @@
+namespace FumbleStar;
+
+/// <summary>Where three players line up, and what each is there for.</summary>
+public sealed class Play : Item
+{
+    public enum PlayerType { Default = 0, Neutral = 1, OffencePasser = 2, OffenceRunner = 3, DefenceChaser = 4, DefenceBlock = 5 }
+
+    public string Description = "";
+
+    public float Player1X;
+    public float Player1Y;
+    public int Player1Type; // a PlayerType
+
+    public float Player2X;
+    public float Player2Y;
+    public int Player2Type;
+
+    public float Player3X;
+    public float Player3Y;
+    public int Player3Type;
+}

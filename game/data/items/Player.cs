@@ -1,0 +1,166 @@
+namespace FumbleStar;
+
+/// <summary>Who plays: a body, a face, and five stats from 0 to 100.</summary>
+public sealed class Player : Item
+{
+    public enum Gender { Male = 1, Female = 2 }
+
+    public enum Expression { Normal = 1, Happy = 2, Sad = 3, Shocked = 4, Angry = 5, Dead = 6 }
+
+    public float Scale; // 0 and 1 are both the usual size
+    public int PlayerNumber;
+    public int SkinColor;
+    public int Position;
+    public int Energy;
+    public int OverlayIcon;
+    public int Boots; // id of the player's own boots
+    public int Voice;
+    public int PitchMod;
+    public int TrainingLevel;
+
+    public int LeftGloveStyle, LeftGloveColor, RightGloveStyle, RightGloveColor;
+    public int LeftOverArmStyle, LeftOverArmColor, RightOverArmStyle, RightOverArmColor;
+    public int LeftSockStyle, LeftSockColor, RightSockStyle, RightSockColor;
+
+    public string CardJerseyShortCode = ""; // worn on the card
+    public string CardHelmetShortCode = "";
+    public string Celebration = ""; // the clip of the dance after a score
+
+    // --- The face ---
+    // Each part has a style, a size and place relative to where it usually is, a turn, a colour, and may be mirrored.
+    // Those that make a face happy or sad have a size and place for each expression.
+
+    public int HeadStyle;
+    public float HeadScaleX, HeadScaleY, HeadPosX, HeadPosY, HeadRotation;
+    public int HeadColor;
+    public bool HeadFlipH, HeadFlipV;
+
+    public int LeftEyeStyle;
+    public float LeftEyeScaleX, LeftEyeScaleY, LeftEyePosX, LeftEyePosY, LeftEyeRotation;
+    public int LeftEyeColor;
+    public bool LeftEyeFlipH, LeftEyeFlipV;
+    public float LeftEyeScaleXHappy, LeftEyeScaleYHappy, LeftEyePosXHappy, LeftEyePosYHappy;
+    public float LeftEyeScaleXSad, LeftEyeScaleYSad, LeftEyePosXSad, LeftEyePosYSad;
+    public float LeftEyeScaleXShocked, LeftEyeScaleYShocked, LeftEyePosXShocked, LeftEyePosYShocked;
+    public float LeftEyeScaleXAngry, LeftEyeScaleYAngry, LeftEyePosXAngry, LeftEyePosYAngry;
+    public float LeftEyeScaleXDead, LeftEyeScaleYDead, LeftEyePosXDead, LeftEyePosYDead;
+
+    public int RightEyeStyle;
+    public float RightEyeScaleX, RightEyeScaleY, RightEyePosX, RightEyePosY, RightEyeRotation;
+    public int RightEyeColor;
+    public bool RightEyeFlipH, RightEyeFlipV;
+    public float RightEyeScaleXHappy, RightEyeScaleYHappy, RightEyePosXHappy, RightEyePosYHappy;
+    public float RightEyeScaleXSad, RightEyeScaleYSad, RightEyePosXSad, RightEyePosYSad;
+    public float RightEyeScaleXShocked, RightEyeScaleYShocked, RightEyePosXShocked, RightEyePosYShocked;
+    public float RightEyeScaleXAngry, RightEyeScaleYAngry, RightEyePosXAngry, RightEyePosYAngry;
+    public float RightEyeScaleXDead, RightEyeScaleYDead, RightEyePosXDead, RightEyePosYDead;
+
+    public int LeftEarStyle;
+    public float LeftEarScaleX, LeftEarScaleY, LeftEarPosX, LeftEarPosY, LeftEarRotation;
+    public int LeftEarColor;
+    public bool LeftEarFlipH, LeftEarFlipV;
+
+    public int RightEarStyle;
+    public float RightEarScaleX, RightEarScaleY, RightEarPosX, RightEarPosY, RightEarRotation;
+    public int RightEarColor;
+    public bool RightEarFlipH, RightEarFlipV;
+
+    public int LeftEyebrowStyle;
+    public float LeftEyebrowScaleX, LeftEyebrowScaleY, LeftEyebrowPosX, LeftEyebrowPosY, LeftEyebrowRotation;
+    public int LeftEyebrowColor;
+    public bool LeftEyebrowFlipH, LeftEyebrowFlipV;
+    public float LeftEyebrowScaleXHappy, LeftEyebrowScaleYHappy, LeftEyebrowPosXHappy, LeftEyebrowPosYHappy;
+    public float LeftEyebrowScaleXSad, LeftEyebrowScaleYSad, LeftEyebrowPosXSad, LeftEyebrowPosYSad;
+    public float LeftEyebrowScaleXShocked, LeftEyebrowScaleYShocked, LeftEyebrowPosXShocked, LeftEyebrowPosYShocked;
+    public float LeftEyebrowScaleXAngry, LeftEyebrowScaleYAngry, LeftEyebrowPosXAngry, LeftEyebrowPosYAngry;
+    public float LeftEyebrowScaleXDead, LeftEyebrowScaleYDead, LeftEyebrowPosXDead, LeftEyebrowPosYDead;
+
+    public int RightEyebrowStyle;
+    public float RightEyebrowScaleX, RightEyebrowScaleY, RightEyebrowPosX, RightEyebrowPosY, RightEyebrowRotation;
+    public int RightEyebrowColor;
+    public bool RightEyebrowFlipH, RightEyebrowFlipV;
+    public float RightEyebrowScaleXHappy, RightEyebrowScaleYHappy, RightEyebrowPosXHappy, RightEyebrowPosYHappy;
+    public float RightEyebrowScaleXSad, RightEyebrowScaleYSad, RightEyebrowPosXSad, RightEyebrowPosYSad;
+    public float RightEyebrowScaleXShocked, RightEyebrowScaleYShocked, RightEyebrowPosXShocked, RightEyebrowPosYShocked;
+    public float RightEyebrowScaleXAngry, RightEyebrowScaleYAngry, RightEyebrowPosXAngry, RightEyebrowPosYAngry;
+    public float RightEyebrowScaleXDead, RightEyebrowScaleYDead, RightEyebrowPosXDead, RightEyebrowPosYDead;
+
+    public int NoseStyle;
+    public float NoseScaleX, NoseScaleY, NosePosX, NosePosY, NoseRotation;
+    public int NoseColor;
+    public bool NoseFlipH, NoseFlipV;
+
+    public int MouthStyle;
+    public float MouthScaleX, MouthScaleY, MouthPosX, MouthPosY, MouthRotation;
+    public int MouthColor;
+    public bool MouthFlipH, MouthFlipV;
+    public float MouthScaleXHappy, MouthScaleYHappy, MouthPosXHappy, MouthPosYHappy;
+    public float MouthScaleXSad, MouthScaleYSad, MouthPosXSad, MouthPosYSad;
+    public float MouthScaleXShocked, MouthScaleYShocked, MouthPosXShocked, MouthPosYShocked;
+    public float MouthScaleXAngry, MouthScaleYAngry, MouthPosXAngry, MouthPosYAngry;
+    public float MouthScaleXDead, MouthScaleYDead, MouthPosXDead, MouthPosYDead;
+
+    public int HairStyle;
+    public float HairScaleX, HairScaleY, HairPosX, HairPosY, HairRotation;
+    public int HairColor;
+    public bool HairFlipH, HairFlipV;
+
+    public int BeardStyle;
+    public float BeardScaleX, BeardScaleY, BeardPosX, BeardPosY, BeardRotation;
+    public int BeardColor;
+    public bool BeardFlipH, BeardFlipV;
+
+    public int GlassesStyle;
+    public float GlassesScaleX, GlassesScaleY, GlassesPosX, GlassesPosY, GlassesRotation;
+    public int GlassesColor;
+    public bool GlassesFlipH, GlassesFlipV;
+
+    public int HeadwearStyle;
+    public float HeadwearScaleX, HeadwearScaleY, HeadwearPosX, HeadwearPosY, HeadwearRotation;
+    public int HeadwearColor;
+    public bool HeadwearFlipH, HeadwearFlipV;
+
+    // --- Pictures, which no table carries ---
+
+    [JsonIgnore] public Sprite? Head, LeftArmBottom, RightArmBottom, FaceUnderlay, FaceOverlay, Hair, Beard;
+
+    /// <summary>Plays for somebody else and keeps the stats received, whatever the signed-in user has trained.</summary>
+    [JsonIgnore] public bool ofOpponent;
+
+    public Player Copy() => (Player)MemberwiseClone();
+
+    /// <summary>All five stats in one number.</summary>
+    public int GetAverageStats() => (int)MathF.Round((Speed + Strength + Agility + BallControl + Stamina) / 5f);
+
+    /// <summary>Takes over what the user has made of this player by training.</summary>
+    public void UpdateFromUserPlayer()
+    {
+        if (ofOpponent) return;
+        var current = CurrentUser.Instance;
+        if (current.userPlayers.Find(trained => trained.PlayerId == Id) is { } own) TakeStats(own);
+        if (current.user?.Unlocked is { } unlocked)
+            TrainingLevel = Array.Find(unlocked.Players, item => item.ItemId == Id)?.Level ?? 1;
+    }
+
+    internal void TakeStats(UserPlayer trained)
+    {
+        Speed = trained.Speed;
+        Strength = trained.Strength;
+        Agility = trained.Agility;
+        BallControl = trained.BallControl;
+        Stamina = trained.Stamina;
+    }
+
+    /// <summary>Gives a player the pictures that were drawn for that one alone; null when there are none.</summary>
+    public static Player? LoadPlayerSprites(Player player)
+    {
+        var pictures = Resources.Sprites($"Items/Players/{player.ShortCode}");
+        if (pictures.Count == 0) return null;
+        player.Hair = pictures.GetValueOrDefault(nameof(Hair));
+        player.Head = pictures.GetValueOrDefault(nameof(Head));
+        player.Beard = pictures.GetValueOrDefault(nameof(Beard));
+        player.FaceUnderlay = pictures.GetValueOrDefault(nameof(FaceUnderlay));
+        player.FaceOverlay = pictures.GetValueOrDefault(nameof(FaceOverlay));
+        return player;
+    }
+}

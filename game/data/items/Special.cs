@@ -1,0 +1,46 @@
+namespace FumbleStar;
+
+/// <summary>A feat beyond the rules, which a team charges up during play.</summary>
+public sealed class Special : Item
+{
+    public enum SpecialType
+    {
+        RocketPass = 1,
+        Juggernaut = 2,
+        TrailBlazer = 3,
+        SpotKick = 4,
+        SuperSlide = 5,
+        BadCall = 6,
+        RogueCheerleader = 7,
+        ManUp = 8,
+        TeamSpeed = 9,
+        BallBomb = 10,
+    }
+
+    public enum SpecialTarget { Player = 1, OpponentPlayer = 2, Team = 3, OpponentTeam = 4, Match = 6 }
+
+    public enum SpecialStyle { DEFENSIVE = 1, OFFENSIVE = 2, REMOTE = 3 }
+
+    public string Emblem = ""; // what its picture is named after
+    public string Description = "";
+    public SpecialType Type;
+    public SpecialStyle Style;
+
+    public float Duration; // seconds
+    public float Effect; // what this means is up to the type
+    public float DurationUpgradeFactor; // seconds more for each level
+    public float EffectUpgradeFactor;
+
+    public int CashUpgradeCost;
+    public float CashUpgradeMultiplier;
+
+    public SpecialTarget GetTarget() => Type switch
+    {
+        SpecialType.RocketPass or SpecialType.Juggernaut or SpecialType.TrailBlazer or SpecialType.SpotKick or SpecialType.SuperSlide => SpecialTarget.Player,
+        SpecialType.BadCall or SpecialType.RogueCheerleader => SpecialTarget.OpponentTeam,
+        SpecialType.ManUp or SpecialType.TeamSpeed => SpecialTarget.Team,
+        _ => SpecialTarget.Match,
+    };
+
+    public Sprite? GetEmblem() => Resources.Sprites("MenuGameplay").GetValueOrDefault($"UI-Special_{Emblem}");
+}

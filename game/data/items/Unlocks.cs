@@ -1,0 +1,40 @@
+namespace FumbleStar;
+
+/// <summary>What a user has unlocked.</summary>
+public sealed class Unlocks
+{
+    public int Id;
+    public int UserId;
+    public UserItem[] Players = [];
+    public UserItem[] Helmets = [];
+    public UserItem[] Jerseys = [];
+    public UserItem[] Pants = [];
+    public UserItem[] Boots = [];
+    public UserItem[] Emblems = [];
+    public UserItem[] Levels = [];
+    public int[] MiniGames = []; // ids, as in the three below
+    public UserItem[] Teams = [];
+    public int[] Plays = [];
+    public int[] Specials = [];
+    public int[] Emotes = [];
+}
+
+/// <summary>One item that a user has.</summary>
+public sealed class UserItem
+{
+    public int Id;
+    public int UserId;
+    public int ItemId;
+    public int Quantity = 1;
+    public int Level; // to which it has been trained or upgraded
+
+    /// <summary>Whether it is this item of the catalogue.</summary>
+    public bool Equals(Item? other) => other is not null && other.Id == ItemId;
+}
+
+public static class UserItemHelpers
+{
+    public static bool Contains(this UserItem[] items, int itemId) => Array.Exists(items, item => item.ItemId == itemId);
+
+    public static bool Contains(this UserItem[] items, Item item) => items.Contains(item.Id);
+}

@@ -1,0 +1,77 @@
+namespace FumbleStar;
+
+/// <summary>A cup of several stages, each unlocked by the one before.</summary>
+public sealed class Championship
+{
+    public int Id, Index; // Index is its place in menus
+    public string ShortCode = "", Name = "";
+    public int ExpirationHours, EntryFee, ContinueCost;
+    public ChampionshipStage[] Stages = [];
+}
+
+public enum StageType { Match = 0, Cup = 1, Prize = 2, Draft = 3 }
+
+public sealed class ChampionshipStage
+{
+    public int Id, ChampionshipId;
+    public int Index; // its place on the way
+    public string Name = "";
+    public int StageType; // a StageType
+    public int UseGap; // 1 leaves a gap before it
+    public int EntryFee;
+    public int LevelId; // its stadium
+    public int RewardType, RewardQuantity; // the type is a Bundle.BundleItemType
+}
+
+/// <summary>What a user gets at one stage.</summary>
+public sealed class ChampionshipReward
+{
+    public int UserChampionshipId, StageIndex;
+    public int RewardType, RewardId, RewardQuantity;
+}
+
+public sealed class ChampionshipBowl
+{
+    public int Id, Index;
+    public string ShortCode = "", Name = "";
+    public int RewardCoins;
+}
+
+/// <summary>A part of a championship.</summary>
+public sealed class Conference
+{
+    public int Id, ChampionshipId, Index;
+    public string ShortCode = "", Name = "", EmblemName = "";
+    public int Color;
+}
+
+/// <summary>A stage of a conference, and where it lies on its map.</summary>
+public sealed class Stage
+{
+    public int Id, ConferenceId;
+    public string ShortCode = "", RewardBundleShortCode = "";
+    public float NormalizedX, NormalizedY;
+}
+
+public sealed class Cup
+{
+    public int Id, Index;
+    public string ShortCode = "", Name = "", EmblemName = "";
+}
+
+/// <summary>Four games in a row, each in its stadium against its team.</summary>
+public sealed class Tournament
+{
+    public int Id;
+    public string ShortCode = "", Name = "";
+    public int EntryFeeCash, EntryFeeCoins, PrizeCash;
+    public string Level1 = "", Level2 = "", Level3 = "", Level4 = "";
+    public int AILevel1, AILevel2, AILevel3, AILevel4;
+    public string Team1 = "", Team2 = "", Team3 = "", Team4 = "";
+    public string Emblem = "", Trophy = "";
+
+    public Sprite? GetEmblem() => Badge(Emblem);
+    public Sprite? GetTrophy() => Badge(Trophy);
+
+    private static Sprite? Badge(string name) => Resources.Sprites("Badges").GetValueOrDefault($"Emblems-{name}");
+}

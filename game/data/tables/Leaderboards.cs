@@ -1,0 +1,65 @@
+namespace FumbleStar;
+
+/// <summary>A team's best in arcade games.</summary>
+public sealed class LeaderboardHighScore
+{
+    public int Id, UserId, Timestamp;
+    public string FirstName = "", SecondName = "";
+    public int HighScore, KOWins;
+}
+
+/// <summary>Names the table of one stadium, and the scores between which its entries lie.</summary>
+public sealed class LeaderboardHighScoreIndex
+{
+    public int Id, LevelId;
+    public string LevelShortCode = "", LeaderboardTableName = "";
+    public int ScoreLow, KOScoreLow, ScoreHigh, KOScoreHigh;
+    public decimal PCTScoreLow, PCTScoreHigh;
+}
+
+public sealed class LeaderboardArcadeLevelTable
+{
+    public int LevelId;
+    public string LevelShortCode = "", LevelTableName = "";
+    public int ScoreLow, KOScoreLow, ScoreHigh, KOScoreHigh;
+    public LeaderboardHighScore[] LeaderboardArcadeLevelEntries = [];
+}
+
+/// <summary>A row of a league's table.</summary>
+public sealed class LeaderboardLeagueEntry
+{
+    public int Id, UserId, Timestamp;
+    public string DisplayName = "", FirstName = "", SecondName = "", Flag = "";
+    public int Trophies, Points, Wins, Draws, Losses;
+    public string PCT = ""; // won games in a hundred
+    public int PointsDifference, PointsFor, PointsAgainst, CleanSheets, TouchDowns, FieldGoals;
+}
+
+/// <summary>Names the table of one league, and the results between which its entries lie.</summary>
+public sealed class LeaderboardLeagueIndex
+{
+    public int Id, LeagueId;
+    public string LeagueShortCode = "", LeagueTableName = "", PCTLow = "", PCTHigh = "";
+    public int PointsDifferenceLow, PointsDifferenceHigh;
+}
+
+public sealed class LeaderboardLeagueTable
+{
+    public int LeagueId;
+    public string LeagueShortCode = "", LeagueTableName = "";
+    public int PointsDifferenceLow, PointsDifferenceHigh;
+    public string PCTLow = "", PCTHigh = "";
+    public LeaderboardLeagueEntry[] LeaderboardLeagueEntries = [];
+}
+
+/// <summary>A team's best in league games.</summary>
+public sealed class LeaderboardLeague_HighScore
+{
+    public int Id, UserId, Timestamp;
+    public string FirstName = "", SecondName = "";
+    public int LeaguePoints;
+    public string PCT = "";
+}
+
+/// <summary>What the server tells of a match between friends. Nothing here is shown yet.</summary>
+public sealed class SocialMatchRecord;

@@ -1,0 +1,67 @@
+namespace FumbleStar;
+
+/// <summary>A kind of chest. What is in one, the server draws.</summary>
+public sealed class Chest : IVersioned
+{
+    public int Id;
+    public string ShortCode = "";
+    public string Name = ""; // also what its pictures are named after
+    public int Rarity;
+    public int ItemCountMin, ItemCountMax;
+    public int UnlockSeconds;
+    public int SpeedupSeconds; // what an advert takes off
+    public string UnlockCurrency = "";
+    public int UnlockMaxPrice; // for opening it at once
+    public int Color;
+    public long Timestamp;
+
+    int IVersioned.Id => Id;
+    long IVersioned.Timestamp => Timestamp;
+}
+
+/// <summary>Something that may be in a kind of chest.</summary>
+public sealed class ChestItem
+{
+    public int Id, ChestId;
+    public int ItemType; // a Bundle.BundleItemType
+    public int Weighting, Rarity, QuantityMin, QuantityMax;
+    public bool OncePerChest, Guaranteed;
+}
+
+/// <summary>What one day in a row is worth.</summary>
+public sealed class DailyGift
+{
+    public int Id;
+    public int Level; // the day, from 1
+    public int RewardCash, RewardCoins, RewardChestId;
+    public int RewardRandomGearQuantity, RewardRandomGearRarity;
+}
+
+/// <summary>One of the gifts that can be had for watching adverts.</summary>
+public sealed class FreeGift
+{
+    public int FreeGiftLevel; // its place among them, from 1
+    public int RewardCash, RewardCoins, RewardChestId;
+}
+
+/// <summary>An item that the server gives away.</summary>
+public sealed class FreeItem
+{
+    public int ItemType, ItemId;
+    public string ShortCode = "";
+    public int Quantity, StarterItem;
+}
+
+/// <summary>Something that a new user begins with.</summary>
+public sealed class StarterPackItem
+{
+    public int ItemType, Quantity;
+    public string ShortCode = "", StarterTeamKit = "";
+}
+
+/// <summary>A chest that can be won in a stadium.</summary>
+public sealed class VictoryReward
+{
+    public int Id, LevelId, ChestId;
+    public int Chance; // in a hundred
+}

@@ -1,0 +1,96 @@
+namespace FumbleStar;
+
+/// <summary>Things that are sold or given together.</summary>
+public sealed class Bundle
+{
+    /// <summary>Kinds of things that rewards and sales are made of.</summary>
+    public enum BundleItemType
+    {
+        Cash = 1,
+        Coins = 2,
+        RemoveAds = 3,
+        DoubleCash = 4,
+        Player = 5,
+        Helmet = 6,
+        Jersey = 7,
+        Pants = 8,
+        Boots = 9,
+        Level = 10,
+        Tournament = 11,
+        Emblem = 12,
+        Special = 13,
+        Team = 14,
+        Chest = 17,
+        DailyDeal = 18,
+        BundleOffer = 19,
+    }
+
+    public enum BundleRarity { Bronze = 1, Silver = 2, Gold = 3, Platinum = 4, Diamond = 5 }
+
+    /// <summary>Where it can be had.</summary>
+    public enum BundleAvailability
+    {
+        NotAvailable = 0,
+        StoreRegular = 1,
+        StoreSpecial = 2,
+        DailyGift = 3,
+        GoalReward = 4,
+        LeagueReward = 5,
+        ArcadeReward = 6,
+        TournamentReward = 7,
+        SpecialOffer = 8,
+    }
+
+    public enum BundleCurrency { Cash = 1, Coins = 2 }
+
+    public int Id;
+    public string ShortCode = "", Name = "", EmblemName = "";
+    public int Color; // 0 leaves the button as it is
+    public int Rarity; // a BundleRarity
+    public int Availability; // a BundleAvailability
+    public int ExpiresAt;
+    public int Cost;
+    public int Currency; // a BundleCurrency
+    public BundleItem[] BundleItems = [];
+}
+
+public sealed class BundleItem
+{
+    public int Id;
+    public string BundleShortCode = "";
+    public int Type; // a Bundle.BundleItemType
+    public string ItemShortCode = "";
+    public int Quantity; // hours for DoubleCash
+}
+
+/// <summary>A promotion with a picture and an end.</summary>
+public sealed class BundleOffer
+{
+    public int Id;
+    public string ImageURL = "", StoreImageURL = "";
+    public string ExpiresAt = ""; // date and time, UTC
+    public string Desc = "";
+}
+
+/// <summary>A button of a promotion, which sells one bundle.</summary>
+public sealed class BundleOfferProduct
+{
+    public int Id, BundleOfferId;
+    public string BundleShortCode = "", ImageURL = "";
+    public string ButtonRect = ""; // x, y, width and height between commas
+    public string PromoText = "";
+    public int Cost, Purchased; // Purchased is 1 once it was bought
+}
+
+/// <summary>One of the store's offers of the day.</summary>
+public sealed class DailyDeal
+{
+    public int Id;
+    public int Index; // by which it is bought
+    public int GeneratedAt;
+    public int RemainingTime; // seconds until there are new ones
+    public int ItemType; // a Bundle.BundleItemType
+    public int ItemId, Quantity, Cost;
+    public int Currency; // a Bundle.BundleCurrency
+    public int ClaimedAt; // 0 while it can be had
+}

@@ -1,0 +1,49 @@
+namespace FumbleStar;
+
+/// <summary>
+/// All that the server keeps of a user, mirrored here. Single records are missing until the server has sent them.
+/// </summary>
+public sealed class User
+{
+    public int Id;
+    public string DisplayName = "";
+    public string Flag = "";
+    public string Password = ""; // as the server returns it: held in memory alone, never logged or stored with the rest
+    public string DeviceId = "";
+    public string FacebookId = "";
+    public string GameCenterId = "";
+    public string GoogleId = "";
+    public int ActiveTeam; // TeamIndex of the team in use
+    public string FirstName = ""; // the name under which the user's teams play
+    public string SecondName = "";
+    public int IconIndex;
+    public int NewUserStage; // how far the tutorial has gone
+    public int IAPs; // purchases made
+    public int TargetedAds;
+    public bool AllowRewardedAds;
+
+    public List<UserTeam> userTeams = [];
+    public Currency? Currency;
+    public UserTournaments? TournamentStatus;
+    public UserLeague? League;
+    public UserChampionship[] Championships = [];
+    public Opponent? opponent; // of the next match
+    public Opponent? socialOpponent; // of the next match between friends
+    public Stats? Stats;
+    public UserStatus? Status;
+    public UserDailyGift? userDailyGift;
+    public UserFreeGifts? userFreeGifts;
+    public List<UserHighScore> UserArcadeLevelHighScores = [];
+    public Unlocks? Unlocked;
+    public UserAchievement[] Achievements = [];
+    public UserGoal[] Goals = [];
+    public UserGoalBundle? userGoalBundle;
+    public UserSpecial[] Specials = [];
+    public UserPlay[] Plays = [];
+    public List<UserNotification> Notifications = [];
+    public UserMiniGame[] UserMiniGames = [];
+    public List<UserChest> UserChests = [];
+    public List<UserKit> UserKits = [];
+    public List<int> CompletedChampionships = [];
+    public List<int> CompletedBowls = [];
+}

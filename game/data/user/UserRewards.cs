@@ -1,0 +1,46 @@
+namespace FumbleStar;
+
+/// <summary>A chest in one of the user's slots.</summary>
+public sealed class UserChest
+{
+    public int Id, UserId, ChestId;
+    public int UnlockStartedAt, UnlockedAt; // Unix seconds, 0 until then
+    public int UnlockPricePaid;
+    public int UnlockSeconds; // how long it takes
+    public string UnlockCurrency = "";
+    public int UnlockMaxPrice; // for opening it at once
+    public int UnlockSecondsLeft;
+    public int SpedUp; // 1 when it was
+    public int Tier;
+    public UserChestItem[] items = [];
+}
+
+/// <summary>Something that was in an opened chest.</summary>
+public sealed class UserChestItem
+{
+    public int ChestId, UserChestId;
+    public int ItemType; // a Bundle.BundleItemType
+    public int Quantity;
+    public string ShortCode = "";
+    public int Converted;
+}
+
+public sealed class UserDailyGift
+{
+    public int UserId;
+    public int DailyGiftLevel; // days claimed
+    public int RemainingTime; // seconds until the next
+    public bool FreePackAvailable;
+}
+
+public sealed class UserFreeGifts
+{
+    public int UserId;
+    public int RemainingTime; // seconds until new ones
+    public int FreeGiftLevel; // gifts claimed
+}
+
+public sealed class UserReward
+{
+    public int Id, Type, Tag, UserId, BundleId;
+}

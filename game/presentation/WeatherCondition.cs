@@ -1,0 +1,3 @@
+namespace FumbleStar;
+
+public enum WeatherCondition { Clear = 0, Rainy = 1, Snowy = 2 }
