@@ -12,6 +12,7 @@ public static class GameScenes
     public static void Register(World world)
     {
         world.Scenes.Register("hello", HelloScene.Build);
+        world.Scenes.Register("widgets", WidgetGallery.Build);
     }
 }
 

@@ -87,6 +87,7 @@ public sealed class Canvas : Renderer
     /// <summary>Takes the size that the screen has now. A canvas on another, or in the world, keeps its own.</summary>
     internal void FitToScreen()
     {
+        if (Root.Place == CanvasPlace.Screen) Object.Layer = EventSystem.ScreenLayer;
         if (Place == CanvasPlace.World || Transform.Parent is RectTransform || SeenBy is not { } camera) return;
         var pixels = camera.PixelRect.Size;
         if (pixels.X <= 0 || pixels.Y <= 0) return; // a minimized window

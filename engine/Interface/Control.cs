@@ -10,8 +10,10 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     private int pointersDown;
     private bool selected;
 
-    /// <summary>How the control shows its state; several may work together, as a tint and a sprite.</summary>
-    public List<Look> Looks { get; } = [];
+    protected Control() => Looks = new Looks(() => State);
+
+    /// <summary>How the control shows its state.</summary>
+    public Looks Looks { get; }
 
     /// <summary>The control's own switch. See <see cref="IsUsable"/> for whether it works.</summary>
     public bool Interactable
@@ -66,9 +68,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
 
     private void ShowState(bool atOnce)
     {
-        if (!Live) return;
-        var state = State;
-        foreach (var look in Looks) look.Show(state, atOnce);
+        if (Live) Looks.Show(atOnce);
     }
 
     /// <summary>A key asks for a step in a direction. Returns whether the control used it; otherwise the selection moves on.</summary>

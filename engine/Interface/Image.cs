@@ -86,10 +86,13 @@ public sealed class Image : Graphic, ILayoutContent
                 break;
             default:
                 if (sprite is null) list.Quad(order, Texture.White, wholePicture, toWorld, area, tint, Material);
-                else list.SpriteInto(order, sprite, toWorld, area, tint, Material);
+                else list.SpriteInto(order, sprite, toWorld, area, tint, Material, EdgeScale(sprite, area));
                 break;
         }
     }
+
+    /// <summary>A sprite whose cuts leave nothing between top and bottom stretches in width alone: its ends grow with the height.</summary>
+    private static float EdgeScale(Sprite sprite, Rect area) => sprite.Cut.Y + sprite.Cut.W >= sprite.Size.Y ? area.Height / sprite.Size.Y : 1;
 
     /// <summary>Draws what lies within a part of the picture, given in shares from its lower left corner.</summary>
     private void DrawPart(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, Rect part, Color tint)
@@ -103,7 +106,7 @@ public sealed class Image : Graphic, ILayoutContent
         else if (sprite.Cut != Vector4.Zero)
         {
             list.BeginClip(toWorld, place);
-            list.SpriteInto(order, sprite, toWorld, area, tint, Material);
+            list.SpriteInto(order, sprite, toWorld, area, tint, Material, EdgeScale(sprite, area));
             list.EndClip();
         }
         else

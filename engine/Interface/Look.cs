@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>What a control shows: how it can be used just now, and for toggles apart from that whether it is on.</summary>
@@ -30,6 +32,32 @@ public abstract class Look
     }
 
     protected abstract void Show(bool atOnce);
+}
+
+/// <summary>All that a control changes to show its state. What is added shows the present one at once.</summary>
+public sealed class Looks
+{
+    private readonly Func<ControlState> state;
+    private readonly List<Look> all = [];
+
+    internal Looks(Func<ControlState> state) => this.state = state;
+
+    public int Count => all.Count;
+    public Look this[int index] => all[index];
+
+    public void Add(Look look)
+    {
+        all.Add(look);
+        look.Show(state(), atOnce: true);
+    }
+
+    public void Remove(Look look) => all.Remove(look);
+
+    internal void Show(bool atOnce)
+    {
+        var now = state();
+        foreach (var look in all) look.Show(now, atOnce);
+    }
 }
 
 /// <summary>A look with a value for each state; where none is given it keeps that of the ordinary one.</summary>
@@ -75,6 +103,14 @@ public sealed class ColorLook(Graphic target) : Look<Color>
 public sealed class SpriteLook(Image target) : Look<Sprite>
 {
     protected override void Show(bool atOnce) => target.Sprite = Value;
+}
+
+/// <summary>Moves contents, such as the letters on a face that is pressed in. They must hang on fixed anchors.</summary>
+public sealed class ShiftLook(RectTransform target) : Look<Vector2>
+{
+    private readonly Vector2 rest = target.AnchoredPosition;
+
+    protected override void Show(bool atOnce) => target.AnchoredPosition = rest + Value;
 }
 
 /// <summary>Shows and hides an object.</summary>

@@ -42,7 +42,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     /// <summary>How far one notch of the wheel scrolls.</summary>
     public float WheelStep { get; set; } = 160;
 
-    /// <summary>Sliders that show how far the contents are scrolled, and scroll them.</summary>
+    /// <summary>Sliders that show how far the contents are scrolled, and scroll them. They hide while everything is seen.</summary>
     public Slider? HorizontalBar { get; set => Connect(field, field = value); }
     public Slider? VerticalBar { get; set => Connect(field, field = value); }
 
@@ -272,8 +272,9 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     private void ShowBar(Slider? bar, Axis axis)
     {
         if (bar is null) return;
-        var length = Span(axis, 0).Length;
-        bar.HandleLength = length > 0 ? Math.Clamp(Window(axis).Length / length, 0.05f, 1) : 1;
+        var (length, seen) = (Span(axis, 0).Length, Window(axis).Length);
+        bar.Object.SetActive(length > seen + 0.5f);
+        bar.HandleLength = length > seen ? Math.Max(seen / length, 0.05f) : 1;
         bar.SetQuietly(NormalizedAlong(axis));
     }
 }

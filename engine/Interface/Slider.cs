@@ -17,13 +17,13 @@ public sealed class Slider : Control, IDraggable
     private float grabbedAt;
 
     /// <summary>Moves within its parent, from one end to the other.</summary>
-    public RectTransform? Handle { get; set; }
+    public RectTransform? Handle { get; set { field = value; ShowValue(); } }
 
     /// <summary>Reaches from the beginning of its parent as far as the value.</summary>
-    public RectTransform? Fill { get; set; }
+    public RectTransform? Fill { get; set { field = value; ShowValue(); } }
 
     /// <summary>Runs from the bottom to the top, not from the left to the right.</summary>
-    public bool Vertical { get; set; }
+    public bool Vertical { get; set { field = value; ShowValue(); } }
 
     public bool WholeNumbers { get; set; }
 

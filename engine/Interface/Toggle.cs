@@ -6,8 +6,10 @@ public sealed class Toggle : Control, IClickable
     private bool on;
     private ToggleGroup? group;
 
+    public Toggle() => ValueLooks = new Looks(() => on ? ControlState.On : ControlState.Off);
+
     /// <summary>How it shows whether it is on, with the states <see cref="ControlState.Off"/> and <see cref="ControlState.On"/>.</summary>
-    public List<Look> ValueLooks { get; } = [];
+    public Looks ValueLooks { get; }
 
     public Listeners<bool> Changed { get; } = new();
 
@@ -36,20 +38,15 @@ public sealed class Toggle : Control, IClickable
         if (on == value) return;
         if (!value && Live && Group is { } within && !within.MayGoOff(this)) return;
         on = value;
-        ShowValue(atOnce: false);
+        ValueLooks.Show(atOnce: false);
         if (value && Live) Group?.SwitchOffOthers(this, tell);
         if (tell) Changed.Invoke(value);
-    }
-
-    private void ShowValue(bool atOnce)
-    {
-        foreach (var look in ValueLooks) look.Show(on ? ControlState.On : ControlState.Off, atOnce);
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        ShowValue(atOnce: true);
+        ValueLooks.Show(atOnce: true);
         Group?.Add(this);
     }
 

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine;
+
+namespace FumbleStar;
+
+public enum ButtonKind
+{
+    /// <summary>The next step: one a screen.</summary>
+    Primary,
+
+    /// <summary>A choice.</summary>
+    Secondary,
+
+    /// <summary>Ends or removes something.</summary>
+    Danger,
+
+    /// <summary>A place to go.</summary>
+    Page,
+}
+
+public static partial class Widgets
+{
+    /// <summary>How far the letters sink with the face of a pressed button.</summary>
+    private static readonly Vector2 PressDepth = new(0, -6);
+
+    /// <summary>A button with letters and perhaps an icon before them.</summary>
+    public static Button Button(Transform parent, string text, ButtonKind kind = ButtonKind.Secondary, string? icon = null)
+    {
+        var button = BareButton(parent, text, $"button-{kind.ToString().ToLowerInvariant()}", new Padding(40, 14, 40, 24), out var face);
+        var label = ButtonLabel(face, text, 38);
+        if (icon is null) return button;
+        Icon(face, icon, 88).Pinned(Anchors.Left, -12, 0);
+        label.Filling(new Padding(84, 0, 0, 0)).Horizontal = HorizontalAlignment.Left;
+        return button;
+    }
+
+    /// <summary>The one great button of a main screen.</summary>
+    public static Button HugeButton(Transform parent, string text)
+    {
+        var button = BareButton(parent, text, "button-huge", new Padding(56, 16, 56, 32), out var face);
+        ButtonLabel(face, text, 76);
+        return button;
+    }
+
+    /// <summary>A small button that an icon explains.</summary>
+    public static Button IconButton(Transform parent, string icon, bool round = false)
+    {
+        var button = BareButton(parent, icon, round ? "button-round" : "button-square", new Padding(20, 16, 20, 24), out var face);
+        Icon(face, icon, 68).Pinned(Anchors.Center);
+        return button;
+    }
+
+    /// <summary>The red cross in the corner of a popup.</summary>
+    public static Button CloseButton(Transform parent)
+    {
+        var button = Ringed<Button>(parent, "Close", new Vector2(96, 96), "ring-upright", ringWidth: -2);
+        button.Looks.Add(Shades(Picture(button.Transform, "popup-close")));
+        return button;
+    }
+
+    /// <param name="free">The room between the button's box and its face.</param>
+    private static Button BareButton(Transform parent, string name, string sprites, Padding free, out Transform face)
+    {
+        var picture = Picture(parent, $"{sprites}-normal");
+        picture.Object.Name = name;
+        var contents = new SceneObject("Face", picture.Transform).AddComponent<CanvasGroup>().Filling(free);
+        face = contents.Transform;
+
+        var look = new SpriteLook(picture);
+        foreach (var state in (ReadOnlySpan<ControlState>)[ControlState.Normal, ControlState.Highlighted, ControlState.Pressed, ControlState.Disabled])
+            look[state] = Sprite($"{sprites}-{state.ToString().ToLowerInvariant()}");
+        look[ControlState.Selected] = look[ControlState.Highlighted];
+        return picture.Object.AddComponent<Button>(button =>
+        {
+            button.Looks.Add(look);
+            button.Looks.Add(new ShiftLook(contents.RectTransform) { [ControlState.Pressed] = PressDepth });
+        });
+    }
+
+    private static Label ButtonLabel(Transform face, string text, float size)
+    {
+        var label = Caption(face, text, size).Filling();
+        (label.TextStyle, label.SmallestSize, label.Horizontal) = (HouseLetters.OnButton, size / 2, HorizontalAlignment.Center);
+        return label;
+    }
+
+    /// <summary>For pieces that are drawn in one state only: lighter under the pointer, darker when pressed, pale when off.</summary>
+    private static ColorLook Shades(Graphic picture) => new(picture)
+    {
+        [ControlState.Normal] = Color.White,
+        [ControlState.Pressed] = new Color(0.8f, 0.8f, 0.85f),
+        [ControlState.Disabled] = new Color(0.6f, 0.65f, 0.75f, 0.8f),
+    };
+
+    /// <summary>A control with a gold ring behind what will be put on it. The ring is seen while a pointer or the keys are on it.</summary>
+    private static T Ringed<T>(Transform parent, string name, Vector2 size, string ring = "ring", float ringWidth = 8, Padding inset = default) where T : Control, new()
+    {
+        var place = Box(parent, name);
+        place.SetSize(size);
+        var plate = Picture(place, ring).Filling(new Padding(inset.Left - ringWidth, inset.Top - ringWidth, inset.Right - ringWidth, inset.Bottom - ringWidth));
+        plate.CatchesPointers = false;
+        return place.Object.AddComponent<T>(control =>
+            control.Looks.Add(new ObjectLook(plate.Object) { [ControlState.Highlighted] = true, [ControlState.Pressed] = true, [ControlState.Selected] = true }));
+    }
+}

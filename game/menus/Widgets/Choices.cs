@@ -1,0 +1,133 @@
+using System.Numerics;
+using Engine;
+
+namespace FumbleStar;
+
+public static partial class Widgets
+{
+    /// <summary>A switch for something that is on or off.</summary>
+    public static Toggle Switch(Transform parent, bool on = false)
+    {
+        var toggle = Ringed<Toggle>(parent, "Switch", new Vector2(120, 64));
+        var picture = Picture(toggle.Transform, "toggle-off").Filling();
+        toggle.ValueLooks.Add(new SpriteLook(picture) { [ControlState.Off] = Sprite("toggle-off"), [ControlState.On] = Sprite("toggle-on") });
+        toggle.Looks.Add(Shades(picture));
+        toggle.On = on;
+        return toggle;
+    }
+
+    /// <summary>One of several cards of which one is chosen: an icon and its name.</summary>
+    public static Toggle Choice(Transform parent, ToggleGroup group, string text, string icon)
+    {
+        var toggle = Ringed<Toggle>(parent, text, new Vector2(124, 124), "ring-upright");
+        Plates(toggle, "choice-normal", "choice-chosen");
+        Icon(toggle.Transform, icon, 76).Pinned(Anchors.Top, 0, 12);
+        var caption = Caption(toggle.Transform, text, 17).Pinned(Anchors.Bottom, 0, 10).Sized(110, 26);
+        caption.Horizontal = HorizontalAlignment.Center;
+        toggle.Group = group;
+        return toggle;
+    }
+
+    /// <summary>The rider of a page. Its letters are ink while its page is shown.</summary>
+    public static Toggle Tab(Transform parent, ToggleGroup group, string text)
+    {
+        var picture = Picture(parent, "tab-normal");
+        picture.Object.Name = text;
+        var toggle = picture.Object.AddComponent<Toggle>(toggle => toggle.Looks.Add(new SpriteLook(picture)
+        {
+            [ControlState.Normal] = Sprite("tab-normal"),
+            [ControlState.Highlighted] = Sprite("tab-highlighted"),
+            [ControlState.Selected] = Sprite("tab-highlighted"),
+        }));
+        var chosen = Picture(picture.Transform, "tab-selected").Filling();
+        chosen.CatchesPointers = false;
+        var caption = Caption(picture.Transform, text, 24).Filling(new Padding(16, 4, 16, 0));
+        caption.Horizontal = HorizontalAlignment.Center;
+        toggle.ValueLooks.Add(new ObjectLook(chosen.Object) { [ControlState.On] = true });
+        toggle.ValueLooks.Add(new ColorLook(caption) { [ControlState.Off] = Color.White, [ControlState.On] = HouseColors.Ink });
+        toggle.Group = group;
+        return toggle;
+    }
+
+    /// <summary>A track with a ball on it.</summary>
+    public static Slider Slider(Transform parent, float value = 0)
+    {
+        const float ballReach = 30;
+        var slider = Ringed<Slider>(parent, "Slider", new Vector2(320, 64), inset: new Padding(0, 16));
+        Picture(slider.Transform, "slider-track").Filling(new Padding(0, 16));
+        var way = Box(slider.Transform, "Way");
+        (way.AnchorMin, way.AnchorMax, way.SizeDelta) = (Anchors.LowerLeft, Anchors.UpperRight, new Vector2(-2 * ballReach, 0));
+        var fill = Picture(way, "slider-fill").Filling(new Padding(-ballReach, 16, 0, 16));
+        var knob = Picture(way, "slider-knob");
+        (slider.Fill, slider.Handle) = (fill.RectTransform, knob.RectTransform);
+        slider.Looks.Add(Shades(knob));
+        slider.SetQuietly(value);
+        return slider;
+    }
+
+    /// <summary>A bar that fills: set its <see cref="Image.FillAmount"/>.</summary>
+    /// <param name="color">"gold", "green", "blue" or "red".</param>
+    public static Image Progress(Transform parent, string color = "green", float amount = 0)
+    {
+        var track = Picture(parent, "progress-track");
+        var fill = Picture(track.Transform, $"progress-fill-{color}").Filling();
+        (fill.Style, fill.FillAmount) = (ImageStyle.FilledHorizontal, amount);
+        return fill;
+    }
+
+    /// <summary>A line to write into.</summary>
+    public static InputField Field(Transform parent, string hint = "", TextContent content = TextContent.Anything, int limit = 0)
+    {
+        var picture = Picture(parent, "field-normal");
+        picture.Object.Name = "Field";
+        var window = Box(picture.Transform, "Window").Object.AddComponent<RectMask>().Filling(new Padding(28, 8, 28, 8));
+        var hintLabel = Text(window.Transform, hint, 22).Filling();
+        hintLabel.Color = HouseColors.OffLetters;
+        var text = Text(window.Transform, "", 22).Filling();
+        return picture.Object.AddComponent<InputField>(field =>
+        {
+            (field.Label, field.Hint, field.Content, field.Limit) = (text, hintLabel, content, limit);
+            (field.CaretColor, field.SelectionColor) = (HouseColors.Gold, Color.Html("#3f74c7"));
+            var focused = Sprite("field-focused");
+            field.Looks.Add(new SpriteLook(picture)
+            {
+                [ControlState.Normal] = Sprite("field-normal"),
+                [ControlState.Highlighted] = focused,
+                [ControlState.Pressed] = focused,
+                [ControlState.Selected] = focused,
+            });
+        });
+    }
+
+    /// <summary>One of several lines, chosen from a list.</summary>
+    public static Dropdown Dropdown(Transform parent, params string[] options)
+    {
+        var dropdown = Ringed<Dropdown>(parent, "Dropdown", new Vector2(384, 72));
+        Picture(dropdown.Transform, "field-normal").Filling();
+        Caption(dropdown.Transform, "\u25bc", 20).Pinned(Anchors.Right, 24, 0).Sized(32, 40);
+        dropdown.Label = Caption(dropdown.Transform, "", 24).Filling(new Padding(32, 0, 64, 0));
+        dropdown.MakeList = parent =>
+        {
+            var panel = Picture(parent, "panel");
+            return ScrollList(panel.Transform).Filling(new Padding(12));
+        };
+        dropdown.MakeOption = (contents, text) =>
+        {
+            var option = Ringed<Toggle>(contents, text, new Vector2(320, 64), "ring-upright", ringWidth: 0);
+            Plates(option, "choice-normal", "choice-chosen");
+            Caption(option.Transform, text, 24).Filling(new Padding(24, 0));
+            option.Object.AddComponent<LayoutElement>().PreferredHeight = 64;
+            return option;
+        };
+        dropdown.SetOptions(options);
+        return dropdown;
+    }
+
+    /// <summary>Shows one plate while the toggle is off and another while it is on.</summary>
+    private static void Plates(Toggle toggle, string off, string on)
+    {
+        var plate = Picture(toggle.Transform, off).Filling();
+        toggle.ValueLooks.Add(new SpriteLook(plate) { [ControlState.Off] = Sprite(off), [ControlState.On] = Sprite(on) });
+        toggle.Looks.Add(Shades(plate));
+    }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Engine;
+
+namespace FumbleStar;
+
+/// <summary>The colours of menus and match screens, as content/art/interface/NOTES.md names them.</summary>
+public static class HouseColors
+{
+    public static readonly Color Ink = Color.Html("#1d2233");
+    public static readonly Color Letters = Color.Html("#f6f3e8");
+    public static readonly Color QuietLetters = Color.Html("#b9c7dc");
+    public static readonly Color Gold = Color.Html("#ffc531");
+    public static readonly Color Panel = Color.Html("#20355f");
+    public static readonly Color Well = Color.Html("#14213f");
+    public static readonly Color OffLetters = Color.Html("#8797ba");
+}
+
+/// <summary>How letters are dressed.</summary>
+public static class HouseLetters
+{
+    /// <summary>On buttons and title plates: a thick outline of ink, and the same once more below it for weight.</summary>
+    public static readonly TextStyle OnButton = new()
+    {
+        Outline = 0.15f, OutlineColor = HouseColors.Ink,
+        UnderlayColor = HouseColors.Ink, UnderlayOffset = new Vector2(0, -0.09f),
+    };
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine;
+
+namespace FumbleStar;
+
+public static partial class Widgets
+{
+    /// <summary>The ground on which a screen's pieces stand.</summary>
+    public static Image Panel(Transform parent) => Picture(parent, "panel");
+
+    /// <summary>A hollow for rows, cards and figures.</summary>
+    public static Image Well(Transform parent) => Picture(parent, "well");
+
+    /// <summary>
+    /// A framed panel with its name on a plate over the upper edge, on a shade that keeps pointers from all behind it.
+    /// Put the contents on what this returns; destroy or hide its parent with it.
+    /// </summary>
+    /// <param name="close">What the cross in the corner does; null leaves it out.</param>
+    public static Image Popup(Transform parent, string title, Action? close = null)
+    {
+        var shade = new SceneObject(title, parent).AddComponent<Image>().Filling();
+        shade.Color = HouseColors.Well.WithAlpha(0.75f);
+        var frame = Picture(shade.Transform, "popup-frame");
+        var plate = Picture(frame.Transform, "popup-title-plate").Pinned(Anchors.Top, 0, -28);
+        var label = Caption(plate.Transform, title, 40).Filling(new Padding(64, 4, 64, 20));
+        (label.TextStyle, label.SmallestSize, label.Horizontal) = (HouseLetters.OnButton, 20, HorizontalAlignment.Center);
+        if (close is not null) CloseButton(frame.Transform).Pinned(Anchors.UpperRight, -28, -28).Clicked.Add(close);
+        return frame;
+    }
+
+    /// <summary>Rows below each other, with a bar beside them: put the rows on its contents.</summary>
+    public static ScrollView ScrollList(Transform parent, float spacing = 8)
+    {
+        const float barWidth = 32;
+        var scroll = Scroll(parent, out var window);
+        window.Filling(new Padding(0, 0, barWidth + 8, 0));
+        var rows = scroll.Content.Object.AddComponent<VerticalLayout>();
+        (rows.Spacing, rows.ExpandWidth) = (spacing, true);
+        scroll.Content.Object.AddComponent<SizeFitter>().Height = Fit.Preferred;
+        (scroll.Content.AnchorMin, scroll.Content.AnchorMax, scroll.Content.Pivot) = (Anchors.UpperLeft, Anchors.UpperRight, Anchors.Top);
+        (scroll.Content.AnchoredPosition, scroll.Content.SizeDelta) = (default, default);
+
+        var track = Picture(scroll.Transform, "scroll-track");
+        (track.RectTransform.AnchorMin, track.RectTransform.AnchorMax, track.RectTransform.Pivot) = (Anchors.LowerRight, Anchors.UpperRight, Anchors.Right);
+        (track.RectTransform.AnchoredPosition, track.RectTransform.SizeDelta) = (default, new Vector2(barWidth, 0));
+        var thumb = Picture(track.Transform, "scroll-thumb");
+        thumb.RectTransform.SetSize(new Vector2(barWidth, 0));
+        Picture(thumb.Transform, "scroll-grip").Pinned(Anchors.Center);
+        scroll.VerticalBar = track.Object.AddComponent<Slider>(bar => (bar.Vertical, bar.Handle, bar.TakesSelection) = (true, thumb.RectTransform, false));
+        return scroll;
+    }
+
+    /// <summary>Cards side by side, to be drawn along with a finger: put them on its contents.</summary>
+    public static ScrollView ScrollStrip(Transform parent, float spacing = 16)
+    {
+        var scroll = Scroll(parent, out var window);
+        window.Filling();
+        (scroll.Horizontal, scroll.Vertical) = (true, false);
+        var cards = scroll.Content.Object.AddComponent<HorizontalLayout>();
+        (cards.Spacing, cards.ControlWidth, cards.ControlHeight, cards.ChildAlignment) = (spacing, false, false, Anchors.Left);
+        scroll.Content.Object.AddComponent<SizeFitter>().Width = Fit.Preferred;
+        (scroll.Content.AnchorMin, scroll.Content.AnchorMax, scroll.Content.Pivot) = (Anchors.LowerLeft, Anchors.UpperLeft, Anchors.Left);
+        (scroll.Content.AnchoredPosition, scroll.Content.SizeDelta) = (default, default);
+        return scroll;
+    }
+
+    private static ScrollView Scroll(Transform parent, out RectMask window)
+    {
+        var place = Box(parent, "Scroll");
+        place.SetSize(new Vector2(480, 400));
+        // The clear ground lets a finger take hold between the rows too.
+        window = new SceneObject("Window", place).AddComponent<Image>(ground => ground.Color = Color.Clear).Object.AddComponent<RectMask>();
+        var (viewport, contents) = (window.RectTransform, Box(window.Transform, "Contents"));
+        return place.Object.AddComponent<ScrollView>(scroll => (scroll.Viewport, scroll.Content) = (viewport, contents));
+    }
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Engine;
+
+namespace FumbleStar;
+
+/// <summary>The scene "widgets": every piece of the house style by itself, to look at and to try out.</summary>
+public static class WidgetGallery
+{
+    private static readonly string[] Teams = ["Bayside Bolts", "Harbour Owls", "Redwood Foxes", "Canyon Coyotes", "Frostvale Bears", "Tidewater Sharks", "Sunny Side Hens", "Old Town Mules"];
+
+    public static void Build(Scene scene)
+    {
+        var canvas = Canvas.Create("Gallery");
+        var ground = new SceneObject("Ground", canvas.Transform).AddComponent<Image>().Filling();
+        ground.Color = Color.Html("#35548d");
+
+        var columns = new SceneObject("Columns", ground.Transform).AddComponent<HorizontalLayout>().Filling(new Padding(48, 40));
+        (columns.Spacing, columns.ExpandHeight) = (40, true);
+        Buttons(Column(columns, 700));
+        Settings(Column(columns, 500));
+        Lists(Column(columns, 540), canvas.Transform);
+    }
+
+    private static Transform Column(HorizontalLayout columns, float width)
+    {
+        var column = new SceneObject("Column", columns.Transform).AddComponent<VerticalLayout>();
+        (column.Spacing, column.ControlWidth, column.ControlHeight) = (20, false, false);
+        column.Object.AddComponent<LayoutElement>().PreferredWidth = width;
+        return column.Transform;
+    }
+
+    private static Transform Row(Transform column, float height, float spacing = 16)
+    {
+        var row = new SceneObject("Row", column).AddComponent<HorizontalLayout>().Sized(700, height);
+        (row.Spacing, row.ControlWidth, row.ControlHeight, row.ChildAlignment) = (spacing, false, false, Anchors.Left);
+        return row.Transform;
+    }
+
+    private static void Buttons(Transform column)
+    {
+        Widgets.HugeButton(column, "PLAY").Sized(600, 176);
+        var first = Row(column, 112);
+        Widgets.Button(first, "PLAY ON", ButtonKind.Primary);
+        Widgets.Button(first, "CHANGE KIT", ButtonKind.Secondary);
+        var second = Row(column, 112);
+        Widgets.Button(second, "CONCEDE", ButtonKind.Danger);
+        Widgets.Button(second, "NOT YET").Interactable = false;
+        var third = Row(column, 112);
+        Widgets.Button(third, "STORE", ButtonKind.Page, "icon-store");
+        Widgets.Button(third, "LEAGUE", ButtonKind.Page, "icon-league");
+        var small = Row(column, 112);
+        Widgets.IconButton(small, "icon-gear");
+        Widgets.IconButton(small, "icon-home");
+        Widgets.IconButton(small, "icon-sound", round: true);
+        Widgets.IconButton(small, "icon-info", round: true).Interactable = false;
+
+        var cards = Row(column, 132);
+        var group = cards.Object.AddComponent<ToggleGroup>();
+        foreach (var (name, icon) in new[] { ("NEAR", "icon-target"), ("WIDE", "icon-arrows"), ("HIGH", "icon-jump"), ("BALL", "icon-ball") })
+            Widgets.Choice(cards, group, name, icon).On = name == "WIDE";
+    }
+
+    private static void Settings(Transform column)
+    {
+        Widgets.Heading(column, "SOUND");
+        foreach (var (name, icon, value) in new[] { ("ALL", "icon-sound", 0.9f), ("MUSIC", "icon-music", 0.5f), ("VOICES", "icon-microphone", 0.7f) })
+        {
+            var row = Row(column, 64, spacing: 8);
+            Widgets.Icon(row, icon, 56);
+            Widgets.Caption(row, name).Sized(100, 40);
+            Widgets.Slider(row, value);
+        }
+        Widgets.Heading(column, "RUMBLE");
+        var switches = Row(column, 64, spacing: 24);
+        Widgets.Switch(switches, on: true);
+        Widgets.Switch(switches);
+        Widgets.Switch(switches, on: true).Interactable = false;
+
+        Widgets.Progress(column, "gold", 0.35f);
+        Widgets.Progress(column, "green", 0.8f);
+        Widgets.Field(column, "Your name", TextContent.Name, limit: 20);
+        Widgets.Dropdown(column, Teams);
+        var text = Widgets.Text(column, "A text that wraps, with <color=#ffc531>gold</color>, <size=130%>large</size> and plain <link=more>words</link>.").Sized(480, 140);
+        text.Wraps = true;
+    }
+
+    private static void Lists(Transform column, Transform canvas)
+    {
+        var tabs = Row(column, 72, spacing: 0);
+        var group = tabs.Object.AddComponent<ToggleGroup>();
+        foreach (var name in new[] { "HELMETS", "BOOTS" }) Widgets.Tab(tabs, group, name).On = name == "BOOTS";
+
+        var panel = Widgets.Panel(column).Sized(540, 420);
+        var list = Widgets.ScrollList(panel.Transform).Filling(new Padding(28));
+        for (var i = 0; i < 3 * Teams.Length; i++)
+        {
+            var row = Widgets.Well(list.Content);
+            row.Object.AddComponent<LayoutElement>().PreferredHeight = 72;
+            Widgets.Caption(row.Transform, $"{i + 1}", 24).Filling(new Padding(20, 0));
+            Widgets.Caption(row.Transform, Teams[i % Teams.Length], 24).Filling(new Padding(80, 0, 20, 0));
+        }
+
+        var strip = Widgets.ScrollStrip(column).Sized(540, 240);
+        strip.Object.AddComponent<ScrollPages>();
+        foreach (var card in new[] { "card-item", "card-item-chosen", "card-item", "card-locked", "card-empty-slot" }) Widgets.Picture(strip.Content, card);
+
+        Widgets.Button(column, "POPUP").Clicked.Add(() => ShowPopup(canvas));
+    }
+
+    private static void ShowPopup(Transform canvas)
+    {
+        Image popup = null!;
+        popup = Widgets.Popup(canvas, "PAUSE", Close).Sized(900, 600).Pinned(Anchors.Center);
+        Widgets.Text(popup.Transform, "Concede the game and go back to the Main Menu?", 29).Pinned(Anchors.Top, 0, 140).Sized(700, 160).Wraps = true;
+        var no = Widgets.Button(popup.Transform, "NO").Pinned(Anchors.LowerLeft, 80, 64);
+        no.Clicked.Add(Close);
+        Widgets.Button(popup.Transform, "YES", ButtonKind.Danger).Pinned(Anchors.LowerRight, 80, 64).Clicked.Add(Close);
+        no.Select();
+
+        void Close() => popup.Transform.Parent!.Object.Destroy();
+    }
+}

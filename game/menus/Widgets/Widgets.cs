@@ -1,0 +1,62 @@
+using System.Numerics;
+using Engine;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Menu pieces in the house style, ready to be placed:
+/// <c>Widgets.Button(panel, "PLAY ON", ButtonKind.Primary).Sized(420, 112).Pinned(Anchors.LowerRight, 48, 48).Clicked.Add(Resume)</c>.
+/// Their pictures are drawn in content/art/interface/widgets.svg. The scene "widgets" shows them all.
+/// </summary>
+public static partial class Widgets
+{
+    private const string Sheet = "Interface";
+
+    /// <summary>A sprite of the interface's sheet.</summary>
+    public static Sprite? Sprite(string name) => Resources.Sprite(Sheet, name);
+
+    /// <summary>A picture from the interface's sheet in the size in which it was drawn.</summary>
+    public static Image Picture(Transform parent, string sprite)
+    {
+        var image = new SceneObject(sprite, parent).AddComponent<Image>(image => image.Sprite = Sprite(sprite));
+        image.SetNativeSize();
+        return image;
+    }
+
+    /// <summary>A picture that pointers do not notice, such as an icon on a button.</summary>
+    public static Image Icon(Transform parent, string sprite, float size = 96)
+    {
+        var icon = Picture(parent, sprite).Sized(size, size);
+        (icon.KeepAspect, icon.CatchesPointers) = (true, false);
+        return icon;
+    }
+
+    /// <summary>An element without looks of its own, to hold others.</summary>
+    public static RectTransform Box(Transform parent, string name) => (RectTransform)new SceneObject(name, parent).Transform;
+
+    // --- Letters ---
+
+    /// <summary>Something to read.</summary>
+    public static Label Text(Transform parent, string text, float size = 24) => Letters(parent, text, size, LetterStyle.Text);
+
+    /// <summary>A short label in capitals.</summary>
+    public static Label Caption(Transform parent, string text, float size = 22) => Letters(parent, text, size, LetterStyle.Sport);
+
+    /// <summary>The name of a group of settings or rows.</summary>
+    public static Label Heading(Transform parent, string text)
+    {
+        var label = Caption(parent, text);
+        label.Color = HouseColors.Gold;
+        return label;
+    }
+
+    private static Label Letters(Transform parent, string text, float size, LetterStyle style)
+    {
+        var label = new SceneObject("Label", parent).AddComponent<Label>(label =>
+        {
+            (label.Text, label.Size, label.LetterStyle) = (text, size, style);
+            (label.Color, label.Horizontal) = (HouseColors.Letters, HorizontalAlignment.Left);
+        });
+        return label.Sized(400, size * 1.8f);
+    }
+}
