@@ -97,12 +97,14 @@ public sealed class DrawList
 
     /// <summary>Draws letters: first all underlays, then all outlines, then all faces, so that none covers its neighbour.</summary>
     /// <param name="reach">How many letter sizes the distances on the texture span, from black to white.</param>
-    public void Text(in DrawOrder order, Texture letters, float reach, ReadOnlySpan<Glyph> glyphs, float size, TextStyle style, in Matrix4x4 toWorld, Color tint)
+    /// <returns>The corners, for whoever wants to draw the same again.</returns>
+    public ReadOnlySpan<DrawVertex> Text(in DrawOrder order, Texture letters, float reach, ReadOnlySpan<Glyph> glyphs, float size, TextStyle style, in Matrix4x4 toWorld, Color tint)
     {
-        if (glyphs.Length == 0) return;
+        if (glyphs.Length == 0) return [];
         var underlaid = style.UnderlayColor.A > 0;
         var outlined = style.Outline > 0;
-        var corners = Add(order, Phase.Pictures, DrawKind.Text, letters, glyphs.Length * (1 + (underlaid ? 1 : 0) + (outlined ? 1 : 0)), null);
+        var all = Add(order, Phase.Pictures, DrawKind.Text, letters, glyphs.Length * (1 + (underlaid ? 1 : 0) + (outlined ? 1 : 0)), null);
+        var corners = all;
         var lean = MathF.Tan(style.Slant * Angles.ToRadians);
         var face = new Vector2(style.Weight / reach, 0);
         var outline = face with { X = face.X + style.Outline / reach };
@@ -111,6 +113,13 @@ public sealed class DrawList
         if (outlined)
             corners = Letters(corners, letters, glyphs, toWorld, lean, Vector2.Zero, outline, style.OutlineColor, Color.White.WithAlpha(tint.A));
         Letters(corners, letters, glyphs, toWorld, lean, Vector2.Zero, face, null, tint);
+        return all;
+    }
+
+    /// <summary>Draws letters whose corners are known from before.</summary>
+    public void Text(in DrawOrder order, Texture letters, ReadOnlySpan<DrawVertex> corners)
+    {
+        if (corners.Length > 0) corners.CopyTo(Add(order, Phase.Pictures, DrawKind.Text, letters, corners.Length / 4, null));
     }
 
     /// <param name="color">One for all letters, or null for their own.</param>

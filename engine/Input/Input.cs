@@ -95,7 +95,7 @@ public sealed class Input
     /// <summary>Lets the actions go down or up, after the on-screen buttons have had their say.</summary>
     internal void SettleActions()
     {
-        foreach (var player in Players) player.BeginFrame();
+        for (var i = 0; i < Players.Count; i++) Players[i].BeginFrame();
     }
 
     private void Take(in InputEvent what)
@@ -132,6 +132,6 @@ public sealed class Input
 
         var asLetter = Typing && !Keys.OfController(what.Key) && what.Value > 0;
         if (asLetter) return;
-        foreach (var player in Players) player.Take(what);
+        for (var i = 0; i < Players.Count; i++) Players[i].Take(what);
     }
 }

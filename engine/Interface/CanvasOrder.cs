@@ -71,7 +71,7 @@ internal sealed class CanvasOrder
     private void Gather(Transform at, CanvasGroup? group)
     {
         Clipper? clipper = null;
-        foreach (var component in at.Object.Components)
+        foreach (var component in at.Object.ComponentSpan)
         {
             if (!component.ActiveAndEnabled) continue;
             if (component is CanvasGroup inner)
@@ -81,7 +81,7 @@ internal sealed class CanvasOrder
             }
             else if (component is Clipper found) clipper = found;
         }
-        foreach (var component in at.Object.Components)
+        foreach (var component in at.Object.ComponentSpan)
         {
             if (component is not Graphic { ActiveAndEnabled: true } graphic) continue;
             graphic.Group = group;

@@ -311,7 +311,7 @@ public sealed class EventSystem
     private static SceneObject? NearestWith<T>(SceneObject? from) where T : class
     {
         for (var at = from.OrNull()?.Transform; at is not null; at = at.Parent)
-            foreach (var component in at.Object.Components)
+            foreach (var component in at.Object.ComponentSpan)
                 if (component is T && component.ActiveAndEnabled) return at.Object;
         return null;
     }

@@ -7,6 +7,10 @@ public sealed class Label : Graphic, ILayoutContent
 {
     private readonly TextLayout layout = new(Resources.Font);
     private float? widthInOneLine;
+    private int fittedShape = -1;
+    private DrawVertex[] corners = [];
+    private int cornerCount;
+    private (int Text, TextStyle Style, Matrix4x4 ToWorld, Color Tint) drawn;
 
     /// <summary>Pointers pass through texts, which so often reach over their neighbours.</summary>
     public Label() => CatchesPointers = false;
@@ -33,8 +37,8 @@ public sealed class Label : Graphic, ILayoutContent
     /// <summary>For figures that stand in columns.</summary>
     public bool IsTable { get; set => Change(ref field, value); }
 
-    public HorizontalAlignment Horizontal { get; set; } = HorizontalAlignment.Center;
-    public VerticalAlignment Vertical { get; set; } = VerticalAlignment.Middle;
+    public HorizontalAlignment Horizontal { get; set => Change(ref field, value); } = HorizontalAlignment.Center;
+    public VerticalAlignment Vertical { get; set => Change(ref field, value); } = VerticalAlignment.Middle;
 
     /// <summary>The width of the longest line and the height of all lines, as they are drawn.</summary>
     public Vector2 MeasuredSize => Fitted().MeasuredSize;
@@ -50,13 +54,19 @@ public sealed class Label : Graphic, ILayoutContent
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         widthInOneLine = null;
+        fittedShape = -1;
         LayoutChanged();
     }
 
     /// <summary>The text as it stands in the rectangle now.</summary>
     private TextLayout Fitted()
     {
-        Set(RectTransform.Rect, Wraps, SmallestSize);
+        var rect = RectTransform;
+        if (fittedShape != rect.ShapeVersion)
+        {
+            fittedShape = rect.ShapeVersion;
+            Set(rect.Rect, Wraps, SmallestSize);
+        }
         return layout;
     }
 
@@ -80,6 +90,7 @@ public sealed class Label : Graphic, ILayoutContent
         if (widthInOneLine is null)
         {
             Set(default, wraps: false, smallestSize: 0);
+            fittedShape = -1;
             widthInOneLine = layout.MeasuredSize.X;
         }
         // A little more than measured, lest rounding breaks the last word off.
@@ -98,8 +109,18 @@ public sealed class Label : Graphic, ILayoutContent
 
     private protected override void Draw(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Color tint)
     {
-        var text = Fitted();
-        var font = Resources.Font;
-        list.Text(order, font.Texture, font.Reach, text.Glyphs, text.UsedSize, TextStyle, toWorld, tint);
+        var (text, font) = (Fitted(), Resources.Font);
+        var glyphs = text.Glyphs;
+        var now = (text.Version, TextStyle, toWorld, tint);
+        if (now == drawn)
+        {
+            list.Text(order, font.Texture, corners.AsSpan(0, cornerCount));
+            return;
+        }
+        // Texts have many corners and rarely change, so they are kept.
+        var made = list.Text(order, font.Texture, font.Reach, glyphs, text.UsedSize, TextStyle, toWorld, tint);
+        if (corners.Length < made.Length) corners = new DrawVertex[made.Length];
+        made.CopyTo(corners);
+        (drawn, cornerCount) = (now, made.Length);
     }
 }

@@ -53,7 +53,7 @@ public static class Layout
     {
         var wanted = default(LayoutSize);
         LayoutElement? element = null;
-        foreach (var component in rect.Object.Components)
+        foreach (var component in rect.Object.ComponentSpan)
         {
             if (!component.ActiveAndEnabled) continue;
             if (component is LayoutElement own) element = own;
@@ -119,7 +119,7 @@ public static class Layout
 
     private static T? Find<T>(RectTransform rect) where T : Component
     {
-        foreach (var component in rect.Object.Components)
+        foreach (var component in rect.Object.ComponentSpan)
             if (component is T found && component.ActiveAndEnabled) return found;
         return null;
     }

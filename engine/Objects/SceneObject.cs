@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -37,6 +38,9 @@ public sealed class SceneObject : EngineObject
     public bool ActiveInHierarchy { get; private set; }
 
     public IReadOnlyList<Component> Components => components;
+
+    /// <summary>The same, to be walked without garbage while none comes or goes.</summary>
+    internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
 
     /// <summary>Names from the root down, joined by "/".</summary>
     public string Path => Transform.Parent is { } parent ? $"{parent.Object.Path}/{Name}" : Name;
