@@ -83,7 +83,7 @@ public sealed class Animator : Component
     public void SetTrigger(string name)
     {
         if (machine is null || !Object.ActiveInHierarchy) return;
-        if (machine.Knows(name)) triggers.Add(name);
+        if (machine.Triggers.Contains(name)) triggers.Add(name);
         else machine.ReportMissing("trigger", name);
     }
 

@@ -7,23 +7,24 @@ internal sealed class Bindings(SceneObject figure)
 
     private readonly Puppet? puppet = figure.GetComponentInChildren<Puppet>(includeInactive: true);
     private readonly Dictionary<AnimationClip, BoundClip> clips = [];
-    private readonly Dictionary<string, int> places = [];
+    private readonly Dictionary<string, int> numberPlaces = [];
+    private readonly Dictionary<string, int> picturePlaces = [];
 
     public List<AnimatedValue> Numbers { get; } = [];
     public List<AnimatedPicture> Pictures { get; } = [];
 
-    public BoundClip Bind(AnimationClip clip)
-    {
-        if (clips.TryGetValue(clip, out var bound)) return bound;
-        return clips[clip] = new BoundClip(clip,
-            [.. clip.Numbers.Select(track => PlaceOf(track.Name, Numbers, AnimatedThings.FindValue, clip))],
-            [.. clip.Pictures.Select(track => PlaceOf(track.Name, Pictures, AnimatedThings.FindPicture, clip))]);
-    }
+    public BoundClip Bind(AnimationClip clip) =>
+        clips.TryGetValue(clip, out var bound) ? bound : clips[clip] = BindNew(clip);
+
+    private BoundClip BindNew(AnimationClip clip) => new(clip,
+        [.. clip.Numbers.Select(track => PlaceOf(track.Name, numberPlaces, Numbers, AnimatedThings.FindValue, clip))],
+        [.. clip.Pictures.Select(track => PlaceOf(track.Name, picturePlaces, Pictures, AnimatedThings.FindPicture, clip))]);
 
     /// <summary>The place of a number that a clip which has been bound moves; −1 if none does.</summary>
-    public int NumberOf(string track) => places.GetValueOrDefault(track, -1);
+    public int NumberOf(string track) => numberPlaces.GetValueOrDefault(track, -1);
 
-    private int PlaceOf<T>(string track, List<T> things, Func<SceneObject, Puppet?, string, T?> find, AnimationClip clip) where T : class
+    private int PlaceOf<T>(string track, Dictionary<string, int> places, List<T> things, Func<SceneObject, Puppet?, string, T?> find, AnimationClip clip)
+        where T : class
     {
         if (places.TryGetValue(track, out var place)) return place;
         if (find(figure, puppet, track) is { } thing)

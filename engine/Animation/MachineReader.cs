@@ -38,9 +38,17 @@ internal sealed class MachineReader
             Name = name,
             Unit = machine.TryGetProperty("unit", out var unit) ? unit.GetSingle() : 1,
             Parameters = parameters,
+            Triggers = layers.SelectMany(TriggersOf).OfType<string>().ToHashSet(),
             Layers = layers,
         };
     }
+
+    private static IEnumerable<string?> TriggersOf(MachineLayer layer) => layer switch
+    {
+        StateLayer states => states.States.Keys.Concat(states.Rules.Select(rule => rule.On)),
+        OverlayLayer overlays => overlays.Overlays.Select(overlay => overlay.On),
+        _ => [],
+    };
 
     private MachineLayer ReadLayer(JsonElement layer)
     {

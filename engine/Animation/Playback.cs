@@ -26,7 +26,7 @@ internal sealed class Playback(Animator animator)
     public float NormalisedTime => clip is null ? 1 : passes + (float)position / clip.Clip.Length;
 
     /// <summary>Whether it would be the same to begin this state again: a loop just goes on.</summary>
-    public bool GoesOnAs(MachineState state) => state == State && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
+    public bool GoesOnAs(MachineState state) => ReferenceEquals(state, State) && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
 
     /// <param name="at">The share of the clip at which it begins.</param>
     public void Begin(MachineState state, float at)

@@ -26,6 +26,9 @@ public sealed class StateMachine
     /// <summary>Numbers that the game sets, with what they are at first. Yes is 1, no is 0.</summary>
     public required OrderedDictionary<string, float> Parameters { get; init; }
 
+    /// <summary>Everything that it can be asked for.</summary>
+    public required IReadOnlySet<string> Triggers { get; init; }
+
     /// <summary>From the bottom up. The first moves the whole body, later ones what their clips have tracks for.</summary>
     public required IReadOnlyList<MachineLayer> Layers { get; init; }
 
@@ -43,13 +46,6 @@ public sealed class StateMachine
     /// <summary>A machine from the text of such a file.</summary>
     public static StateMachine Parse(string name, string json) => MachineReader.Read(name, json);
 
-    internal bool Knows(string trigger)
-    {
-        foreach (var layer in Layers)
-            if (layer.Knows(trigger)) return true;
-        return false;
-    }
-
     internal void ReportMissing(string kind, string name)
     {
         if (reported.Add(name)) EngineLog.Warning($"The state machine '{this}' has no {kind} '{name}'.");
@@ -58,24 +54,15 @@ public sealed class StateMachine
     public override string ToString() => Name;
 }
 
-public abstract record MachineLayer(string Name)
-{
-    internal abstract bool Knows(string trigger);
-}
+public abstract record MachineLayer(string Name);
 
 /// <summary>A layer that is always in one state.</summary>
-public sealed record StateLayer(string Name, OrderedDictionary<string, MachineState> States, IReadOnlyList<StateRule> Rules) : MachineLayer(Name)
-{
-    internal override bool Knows(string trigger) => States.ContainsKey(trigger) || Rules.Any(rule => rule.On == trigger);
-}
+public sealed record StateLayer(string Name, OrderedDictionary<string, MachineState> States, StateRule[] Rules) : MachineLayer(Name);
 
 /// <summary>A layer that lies over the others while there is a reason.</summary>
 /// <param name="Blend">Seconds to fade in and out.</param>
 /// <param name="Overlays">Where several fit, the first one rules.</param>
-public sealed record OverlayLayer(string Name, float Blend, IReadOnlyList<Overlay> Overlays) : MachineLayer(Name)
-{
-    internal override bool Knows(string trigger) => Overlays.Any(overlay => overlay.On == trigger);
-}
+public sealed record OverlayLayer(string Name, float Blend, Overlay[] Overlays) : MachineLayer(Name);
 
 public sealed record MachineState(string Name)
 {
@@ -122,4 +109,4 @@ public sealed record StateRule(string? On, string[]? From, Condition[] If, strin
 public sealed record Overlay(MachineState State, string? On, string[]? From, Condition[] If, Aim? Aim);
 
 /// <summary>Turns bones towards a point: by so many degrees for every degree that it lies above the horizon, within limits.</summary>
-public sealed record Aim(IReadOnlyList<(string Bone, float Share)> Bones, float Lowest, float Highest);
+public sealed record Aim((string Bone, float Share)[] Bones, float Lowest, float Highest);
