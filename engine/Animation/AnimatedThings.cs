@@ -40,6 +40,8 @@ internal static class AnimatedThings
         "y" => new(() => place.LocalPosition.Y, y => place.LocalPosition = place.LocalPosition with { Y = y }, Joins.Added, unit),
         "scaleX" => new(() => place.LocalScale.X, x => place.LocalScale = place.LocalScale with { X = x }, Joins.Multiplied),
         "scaleY" => new(() => place.LocalScale.Y, y => place.LocalScale = place.LocalScale with { Y = y }, Joins.Multiplied),
+        "width" when place is RectTransform rect => new(() => rect.SizeDelta.X, x => rect.SizeDelta = rect.SizeDelta with { X = x }, Joins.Added),
+        "height" when place is RectTransform rect => new(() => rect.SizeDelta.Y, y => rect.SizeDelta = rect.SizeDelta with { Y = y }, Joins.Added),
         "angle" => new(() => place.LocalEulerAngles.Z, z => place.LocalEulerAngles = place.LocalEulerAngles with { Z = z }, Joins.Added, -1, isAngle: true),
         _ => null,
     };
@@ -47,6 +49,7 @@ internal static class AnimatedThings
     private static SharedValue? Look(SceneObject thing, string property)
     {
         if (property == "active") return new(() => thing.ActiveSelf ? 1 : 0, on => thing.SetActive(on > 0.5f), Joins.Instead);
+        if (property == "alpha" && thing.GetComponent<CanvasGroup>() is { } group) return new(() => group.Alpha, a => group.Alpha = a, Joins.Multiplied);
         if (thing.GetComponent<ITinted>() is not { } tinted) return null;
         return property switch
         {

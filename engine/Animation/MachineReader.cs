@@ -69,8 +69,10 @@ internal sealed class MachineReader
 
         StateRule[] rules = layer.TryGetProperty("rules", out var list) ? [.. list.EnumerateArray().Select(ReadRule)] : [];
         if (states.Count == 0) throw new JsonException($"The layer '{name}' has no states.");
-        foreach (var target in rules.Select(rule => rule.To).Concat(rules.SelectMany(rule => rule.From ?? [])))
+        foreach (var target in rules.SelectMany(rule => (string?[])[rule.To, .. rule.From ?? []]))
             if (target is not null && !states.ContainsKey(target)) throw new JsonException($"A rule names the state '{target}', which does not exist.");
+        foreach (var state in states.Values)
+            if (state.Then is { } then && !states.ContainsKey(then) && !rules.Any(rule => rule.On == then)) throw new JsonException($"Nothing follows '{state.Name}': there is no '{then}'.");
         return new StateLayer(name, states, rules);
     }
 

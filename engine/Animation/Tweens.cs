@@ -38,6 +38,13 @@ public sealed class Tweens
         return share => thing.LocalPosition = thing.LocalPosition with { Y = float.Lerp(from, to, share) };
     });
 
+    /// <summary>Moves a part of the interface to a place relative to its anchors.</summary>
+    public ValueTween MoveAnchored(RectTransform thing, Vector2 to, float seconds) => Add(thing.Object, seconds, () =>
+    {
+        var from = thing.AnchoredPosition;
+        return share => thing.AnchoredPosition = Vector2.Lerp(from, to, share);
+    });
+
     public ValueTween Scale(Transform thing, Vector3 to, float seconds) => Add(thing.Object, seconds, () =>
     {
         var from = thing.LocalScale;
@@ -64,6 +71,13 @@ public sealed class Tweens
     {
         var from = thing.Color.A;
         return share => thing.Color = thing.Color.WithAlpha(float.Lerp(from, alpha, share));
+    });
+
+    /// <summary>Changes how opaque a part of the interface is with all that belongs to it.</summary>
+    public ValueTween Fade(CanvasGroup group, float alpha, float seconds) => Add(group, seconds, () =>
+    {
+        var from = group.Alpha;
+        return share => group.Alpha = float.Lerp(from, alpha, share);
     });
 
     /// <summary>Begins a row of steps, to be filled with what this class makes.</summary>

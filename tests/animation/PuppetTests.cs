@@ -41,6 +41,22 @@ public sealed class PuppetTests : IDisposable
     private static float Drawn(string clip, string track, double seconds) =>
         AnimationClips.All[clip].Numbers.Single(line => line.Name == track).Curve.Evaluate((float)seconds);
 
+    [Fact]
+    public void Every_machine_can_be_read_and_every_clip_moves_bones_that_are_there()
+    {
+        var folder = Path.Combine(Resources.ContentFolder, "animations");
+        foreach (var file in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Where(file => !file.EndsWith("clips.json")))
+            StateMachine.Load(Path.GetRelativePath(folder, file)[..^".json".Length]);
+
+        using var log = new LogListener();
+        foreach (var clip in AnimationClips.All.Values)
+        {
+            animator.OverrideClip("Idling", clip);
+            animator.Play("Idling");
+        }
+        Assert.Empty(log.Lines);
+    }
+
     /// <summary>The expected places are those at which content/animations/animate.py draws the joints.</summary>
     [Theory]
     [InlineData("Tackling", 0.33 / 0.7, "footR", -0.6295, 1.1667)]
