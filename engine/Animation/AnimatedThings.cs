@@ -28,8 +28,7 @@ internal static class AnimatedThings
     /// <summary>The object below the figure that stands before the last point; without a point the figure itself.</summary>
     private static SceneObject? Owner(SceneObject figure, string track, out string property)
     {
-        // A colour's channel follows one more point.
-        var point = track.LastIndexOf('.', track.Length - (track.Contains("color.") ? 3 : 1));
+        var point = track.LastIndexOf('.');
         property = track[(point + 1)..];
         return point < 0 ? figure : figure.Find(track[..point]);
     }
@@ -54,9 +53,9 @@ internal static class AnimatedThings
         return property switch
         {
             "alpha" => new(() => tinted.Color.A, a => tinted.Color = tinted.Color with { A = a }, Joins.Multiplied),
-            "color.r" => new(() => tinted.Color.R, r => tinted.Color = tinted.Color with { R = r }, Joins.Instead),
-            "color.g" => new(() => tinted.Color.G, g => tinted.Color = tinted.Color with { G = g }, Joins.Instead),
-            "color.b" => new(() => tinted.Color.B, b => tinted.Color = tinted.Color with { B = b }, Joins.Instead),
+            "colorR" => new(() => tinted.Color.R, r => tinted.Color = tinted.Color with { R = r }, Joins.Instead),
+            "colorG" => new(() => tinted.Color.G, g => tinted.Color = tinted.Color with { G = g }, Joins.Instead),
+            "colorB" => new(() => tinted.Color.B, b => tinted.Color = tinted.Color with { B = b }, Joins.Instead),
             _ => null,
         };
     }

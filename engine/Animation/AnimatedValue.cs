@@ -35,6 +35,7 @@ internal sealed class SharedValue(Func<float> get, Action<float> set, Joins join
 {
     private float own;
     private float written = float.NaN;
+    private float shown;
 
     private float Own
     {
@@ -53,8 +54,11 @@ internal sealed class SharedValue(Func<float> get, Action<float> set, Joins join
         _ => Own,
     };
 
+    public override float Found => get() == written ? shown : Neutral;
+
     public override void Set(float value)
     {
+        shown = value;
         set(joins switch
         {
             Joins.Added => Own + value * unit,

@@ -39,7 +39,7 @@ public sealed class Animator : Component
     private float[] parameters = [];
     private LayerPlayer[] layers = [];
     private Pose pose = null!;
-    private bool justBegun;
+    private long begunInFrame;
 
     /// <summary>What it plays; a new one begins at once. Without one it does nothing.</summary>
     public StateMachine? Machine
@@ -120,6 +120,7 @@ public sealed class Animator : Component
         if (!Live || layer >= layers.Length || layers[layer] is not StatePlayer player) return;
         notices.Clear();
         player.Jump(state, normalisedTime);
+        begunInFrame = Clock.FrameCount;
         Show();
     }
 
@@ -145,7 +146,7 @@ public sealed class Animator : Component
         Bindings ??= new Bindings(Object);
         pose ??= new Pose(Bindings);
         layers = [.. machine.Layers.Select(layer => LayerPlayer.For(layer, this))];
-        justBegun = true;
+        begunInFrame = Clock.FrameCount;
         Show();
     }
 
@@ -158,8 +159,8 @@ public sealed class Animator : Component
     {
         // Bodies are drawn between their last two steps, and so are the figures that move with them.
         if (Time == AnimationTime.PhysicsStep) Show(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);
-        else Advance(justBegun ? 0 : Time == AnimationTime.Real ? Clock.RealDelta : Clock.Delta);
-        justBegun = false;
+        else if (begunInFrame == Clock.FrameCount) Advance(0); // the frame's time was over when it began
+        else Advance(Time == AnimationTime.Real ? Clock.RealDelta : Clock.Delta);
     }
 
     private void Advance(float seconds)

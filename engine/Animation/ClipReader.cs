@@ -39,9 +39,9 @@ internal static class ClipReader
     {
         if (name.EndsWith("color"))
         {
-            numbers.Add(new NumberTrack(name + ".r", ReadCurve(points, closed, point => Color.Html(point[1].GetString()!).R)));
-            numbers.Add(new NumberTrack(name + ".g", ReadCurve(points, closed, point => Color.Html(point[1].GetString()!).G)));
-            numbers.Add(new NumberTrack(name + ".b", ReadCurve(points, closed, point => Color.Html(point[1].GetString()!).B)));
+            numbers.Add(new NumberTrack(name + "R", ReadCurve(points, closed, point => Color.Html(point[1].GetString()!).R)));
+            numbers.Add(new NumberTrack(name + "G", ReadCurve(points, closed, point => Color.Html(point[1].GetString()!).G)));
+            numbers.Add(new NumberTrack(name + "B", ReadCurve(points, closed, point => Color.Html(point[1].GetString()!).B)));
         }
         else if (points[0][1].ValueKind == JsonValueKind.String) pictures.Add(new PictureTrack(name, ReadSteps(points, 1)));
         else
@@ -68,7 +68,7 @@ internal static class ClipReader
                 "line" => (steepness, steepness),
                 "in" => (0, 2 * steepness),
                 "out" => (2 * steepness, 0),
-                "hold" => (float.PositiveInfinity, 0),
+                "hold" => (CurveKey.Hold, 0),
                 var ease => throw new JsonException($"There is no ease '{ease}'."),
             };
         }

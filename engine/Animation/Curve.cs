@@ -1,34 +1,41 @@
 namespace Engine;
 
-/// <summary>A point of a curve, and how steeply the curve comes to it and leaves it. An endless slope holds the value up to the next point.</summary>
-public record struct CurveKey(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0);
+/// <summary>A point of a curve, and how steeply the curve comes to it and leaves it.</summary>
+public record struct CurveKey(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0)
+{
+    /// <summary>As the slope out: keeps the value up to the next point.</summary>
+    public const float Hold = float.MaxValue;
+}
 
 /// <summary>
 /// A drawn line of values over time: a track of a clip, the ease of a tween, a number that a setting lets depend on another.
 /// Between two points runs the cubic with their slopes; before the first and after the last the value stays.
 /// </summary>
-public sealed class Curve(params CurveKey[] keys)
+public sealed class Curve
 {
-    /// <summary>Eases lead from 0 to 1 while the time does.</summary>
-    public static readonly Curve Line = new(new(0, 0, 1, 1), new(1, 1, 1, 1));
-    public static readonly Curve In = new(new(0, 0), new(1, 1, SlopeIn: 2));
-    public static readonly Curve Out = new(new(0, 0, SlopeOut: 2), new(1, 1));
-    public static readonly Curve InOut = new(new(0, 0), new(1, 1));
+    public Curve() { }
+    public Curve(params CurveKey[] keys) => Keys = keys;
+
+    public CurveKey[] Keys { get; init; } = [];
+
+    /// <summary>Eases lead from 0 to 1 while the time does. Each is a curve of one's own: a settings file may change it.</summary>
+    public static Curve Line => new(new(0, 0, 1, 1), new(1, 1, 1, 1));
+    public static Curve In => new(new(0, 0), new(1, 1, SlopeIn: 2));
+    public static Curve Out => new(new(0, 0, SlopeOut: 2), new(1, 1));
+    public static Curve InOut => new(new(0, 0), new(1, 1));
 
     /// <summary>Draws back before it goes.</summary>
-    public static readonly Curve InBack = new(new(0, 0), new(1, 1, SlopeIn: 4.7f));
+    public static Curve InBack => new(new(0, 0), new(1, 1, SlopeIn: 4.7f));
 
     /// <summary>Goes a little too far and comes back.</summary>
-    public static readonly Curve OutBack = new(new(0, 0, SlopeOut: 4.7f), new(1, 1));
+    public static Curve OutBack => new(new(0, 0, SlopeOut: 4.7f), new(1, 1));
 
     /// <summary>Drops to its end and jumps up from there three times, lower each time.</summary>
-    public static readonly Curve Bounce = new(
+    public static Curve Bounce => new(
         new(0, 0), new(4 / 11f, 1, 5.5f, -2.75f), new(8 / 11f, 1, 2.75f, -1.375f), new(10 / 11f, 1, 1.375f, -0.6875f), new(1, 1, 0.6875f));
 
     /// <summary>Out to the target at once, and back to the start with a quiver.</summary>
-    public static readonly Curve Punch = Smooth((0, 0), (0.15f, 1), (0.35f, -0.2f), (0.55f, 0.06f), (0.75f, -0.015f), (1, 0));
-
-    public IReadOnlyList<CurveKey> Keys => keys;
+    public static Curve Punch => Smooth((0, 0), (0.15f, 1), (0.35f, -0.2f), (0.55f, 0.06f), (0.75f, -0.015f), (1, 0));
 
     /// <summary>A soft line through the points, which never swings beyond them.</summary>
     public static Curve Smooth(params ReadOnlySpan<(float Time, float Value)> points) => new(SmoothKeys(points, closed: false));
@@ -57,6 +64,7 @@ public sealed class Curve(params CurveKey[] keys)
 
     public float Evaluate(float time)
     {
+        var keys = Keys;
         if (keys.Length == 0) return 0;
         if (time <= keys[0].Time) return keys[0].Value;
         if (time >= keys[^1].Time) return keys[^1].Value;
@@ -67,7 +75,7 @@ public sealed class Curve(params CurveKey[] keys)
 
     private static float Between(in CurveKey a, in CurveKey b, float time)
     {
-        if (float.IsInfinity(a.SlopeOut)) return a.Value;
+        if (a.SlopeOut == CurveKey.Hold) return a.Value;
         var width = b.Time - a.Time;
         var u = (time - a.Time) / width;
         var v = 1 - u;

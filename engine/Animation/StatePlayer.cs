@@ -35,7 +35,11 @@ internal sealed class StatePlayer : LayerPlayer
         shownWasFound = true;
     }
 
-    public void Jump(string state, float at) => Jump(layer.States[state], at);
+    public void Jump(string name, float at)
+    {
+        if (layer.States.TryGetValue(name, out var state)) Jump(state, at);
+        else Animator.Machine!.ReportMissing("state", name);
+    }
 
     private void Jump(MachineState state, float at)
     {

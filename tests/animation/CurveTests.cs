@@ -27,4 +27,18 @@ public sealed class CurveTests
         Assert.True(Curve.InBack.Evaluate(0.3f) < 0 && Curve.OutBack.Evaluate(0.7f) > 1);
         Assert.Equal((1f, 0f), (Curve.Punch.Evaluate(0.15f), Curve.Punch.Evaluate(1)));
     }
+
+    private sealed class Settings
+    {
+        public Curve Swing = Curve.Out;
+    }
+
+    [Fact]
+    public void Settings_can_hold_a_drawn_curve()
+    {
+        var settings = new Settings();
+        JsonRecords.Read("""{"Swing": {"Keys": [{"Time": 0, "Value": 2, "SlopeOut": 4}, {"Time": 2, "Value": 6}]}}""", settings);
+        Assert.Equal(5, settings.Swing.Evaluate(1));
+        Assert.Equal(0.75f, Curve.Out.Evaluate(0.5f));
+    }
 }
