@@ -13,6 +13,8 @@ public static class GameScenes
     {
         world.Scenes.Register("hello", HelloScene.Build);
         world.Scenes.Register("widgets", WidgetGallery.Build);
+        world.Scenes.Register("letters", LetterScene.Build);
+        world.Scenes.Register("sprites", SpriteScene.Build);
     }
 }
 
@@ -28,7 +30,7 @@ public static class HelloScene
             camera.Background = Color.Html("#2c7a3f");
         });
         var ball = new SceneObject("Ball");
-        ball.AddComponent<SpriteRenderer>(picture => picture.Sprite = Resources.Sprites("effects").Values.FirstOrDefault());
+        ball.AddComponent<SpriteRenderer>(picture => picture.Sprite = Resources.Sprite("Effects", "ball-spin-1"));
         ball.AddComponent<Swing>();
     }
 

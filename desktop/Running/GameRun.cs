@@ -33,7 +33,8 @@ public sealed class GameRun(RunSettings settings)
         VirtualScreen.EnsureScreen(forScript: settings.Scripted);
         var size = settings.Size ?? new Vector2(1280, 720);
         using var window = new GameWindow((int)size.X, (int)size.Y, forScript: settings.Scripted);
-        using var world = new World();
+        using var painter = new Painter();
+        using var world = new World { Painter = painter };
         world.Screen = GameWindow.Size;
         world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
         GameScenes.Register(world);

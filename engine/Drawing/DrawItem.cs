@@ -15,7 +15,10 @@ public struct DrawVertex
     /// <summary>Red, green, blue and alpha, a byte each, red first in memory; multiplied with the texture.</summary>
     public uint Color;
 
-    /// <summary>For pictures the point within the whole picture, 0 to 1 from its lower left corner; for letters weight and softness.</summary>
+    /// <summary>
+    /// For pictures the point within the whole picture, 0 to 1 from its lower left corner; for letters what makes the
+    /// distance on the texture an opacity: it is multiplied with the first and added to the second.
+    /// </summary>
     public Vector2 Local;
 }
 

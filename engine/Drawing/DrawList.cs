@@ -96,50 +96,62 @@ public sealed class DrawList
         Place(Add(order, Phase.Pictures, DrawKind.Picture, sprite.Texture, QuadsOf(sprite), material), sprite, toWorld, place, Pack(tint), edgeScale);
 
     /// <summary>Draws letters: first all underlays, then all outlines, then all faces, so that none covers its neighbour.</summary>
-    /// <param name="reach">How many letter sizes the distances on the texture span, from black to white.</param>
-    /// <returns>The corners, for whoever wants to draw the same again.</returns>
-    public ReadOnlySpan<DrawVertex> Text(in DrawOrder order, Texture letters, float reach, ReadOnlySpan<Glyph> glyphs, float size, TextStyle style, in Matrix4x4 toWorld, Color tint)
+    /// <param name="reach">How many capital heights the distances on the texture span, from black to white.</param>
+    public void Text(in DrawOrder order, Texture letters, float reach, ReadOnlySpan<Glyph> glyphs, TextStyle style, in Matrix4x4 toWorld, Color tint)
     {
-        if (glyphs.Length == 0) return [];
+        if (glyphs.Length == 0) return;
         var underlaid = style.UnderlayColor.A > 0;
         var outlined = style.Outline > 0;
-        var all = Add(order, Phase.Pictures, DrawKind.Text, letters, glyphs.Length * (1 + (underlaid ? 1 : 0) + (outlined ? 1 : 0)), null);
-        var corners = all;
-        var lean = MathF.Tan(style.Slant * Angles.ToRadians);
-        var face = new Vector2(style.Weight / reach, 0);
-        var outline = face with { X = face.X + style.Outline / reach };
+        var corners = Add(order, Phase.Pictures, DrawKind.Text, letters, glyphs.Length * (1 + (underlaid ? 1 : 0) + (outlined ? 1 : 0)), null);
+        var pass = new TextPass(letters, toWorld, reach, PixelsPerUnit(toWorld), MathF.Tan(style.Slant * Angles.ToRadians));
+        var behind = Color.White.WithAlpha(tint.A);
         if (underlaid)
-            corners = Letters(corners, letters, glyphs, toWorld, lean, style.UnderlayOffset * size, outline with { Y = style.UnderlaySoftness / reach }, style.UnderlayColor, Color.White.WithAlpha(tint.A));
-        if (outlined)
-            corners = Letters(corners, letters, glyphs, toWorld, lean, Vector2.Zero, outline, style.OutlineColor, Color.White.WithAlpha(tint.A));
-        Letters(corners, letters, glyphs, toWorld, lean, Vector2.Zero, face, null, tint);
-        return all;
+            corners = pass.Fill(corners, glyphs, style.Weight + style.Outline, style.UnderlayColor * behind, style.UnderlayOffset, style.UnderlaySoftness);
+        if (outlined) corners = pass.Fill(corners, glyphs, style.Weight + style.Outline, style.OutlineColor * behind);
+        pass.Fill(corners, glyphs, style.Weight, tint, ownColors: true);
     }
 
-    /// <summary>Draws letters whose corners are known from before.</summary>
-    public void Text(in DrawOrder order, Texture letters, ReadOnlySpan<DrawVertex> corners)
+    /// <summary>One time through the letters of a text.</summary>
+    private readonly ref struct TextPass(Texture letters, in Matrix4x4 toWorld, float reach, float pixelsPerUnit, float lean)
     {
-        if (corners.Length > 0) corners.CopyTo(Add(order, Phase.Pictures, DrawKind.Text, letters, corners.Length / 4, null));
-    }
+        private readonly ref readonly Matrix4x4 toWorld = ref toWorld;
 
-    /// <param name="color">One for all letters, or null for their own.</param>
-    /// <returns>The corners that are left.</returns>
-    private static Span<DrawVertex> Letters(Span<DrawVertex> corners, Texture letters, ReadOnlySpan<Glyph> glyphs, in Matrix4x4 toWorld,
-        float lean, Vector2 offset, Vector2 weightAndSoftness, Color? color, Color tint)
-    {
-        foreach (ref readonly var glyph in glyphs)
+        /// <param name="weight">How far beyond their edges the letters are filled.</param>
+        /// <returns>The corners that are left.</returns>
+        public Span<DrawVertex> Fill(Span<DrawVertex> corners, ReadOnlySpan<Glyph> glyphs, float weight, Color color,
+            Vector2 offset = default, float softness = 0, bool ownColors = false)
         {
-            var place = new Rect(glyph.Pen.X + glyph.Box.X + offset.X, glyph.Pen.Y + glyph.Box.Y + offset.Y, glyph.Box.Width, glyph.Box.Height);
-            Fill(corners, toWorld, place, Uv(letters, glyph.Source), default, Pack((color ?? glyph.Color) * tint));
             var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13) * lean;
-            for (var i = 0; i < 4; i++)
+            foreach (ref readonly var glyph in glyphs)
             {
-                corners[i].Position += right * (i < 2 ? glyph.Box.Y : glyph.Box.Top);
-                corners[i].Local = weightAndSoftness;
+                var place = glyph.Box with { X = glyph.Pen.X + glyph.Box.X + offset.X * glyph.Size, Y = glyph.Pen.Y + glyph.Box.Y + offset.Y * glyph.Size };
+                DrawList.Fill(corners, toWorld, place, Uv(letters, glyph.Source), default, Pack(ownColors ? glyph.Color * color : color));
+                // The edge is as soft as a pixel of the screen, or as the style wants it.
+                var sharpness = 1 / (1 / Math.Max(1, glyph.Size * pixelsPerUnit) + softness);
+                var shade = new Vector2(reach * sharpness, 0.5f + (weight - reach / 2) * sharpness);
+                for (var i = 0; i < 4; i++)
+                {
+                    corners[i].Position += right * (i < 2 ? glyph.Box.Y : glyph.Box.Top);
+                    corners[i].Local = shade;
+                }
+                corners = corners[4..];
             }
-            corners = corners[4..];
+            return corners;
         }
-        return corners;
+    }
+
+    /// <summary>How many pixels high a unit of the transform's space is where it begins.</summary>
+    private float PixelsPerUnit(in Matrix4x4 toWorld)
+    {
+        var origin = toWorld.Translation;
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
+        return Vector2.Distance(ToPixels(origin), ToPixels(origin + up));
+    }
+
+    private Vector2 ToPixels(Vector3 point)
+    {
+        var seen = Vector4.Transform(new Vector4(point, 1), view.WorldToClip);
+        return view.Pixels.Size * (new Vector2(seen.X, seen.Y) / seen.W + Vector2.One) / 2;
     }
 
     // --- Masks and clipping ---
@@ -176,14 +188,12 @@ public sealed class DrawList
 
     private Rect OnScreen(in Matrix4x4 toWorld, Rect area)
     {
-        var toClip = toWorld * view.WorldToClip;
         var low = new Vector2(float.MaxValue);
         var high = new Vector2(float.MinValue);
         ReadOnlySpan<Vector2> corners = [new(area.X, area.Y), new(area.Right, area.Y), new(area.Right, area.Top), new(area.X, area.Top)];
         foreach (var corner in corners)
         {
-            var seen = Vector4.Transform(new Vector4(corner, 0, 1), toClip);
-            var pixel = view.Pixels.Size * (new Vector2(seen.X, seen.Y) / seen.W + Vector2.One) / 2;
+            var pixel = ToPixels(Vector3.Transform(new Vector3(corner, 0), toWorld));
             low = Vector2.Min(low, pixel);
             high = Vector2.Max(high, pixel);
         }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// How letters are dressed. Lengths are shares of the letter size, so that a style looks the same at every size.
+/// How letters are dressed. Lengths are shares of the capital height, so that a style looks the same at every size.
 /// </summary>
 public sealed record TextStyle
 {
@@ -29,6 +29,7 @@ public sealed record TextStyle
 
 /// <summary>A letter that has found its place.</summary>
 /// <param name="Pen">The point on the baseline where the letter begins, in the text's space.</param>
+/// <param name="Size">The height of its capitals.</param>
 /// <param name="Box">What the letter covers, relative to its pen.</param>
 /// <param name="Source">Its cut-out on the font's texture, in pixels from the upper left.</param>
-public readonly record struct Glyph(Vector2 Pen, Rect Box, Rect Source, Color Color);
+public readonly record struct Glyph(Vector2 Pen, float Size, Rect Box, Rect Source, Color Color);

@@ -8,9 +8,6 @@ public sealed class Label : Graphic, ILayoutContent
     private readonly TextLayout layout = new(Resources.Font);
     private float? widthInOneLine;
     private int fittedShape = -1;
-    private DrawVertex[] corners = [];
-    private int cornerCount;
-    private (int Text, TextStyle Style, Matrix4x4 ToWorld, Color Tint) drawn;
 
     /// <summary>Pointers pass through texts, which so often reach over their neighbours.</summary>
     public Label() => CatchesPointers = false;
@@ -109,18 +106,8 @@ public sealed class Label : Graphic, ILayoutContent
 
     private protected override void Draw(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Color tint)
     {
-        var (text, font) = (Fitted(), Resources.Font);
-        var glyphs = text.Glyphs;
-        var now = (text.Version, TextStyle, toWorld, tint);
-        if (now == drawn)
-        {
-            list.Text(order, font.Texture, corners.AsSpan(0, cornerCount));
-            return;
-        }
-        // Texts have many corners and rarely change, so they are kept.
-        var made = list.Text(order, font.Texture, font.Reach, glyphs, text.UsedSize, TextStyle, toWorld, tint);
-        if (corners.Length < made.Length) corners = new DrawVertex[made.Length];
-        made.CopyTo(corners);
-        (drawn, cornerCount) = (now, made.Length);
+        var text = Fitted();
+        var font = Resources.Font;
+        list.Text(order, font.Texture, font.Reach, text.Glyphs, TextStyle, toWorld, tint);
     }
 }

@@ -310,7 +310,7 @@ public sealed class TextLayout(Font font)
             var run = _runs[letter.Run];
             var (size, box) = (run.Scale * _usedSize, letter.Form.Box);
             var room = new Rect(box.X * size, box.Y * size, box.Width * size, box.Height * size);
-            _glyphs.Add(new Glyph(new Vector2(letter.X, line.Baseline), room, letter.Form.Source, run.Color ?? Color));
+            _glyphs.Add(new Glyph(new Vector2(letter.X, line.Baseline), size, room, letter.Form.Source, run.Color ?? Color));
         }
     }
 }

@@ -1,0 +1,58 @@
+using System.Runtime.InteropServices;
+
+namespace Desktop;
+
+/// <summary>The functions of the graphics library that Raylib does not hand on, taken from the system's own.</summary>
+internal static unsafe class Gl
+{
+    public const uint Texture2DArray = 0x8C1A;
+    public const uint Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
+    public const uint MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, BaseLevel = 0x813C, MaxLevel = 0x813D;
+    public const int Linear = 0x2601, LinearMipmapLinear = 0x2703, ClampToEdge = 0x812F;
+    public const uint ArrayBuffer = 0x8892, ElementBuffer = 0x8893, StreamDraw = 0x88E0, StaticDraw = 0x88E4;
+    public const uint Triangles = 4, Framebuffer = 0x8D40, ColorAttachment = 0x8CE0;
+
+    public static readonly delegate* unmanaged<int, uint*, void> GenTextures;
+    public static readonly delegate* unmanaged<int, uint*, void> DeleteTextures;
+    public static readonly delegate* unmanaged<uint, uint, void> BindTexture;
+    public static readonly delegate* unmanaged<uint, uint, int, void> TexParameter;
+    public static readonly delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void> TexImage3D;
+    public static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void> TexSubImage3D;
+    public static readonly delegate* unmanaged<uint, uint, uint, int, int, void> FramebufferTextureLayer;
+    public static readonly delegate* unmanaged<uint, uint, void> BindBuffer;
+    public static readonly delegate* unmanaged<uint, nint, void*, uint, void> BufferData;
+    public static readonly delegate* unmanaged<uint, int, uint, void*, void> DrawElements;
+
+    static Gl()
+    {
+        GenTextures = (delegate* unmanaged<int, uint*, void>)Find("glGenTextures");
+        DeleteTextures = (delegate* unmanaged<int, uint*, void>)Find("glDeleteTextures");
+        BindTexture = (delegate* unmanaged<uint, uint, void>)Find("glBindTexture");
+        TexParameter = (delegate* unmanaged<uint, uint, int, void>)Find("glTexParameteri");
+        TexImage3D = (delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void>)Find("glTexImage3D");
+        TexSubImage3D = (delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void>)Find("glTexSubImage3D");
+        FramebufferTextureLayer = (delegate* unmanaged<uint, uint, uint, int, int, void>)Find("glFramebufferTextureLayer");
+        BindBuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindBuffer");
+        BufferData = (delegate* unmanaged<uint, nint, void*, uint, void>)Find("glBufferData");
+        DrawElements = (delegate* unmanaged<uint, int, uint, void*, void>)Find("glDrawElements");
+    }
+
+    /// <summary>Older functions are exported under their names; on Windows and Linux newer ones have to be asked for.</summary>
+    private static void* Find(string name)
+    {
+        var (library, asking) =
+            OperatingSystem.IsWindows() ? ("opengl32.dll", "wglGetProcAddress") :
+            OperatingSystem.IsMacOS() ? ("/System/Library/Frameworks/OpenGL.framework/OpenGL", "") :
+            ("libGL.so.1", "glXGetProcAddressARB");
+        var handle = NativeLibrary.Load(library);
+        if (NativeLibrary.TryGetExport(handle, name, out var exported)) return (void*)exported;
+        if (NativeLibrary.TryGetExport(handle, asking, out var ask))
+        {
+            var bytes = Marshal.StringToCoTaskMemUTF8(name);
+            var found = ((delegate* unmanaged<nint, void*>)ask)(bytes);
+            Marshal.FreeCoTaskMem(bytes);
+            if (found != null) return found;
+        }
+        throw new PlatformNotSupportedException($"This system's graphics library lacks {name}.");
+    }
+}

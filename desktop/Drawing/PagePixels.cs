@@ -1,0 +1,92 @@
+using System.Runtime.InteropServices;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>A texture's pixels as the card wants them: colours multiplied by alpha, and copies of half and a quarter the size.</summary>
+internal sealed class PagePixels
+{
+    private PagePixels(int width, int height, byte[] pixels, int halvings)
+    {
+        (Width, Height) = (width, height);
+        Levels = new byte[halvings + 1][];
+        Levels[0] = pixels;
+        for (var level = 1; level <= halvings; level++) Levels[level] = Halve(Levels[level - 1], width >> (level - 1), height >> (level - 1));
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public byte[][] Levels { get; }
+
+    /// <summary>Reads a page that the pipeline made.</summary>
+    public static PagePixels Read(Texture texture)
+    {
+        var bytes = File.ReadAllBytes(Resources.FileOf(texture));
+        var pixels = texture.Name.EndsWith(".gray") ? Spread(bytes) : Decode(bytes);
+        return new PagePixels(texture.Width, texture.Height, pixels, Shelf.Halvings);
+    }
+
+    /// <summary>Takes pixels that were made in play.</summary>
+    public static PagePixels Of(Texture texture)
+    {
+        var pixels = texture.Pixels!.AsSpan().ToArray();
+        Multiply(pixels);
+        return new PagePixels(texture.Width, texture.Height, pixels, 0);
+    }
+
+    private static unsafe byte[] Decode(byte[] file)
+    {
+        var image = Raylib.LoadImageFromMemory(".qoi", file);
+        var pixels = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray();
+        Raylib.UnloadImage(image);
+        Multiply(pixels);
+        return pixels;
+    }
+
+    /// <summary>Gives every channel the one that is stored.</summary>
+    private static byte[] Spread(byte[] distances)
+    {
+        var pixels = new byte[distances.Length * 4];
+        var whole = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
+        for (var i = 0; i < distances.Length; i++) whole[i] = distances[i] * 0x01010101u;
+        return pixels;
+    }
+
+    private static void Multiply(byte[] pixels)
+    {
+        var whole = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
+        for (var i = 0; i < whole.Length; i++)
+        {
+            var pixel = whole[i];
+            var alpha = pixel >> 24;
+            if (alpha == 255) continue;
+            // Red and blue at once, sixteen bits apart; 257 / 65536 stands for 1 / 255.
+            var redBlue = (pixel & 0x00FF00FF) * alpha + 0x00800080;
+            var green = (pixel >> 8 & 0xFF) * alpha + 0x80;
+            redBlue = redBlue + (redBlue >> 8 & 0x00FF00FF) >> 8 & 0x00FF00FF;
+            green = green + (green >> 8) & 0xFF00;
+            whole[i] = alpha << 24 | redBlue | green;
+        }
+    }
+
+    private static byte[] Halve(byte[] pixels, int width, int height)
+    {
+        var (halfWidth, halfHeight) = (width / 2, height / 2);
+        var half = new byte[halfWidth * halfHeight * 4];
+        var from = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
+        var to = MemoryMarshal.Cast<byte, uint>(half.AsSpan());
+        for (var y = 0; y < halfHeight; y++)
+        {
+            var upper = from.Slice(y * 2 * width, width);
+            var lower = from.Slice((y * 2 + 1) * width, width);
+            for (var x = 0; x < halfWidth; x++)
+                to[y * halfWidth + x] = MeanUp(MeanDown(upper[x * 2], upper[x * 2 + 1]), MeanDown(lower[x * 2], lower[x * 2 + 1]));
+        }
+        return half;
+
+        // Means of all four channels at once; one rounds down and one up, so that nothing grows darker.
+        static uint MeanDown(uint a, uint b) => (a & b) + (((a ^ b) & 0xFEFEFEFE) >> 1);
+        static uint MeanUp(uint a, uint b) => (a | b) - (((a ^ b) & 0xFEFEFEFE) >> 1);
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Engine;
+
+namespace Desktop;
+
+/// <summary>
+/// Brings textures onto the card when they are first drawn. Pages that the pipeline made share a few large shelves, so
+/// that nearly everything can be drawn in one go; pictures made in play get a shelf each.
+/// </summary>
+internal sealed class TextureStore
+{
+    private const int PageSize = 2048;
+    private const int PagesPerShelf = 8;
+
+    private readonly List<Shelf> pageShelves = [];
+    private readonly List<(WeakReference<Texture> Texture, Page Page)> own = [];
+    private readonly Dictionary<Texture, Task<PagePixels>> coming = [];
+    private int nextCheck;
+
+    /// <summary>Starts to read a page that will soon be drawn.</summary>
+    public void Prepare(Texture texture)
+    {
+        if (texture.Pixels is null && !IsOnCard(texture) && !coming.ContainsKey(texture))
+            coming.Add(texture, Task.Run(() => PagePixels.Read(texture)));
+    }
+
+    public bool IsOnCard(Texture texture) => texture.OnCard is Page page && page.Store == this && page.Version == texture.Version;
+
+    public Page Find(Texture texture) => IsOnCard(texture) ? (Page)texture.OnCard! : Load(texture);
+
+    /// <summary>The place of a texture that a camera draws into.</summary>
+    public Page FindTarget(Texture texture) =>
+        texture.OnCard is Page page && page.Store == this ? page : Keep(texture, OwnShelf(texture));
+
+    private Page Load(Texture texture)
+    {
+        if (texture.Pixels is not null)
+        {
+            var old = texture.OnCard as Page;
+            var page = old?.Store == this ? old : Keep(texture, OwnShelf(texture));
+            Upload(page, PagePixels.Of(texture));
+            page.Version = texture.Version;
+            return page;
+        }
+
+        Prepare(texture);
+        coming.Remove(texture, out var reading);
+        var pixels = reading!.GetAwaiter().GetResult();
+        var shared = texture.Width <= PageSize && texture.Height <= PageSize;
+        var made = shared ? Keep(texture, PageShelf()) : Keep(texture, new Shelf(texture.Width, texture.Height, 1, Shelf.Halvings));
+        Upload(made, pixels);
+        return made;
+    }
+
+    private Page Keep(Texture texture, Shelf shelf)
+    {
+        var share = new Vector2((float)texture.Width / shelf.Width, (float)texture.Height / shelf.Height);
+        var page = new Page(this, shelf, shelf.TakeLayer(), share) { Version = texture.Version };
+        texture.OnCard = page;
+        if (shelf.Layers == 1) own.Add((new WeakReference<Texture>(texture), page));
+        return page;
+    }
+
+    private static void Upload(Page page, PagePixels pixels)
+    {
+        for (var level = 0; level < pixels.Levels.Length; level++)
+            page.Shelf.Upload(page.Layer, level, pixels.Width >> level, pixels.Height >> level, pixels.Levels[level]);
+    }
+
+    private Shelf PageShelf()
+    {
+        if (pageShelves.Count == 0 || pageShelves[^1].Full) pageShelves.Add(new Shelf(PageSize, PageSize, PagesPerShelf, Shelf.Halvings));
+        return pageShelves[^1];
+    }
+
+    private static Shelf OwnShelf(Texture texture) => new(texture.Width, texture.Height, 1, 0);
+
+    /// <summary>Frees the card of pictures that the game has let go of: one look a frame is enough.</summary>
+    public void Tidy()
+    {
+        if (own.Count == 0) return;
+        nextCheck = (nextCheck + 1) % own.Count;
+        if (own[nextCheck].Texture.TryGetTarget(out _)) return;
+        own[nextCheck].Page.Shelf.Delete();
+        own.RemoveAt(nextCheck);
+    }
+}

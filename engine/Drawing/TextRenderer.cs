@@ -1,0 +1,31 @@
+namespace Engine;
+
+/// <summary>A text that stands in the world and is drawn in the order of the sprites, such as a shirt number.</summary>
+public sealed class TextRenderer : Renderer, ITinted
+{
+    private readonly TextLayout layout = new(Resources.Font)
+    {
+        Size = 1, Horizontal = HorizontalAlignment.Center, Vertical = VerticalAlignment.Middle,
+    };
+
+    public string Text { get => layout.Text; set => layout.Text = value; }
+
+    /// <summary>The height of the capitals in world units.</summary>
+    public float Size { get => layout.Size; set => layout.Size = value; }
+
+    public LetterStyle LetterStyle { get => layout.Style; set => layout.Style = value; }
+
+    /// <summary>Outline, shadow and weight.</summary>
+    public TextStyle TextStyle { get; set; } = TextStyle.Plain;
+
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>Which point of the text lies at the object's place.</summary>
+    public HorizontalAlignment Horizontal { get => layout.Horizontal; set => layout.Horizontal = value; }
+    public VerticalAlignment Vertical { get => layout.Vertical; set => layout.Vertical = value; }
+
+    public override void Draw(DrawList list, Camera camera)
+    {
+        if (Color.A > 0) list.Text(DrawOrder, Resources.Font.Texture, Resources.Font.Reach, layout.Glyphs, TextStyle, Transform.ToWorld, Color);
+    }
+}
