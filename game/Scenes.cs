@@ -9,8 +9,10 @@ public static class GameScenes
     /// <summary>Where the game begins.</summary>
     public const string First = "hello";
 
+    /// <summary>Makes a new world ready for all of them.</summary>
     public static void Register(World world)
     {
+        BuiltInTables.Load();
         world.Scenes.Register("hello", HelloScene.Build);
         world.Scenes.Register("widgets", WidgetGallery.Build);
         world.Scenes.Register("letters", LetterScene.Build);

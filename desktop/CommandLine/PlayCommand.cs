@@ -49,6 +49,7 @@ public sealed class PlayCommand : Command
         {
             Scene = arguments.Text("scene") ?? GameScenes.First,
             Size = arguments.Text("size") is { } size ? ReadSize(size) : null,
+            Seed = arguments.Whole("seed"),
             Input = arguments.Text("input") is { } file ? ReadInput(file) : null,
             Pictures = pictures,
             Recording = arguments.Text("record"),

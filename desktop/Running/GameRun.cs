@@ -11,6 +11,10 @@ public sealed record RunSettings
     public string Scene { get; init; } = GameScenes.First;
     public Vector2? Size { get; init; }
     public InputScript? Input { get; init; }
+
+    /// <summary>Where chance begins. Scripted runs always begin at the same place, if none is given.</summary>
+    public int? Seed { get; init; }
+
     public Pictures Pictures { get; init; } = new();
 
     /// <summary>The file that gets the sound of the run.</summary>
@@ -37,6 +41,11 @@ public sealed class GameRun(RunSettings settings)
         using var world = new World { Painter = painter };
         world.Screen = GameWindow.Size;
         world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
+        if ((settings.Seed ?? (settings.Scripted ? 1 : null)) is { } seed)
+        {
+            world.Chance.State = (ulong)seed;
+            world.ShowChance.State = ~(ulong)seed;
+        }
         GameScenes.Register(world);
         if (!world.Scenes.Knows(settings.Scene))
             throw new UsageException($"There is no scene \"{settings.Scene}\". There are: {string.Join(", ", world.Scenes.Names.Order())}.");

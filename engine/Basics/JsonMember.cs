@@ -26,6 +26,15 @@ internal sealed class JsonMember
         Type = property.PropertyType;
     }
 
+    /// <summary>Whether the record declares that null may stand here.</summary>
+    public bool TakesNull()
+    {
+        if (Type.IsValueType) return false;
+        var context = new NullabilityInfoContext();
+        var declared = field is null ? context.Create(property!) : context.Create(field);
+        return declared.WriteState != NullabilityState.NotNull;
+    }
+
     public object? Get(object record) => field is null ? property!.GetValue(record) : field.GetValue(record);
 
     public void Set(object record, object? value)

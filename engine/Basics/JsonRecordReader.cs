@@ -98,7 +98,7 @@ internal static class JsonRecordReader
                 reader.Skip();
                 continue;
             }
-            if (reader.TokenType == JsonTokenType.Null && member.Type.IsValueType) continue;
+            if (reader.TokenType == JsonTokenType.Null && !member.TakesNull()) continue;
             try
             {
                 var current = Type.GetTypeCode(member.Type) == TypeCode.Object ? member.Get(record) : null;

@@ -35,7 +35,7 @@ public static partial class Resources
 
     private static readonly Dictionary<string, Sprite> NoSprites = [];
 
-    /// <summary>The text at a path below "content", written without extension: "tables/Player". A missing one is reported once.</summary>
+    /// <summary>The text at a path below "content" or "built", written without extension: "animations/clips". A missing one is reported once.</summary>
     public static string? Text(string path)
     {
         foreach (var extension in TextExtensions)
@@ -47,7 +47,7 @@ public static partial class Resources
         return null;
     }
 
-    /// <summary>Opens a file below "content", written with its extension: "sounds/music/MenuThemeA.ogg". A missing one is reported once.</summary>
+    /// <summary>Opens a file below "content" or "built", written with its extension: "sounds/music/MenuThemeA.ogg". A missing one is reported once.</summary>
     public static Stream? Open(string path)
     {
         if (Exists(path)) return File.OpenRead(PathOf(path));
@@ -60,7 +60,12 @@ public static partial class Resources
     /// <summary>The file with the pixels of a texture that the pipeline made.</summary>
     public static string FileOf(Texture texture) => Path.Combine(BuiltFolder, texture.Name);
 
-    private static string PathOf(string path) => Path.Combine(ContentFolder, path);
+    /// <summary>What people wrote comes before what the pipeline made.</summary>
+    private static string PathOf(string path)
+    {
+        var written = Path.Combine(ContentFolder, path);
+        return File.Exists(written) ? written : Path.Combine(BuiltFolder, path);
+    }
 
     private static void ReportMissing(string kind, string folder, string name)
     {

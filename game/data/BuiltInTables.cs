@@ -1,0 +1,41 @@
+using System.Text.Json;
+
+namespace FumbleStar;
+
+/// <summary>Fills the <see cref="ItemCollection"/> with the tables that ship with the game.</summary>
+public static class BuiltInTables
+{
+    /// <summary>
+    /// Reads all of them. A table that is damaged is said and left out, and the collection keeps what it held of it.
+    /// </summary>
+    /// <returns>
+    /// "Player=1585147061,Play=0,...": the newest Timestamp of each table that was read, by which a server knows what to send.
+    /// </returns>
+    /// <param name="textOf">Where the texts come from, by a table's name; normally <see cref="LocalDataManager.GetJSONData"/>.</param>
+    public static string Load(Func<string, string>? textOf = null)
+    {
+        textOf ??= LocalDataManager.Instance.GetJSONData;
+        var versions = LocalDataManager.JSONDataTableNames.Select(name => Read(name, textOf(name))).OfType<string>().ToList();
+        foreach (var name in LocalDataManager.UnversionedTableNames) Read(name, textOf(name));
+        return string.Join(',', versions);
+    }
+
+    /// <summary>Gives the table's name and newest Timestamp, or null when nothing was read.</summary>
+    private static string? Read(string name, string text)
+    {
+        if (text.Length == 0) return null;
+        try
+        {
+            var envelope = JsonRecords.Read<JsonTableHeader>(text);
+            if (ItemTable.Named(envelope.TableName) is not { } table) return null;
+            // Within the envelope's texts, grave accents stand for quotes, which need no escapes that way.
+            var newest = table.Replace(Array.ConvertAll(envelope.Items, row => row?.Replace('`', '"')!));
+            return $"{table.Name}={newest}";
+        }
+        catch (JsonException fault)
+        {
+            EngineLog.Error($"The built-in table {name} can't be read. {fault.Message}");
+            return null;
+        }
+    }
+}

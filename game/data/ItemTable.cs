@@ -1,0 +1,128 @@
+using System.Text.Json;
+
+namespace FumbleStar;
+
+/// <summary>
+/// A table of the <see cref="ItemCollection"/> by the name under which its rows arrive. Each row is the JSON text of a record.
+/// One that cannot be read throws a <see cref="JsonException"/>, and the collection keeps what it had.
+/// </summary>
+public abstract class ItemTable(string name)
+{
+    private static readonly Dictionary<string, ItemTable> Known = new ItemTable[]
+    {
+        new MergedTable<Player>("Player", items => ref items.Players),
+        new MergedTable<Play>("Play", items => ref items.Plays),
+        new MergedTable<Level>("Level", items => ref items.Levels),
+        new MergedTable<MiniGame>("MiniGame", items => ref items.MiniGames),
+        new MergedTable<Emblem>("Emblem", items => ref items.Emblems),
+        new MergedTable<Pants>("Pants", items => ref items.Pants),
+        new MergedTable<Jersey>("Jersey", items => ref items.Jerseys),
+        new MergedTable<Boots>("Boots", items => ref items.Boots),
+        new MergedTable<Helmet>("Helmet", items => ref items.Helmets),
+        new MergedTable<Special>("Special", items => ref items.Specials),
+        new MergedTable<Chest>("Chest", items => ref items.Chests),
+
+        new ReplacedTable<Team>("Team", (items, teams) => items.OfflineTeams = teams),
+        new ReplacedTable<Kit>("Kit", (items, kits) => items.Kits = kits),
+        new ReplacedTable<EmblemVariant>("EmblemVariant", (items, variants) => items.EmblemVariants = variants),
+        new ReplacedTable<XP>("XP", (items, levels) => items.XPs = levels),
+        new ReplacedTable<BehaviourSettings>("BehaviourSettings", (items, settings) => items.BehaviourSettings = settings),
+        new ReplacedTable<TrainingLevelSetting>("TrainingLevelSettings", (items, settings) => items.TrainingLevelSettings = settings),
+        new ReplacedTable<ItemUpgradeData>("ItemUpgradeData", (items, steps) => items.ItemUpgradeData = steps),
+        new ReplacedTable<TeamUpgradeCost>("TeamUpgradeCost", (items, costs) => items.TeamUpgradeCosts = costs),
+        new ReplacedTable<BadWord>("BadWords", (items, words) => items.BadWords = words),
+        new ReplacedTable<BadWord>("BadWordExceptions", (items, words) => items.BadWordExceptions = words),
+
+        new ReplacedTable<League>("League", (items, leagues) => items.Leagues = leagues),
+        new ReplacedTable<LeagueEndReward>("LeagueEndReward", (items, rewards) => items.LeagueEndRewards = rewards),
+        new ReplacedTable<LeagueDifficultyProbabilityEntry>("LeagueDifficultyProbabilities", (items, entries) => items.LeagueDifficultyProbabilities = ByLeague(entries)),
+        new ReplacedTable<Championship>("Championship", (items, championships) => items.Championships = championships),
+        new ReplacedTable<ChampionshipStage>("ChampionshipStage", (items, stages) => items.ChampionshipStages = stages),
+        new ReplacedTable<ChampionshipBowl>("ChampionshipBowl", (items, bowls) => items.ChampionshipBowls = bowls),
+        new ReplacedTable<Tournament>("Tournament", (items, tournaments) => items.Tournaments = tournaments),
+        new ReplacedTable<Goal>("Goal", (items, goals) => items.Goals = goals),
+        new ReplacedTable<GoalBundle>("GoalBundle", (items, bundles) => items.GoalBundles = bundles),
+        new ReplacedTable<GoalBundleItem>("GoalBundleItem", (items, goals) => items.GoalBundleItems = goals),
+
+        new ReplacedTable<ChestItem>("ChestItem", (items, contents) => items.ChestItems = contents),
+        new ReplacedTable<VictoryReward>("VictoryReward", (items, rewards) => items.VictoryRewards = rewards),
+        new ReplacedTable<DailyGift>("DailyGift", (items, gifts) => items.DailyGifts = gifts),
+        new ReplacedTable<FreeGift>("FreeGifts", (items, gifts) => items.FreeGifts = gifts),
+        new ReplacedTable<DailyDeal>("DailyDeal", (items, deals) => items.DailyDeals = deals),
+        new ReplacedTable<BundleOffer>("BundleOffer", (items, offers) => items.BundleOffers = offers),
+        new ReplacedTable<BundleOfferProduct>("BundleOfferProduct", (items, products) => items.BundleOfferProducts = products),
+    }.ToDictionary(table => table.Name);
+
+    public string Name { get; } = name;
+
+    public static ItemTable? Named(string name) => Known.GetValueOrDefault(name);
+
+    /// <summary>Puts the rows in place of all that the collection holds of this table, and gives the newest Timestamp among them; 0 where there is none.</summary>
+    public abstract long Replace(IReadOnlyList<string> rows);
+
+    /// <summary>Takes rows as the server sends them: only what is new, where records have versions; else all.</summary>
+    public virtual void Update(IReadOnlyList<string> rows) => Replace(rows);
+
+    private protected static T[] Read<T>(IReadOnlyList<string> rows) where T : new()
+    {
+        var records = new T[rows.Count];
+        for (var i = 0; i < records.Length; i++) JsonRecords.Read(rows[i] ?? "", records[i] = new T()); // Damaged tables hold null.
+        return records;
+    }
+
+    private protected static long Newest<T>(T[] records)
+    {
+        var newest = 0L;
+        foreach (var record in records)
+            if (record is IVersioned versioned) newest = Math.Max(newest, versioned.Timestamp);
+        return newest;
+    }
+
+    private static LeagueDifficultyProbabilities[] ByLeague(LeagueDifficultyProbabilityEntry[] entries) =>
+    [
+        .. entries.GroupBy(entry => entry.LeagueShortCode).Select(league => new LeagueDifficultyProbabilities
+        {
+            leagueShortcode = league.Key,
+            difficultyProbabilities =
+                [.. league.Select(entry => new DifficultyProbability { difficultyLevel = entry.DifficultyLevel, probabilityWeight = entry.ProbabilityWeight })],
+        }),
+    ];
+
+    /// <summary>A table that is only ever replaced whole.</summary>
+    private sealed class ReplacedTable<T>(string name, Action<ItemCollection, T[]> store) : ItemTable(name) where T : new()
+    {
+        public override long Replace(IReadOnlyList<string> rows)
+        {
+            var records = Read<T>(rows);
+            store(ItemCollection.Instance, records);
+            return Newest(records);
+        }
+    }
+
+    /// <summary>A table whose records have versions.</summary>
+    private sealed class MergedTable<T>(string name, MergedTable<T>.Place place) : ItemTable(name) where T : IVersioned, new()
+    {
+        public delegate ref T[] Place(ItemCollection items);
+
+        public override long Replace(IReadOnlyList<string> rows)
+        {
+            var records = Read<T>(rows);
+            place(ItemCollection.Instance) = records;
+            return Newest(records);
+        }
+
+        /// <summary>A newer record takes the place of the one with its id, and unknown ones follow at the end.</summary>
+        public override void Update(IReadOnlyList<string> rows)
+        {
+            ref var held = ref place(ItemCollection.Instance);
+            var merged = held.ToList();
+            foreach (var record in Read<T>(rows))
+            {
+                var at = Array.FindIndex(held, other => other.Id == record.Id);
+                if (at < 0) merged.Add(record);
+                else if (record.Timestamp > merged[at].Timestamp) merged[at] = record;
+            }
+            held = [.. merged];
+        }
+    }
+}

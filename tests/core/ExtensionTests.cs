@@ -1,0 +1,74 @@
+using System.Numerics;
+using Engine;
+using Orvane.Extensions;
+
+namespace Tests;
+
+public sealed class ExtensionTests
+{
+    [Theory]
+    [InlineData(0xFF8000, 1, 128 / 255f, 0, 1)]
+    [InlineData(0x0A0B0C, 0, 0, 0, 1)]
+    [InlineData(0xABC, 0xAA / 255f, 0xBB / 255f, 0xCC / 255f, 1)]
+    [InlineData(unchecked((int)0xFF000080), 1, 0, 0, 128 / 255f)]
+    [InlineData(0, 0, 0, 0, 1)]
+    public void Numbers_are_colours_by_their_digits(int number, float r, float g, float b, float a) =>
+        Assert.Equal(new Color(r, g, b, a), ColorUtils.ColorFromInt(number));
+
+    [Theory]
+    [InlineData("#FF0000", 360)]
+    [InlineData("#00FF00", 120)]
+    [InlineData("#0000FF", 240)]
+    [InlineData("#777777", 0)]
+    [InlineData("#FFA500", 398.82f - 360)]
+    public void Hues_are_degrees(string color, float hue) => Assert.Equal(hue, Color.Html(color).GetHue(), 0.01f);
+
+    [Fact]
+    public void A_colour_survives_the_way_through_hue_saturation_and_value()
+    {
+        foreach (var html in (string[])["#000000", "#FFFFFF", "#2C7A3F", "#C81E64", "#1EC8B4", "#0A14FF", "#FF0A00"])
+            Assert.Equal(Color.Html(html).ToRgba(), Color.Html(html).AdjustHSV(0, 0, 0).ToRgba());
+    }
+
+    [Theory]
+    [InlineData(9_999, 0, "9,999")]
+    [InlineData(12_300, 0, "12.3 K")]
+    [InlineData(1_500_000, 0, "1.5 M")]
+    [InlineData(1_500_000, 1_500_000, "1,500,000")]
+    public void Amounts_are_shortened(int value, int least, string text) => Assert.Equal(text, value.ToAbbreviatedString(least));
+
+    [Theory]
+    [InlineData(9_999, "9,999")]
+    [InlineData(12_345, "12.3 K")]
+    [InlineData(150_000, "150 K")]
+    [InlineData(99_950_000, "100 M")]
+    [InlineData(2_000_000_000, "2,000 M")]
+    [InlineData(10_500_000_000, "10.5 B")]
+    public void Large_amounts_are_shortened(long value, string text) => Assert.Equal(text, value.ToAbbreviatedString(0));
+
+    [Fact]
+    public void Ordinals() => Assert.Equal("0 1st 2nd 3rd 4th 11th 12th 13th 21st 111th 112th",
+        string.Join(' ', new[] { 0, 1, 2, 3, 4, 11, 12, 13, 21, 111, 112 }.Select(value => value.AddOrdinal())));
+
+    [Fact]
+    public void Shuffling_keeps_everything_and_favours_no_order()
+    {
+        var chance = new Chance(1);
+        var orders = Enumerable.Range(0, 6000).Select(_ => string.Concat(new List<char>("abc").Shuffle(chance))).CountBy(order => order).ToList();
+        Assert.Equal(6, orders.Count);
+        Assert.All(orders, order => Assert.InRange(order.Value, 850, 1150));
+    }
+
+    [Fact]
+    public void Items_are_drawn_by_their_weights()
+    {
+        var collection = new FumbleStar.WeightedRandomCollection<string>(new Chance(1));
+        Assert.Null(collection.GetRandomItem());
+        collection.AddItem("a", 1);
+        collection.AddItem("never", 0);
+        collection.AddItem("b", 3);
+        var drawn = Enumerable.Range(0, 4000).CountBy(_ => collection.GetRandomItem()!).ToDictionary();
+        Assert.Equal(2, drawn.Count);
+        Assert.InRange(drawn["b"], 2850, 3150);
+    }
+}
