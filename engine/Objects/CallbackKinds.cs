@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Which of the per-frame callbacks a component type overrides, so that the others are never called.</summary>
+/// <summary>Which of the frequent callbacks a component type overrides, so that the others are never called.</summary>
 [Flags]
 internal enum CallbackKinds
 {
@@ -11,6 +11,15 @@ internal enum CallbackKinds
     PhysicsStep = 1,
     Frame = 2,
     LateFrame = 4,
+    ContactBegin = 8,
+    ContactStay = 16,
+    ContactEnd = 32,
+    TriggerBegin = 64,
+    TriggerStay = 128,
+    TriggerEnd = 256,
+    AnyContact = ContactBegin | ContactStay | ContactEnd,
+    AnyTrigger = TriggerBegin | TriggerStay | TriggerEnd,
+    AnyEnd = ContactEnd | TriggerEnd,
 }
 
 internal static class CallbackKindsOf
@@ -20,10 +29,16 @@ internal static class CallbackKindsOf
     public static CallbackKinds Type(Type type) => known.GetOrAdd(type, static type =>
         Kind(type, "OnPhysicsStep", CallbackKinds.PhysicsStep) |
         Kind(type, "OnFrame", CallbackKinds.Frame) |
-        Kind(type, "OnLateFrame", CallbackKinds.LateFrame));
+        Kind(type, "OnLateFrame", CallbackKinds.LateFrame) |
+        Kind(type, "OnContactBegin", CallbackKinds.ContactBegin, typeof(Contact)) |
+        Kind(type, "OnContactStay", CallbackKinds.ContactStay, typeof(Contact)) |
+        Kind(type, "OnContactEnd", CallbackKinds.ContactEnd, typeof(Contact)) |
+        Kind(type, "OnTriggerBegin", CallbackKinds.TriggerBegin, typeof(Collider)) |
+        Kind(type, "OnTriggerStay", CallbackKinds.TriggerStay, typeof(Collider)) |
+        Kind(type, "OnTriggerEnd", CallbackKinds.TriggerEnd, typeof(Collider)));
 
-    private static CallbackKinds Kind(Type type, string method, CallbackKinds kind) =>
-        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType == typeof(Component)
+    private static CallbackKinds Kind(Type type, string method, CallbackKinds kind, params Type[] parameters) =>
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, parameters)!.DeclaringType == typeof(Component)
             ? CallbackKinds.None
             : kind;
 }

@@ -42,6 +42,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>The same, to be walked without garbage while none comes or goes.</summary>
     internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
 
+    /// <summary>The frequent callbacks that any component of this object has wanted so far.</summary>
+    internal CallbackKinds Callbacks { get; private set; }
+
     /// <summary>Names from the root down, joined by "/".</summary>
     public string Path => Transform.Parent is { } parent ? $"{parent.Object.Path}/{Name}" : Name;
 
@@ -58,6 +61,7 @@ public sealed class SceneObject : EngineObject
     {
         var component = new T { Object = this };
         components.Add(component);
+        Callbacks |= CallbackKindsOf.Type(typeof(T));
         setup?.Invoke(component);
         World.Settle(component);
         return component;
@@ -154,7 +158,11 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.Children) child.Object.SetScene(scene);
     }
 
-    internal void ParentChanged() => RefreshActive();
+    internal void ParentChanged()
+    {
+        World.Physics.TreeChanged();
+        RefreshActive();
+    }
 
     /// <summary>Works out anew who is active here and below, then lets the affected components wake and enable, or disable.</summary>
     private void RefreshActive()

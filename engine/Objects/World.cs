@@ -51,12 +51,15 @@ public sealed partial class World : IDisposable
         Interface.TakeKeys();
         while (Clock.BeginStep())
         {
+            Physics.BeforeStep();
             physicsStepCallbacks.Run(static c => c.PhysicsStep());
             AnimateStep();
+            Physics.Step(Clock.PhysicsStep);
             Clock.CountStep();
             Routines.Resume(Routines.Moment.PhysicsStep);
             Clock.EndStep();
         }
+        Physics.AfterSteps(Clock.StepShare);
         RunStarts();
         frameCallbacks.Run(static c => c.Frame());
         Routines.Resume(Routines.Moment.Frame);

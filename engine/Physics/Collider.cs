@@ -1,4 +1,6 @@
 using System.Numerics;
+using nkast.Aether.Physics2D.Collision.Shapes;
+using nkast.Aether.Physics2D.Dynamics;
 
 namespace Engine;
 
@@ -8,58 +10,232 @@ namespace Engine;
 /// </summary>
 public abstract class Collider : Component
 {
-    /// <summary>A trigger only notices what overlaps it; nothing bounces off.</summary>
-    public bool IsTrigger { get; set; }
+    private readonly List<Shape> shapes = [];
+    private readonly List<Fixture> fixtures = [];
+    private readonly List<Outline> outlines = [];
+    private PhysicsMaterial material = PhysicsMaterial.Default;
+    private bool reshaped = true;
 
-    public PhysicsMaterial Material { get; set; } = PhysicsMaterial.Default;
+    // The solver's body that carries the shapes now; how they lie in its space, and the transform's version when that was looked up.
+    private Body? carrier;
+    private Matrix3x2 fitted;
+    private int fittedAt;
+    private int id;
+
+    /// <summary>A trigger only notices what overlaps it; nothing bounces off.</summary>
+    public bool IsTrigger
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            reshaped = true;
+        }
+    }
+
+    public PhysicsMaterial Material
+    {
+        get => material;
+        set
+        {
+            if (ReferenceEquals(material, value)) return;
+            material = value;
+            if (carrier is not null) World.Physics.MaterialsChanged();
+        }
+    }
 
     /// <summary>The shape's centre, in the object's own space.</summary>
-    public Vector3 Offset { get; set; }
+    public Vector3 Offset
+    {
+        get;
+        set => Reshape(ref field, value);
+    }
 
     /// <summary>Colliders of the same group other than 0 never meet: the limbs of one character.</summary>
-    public int Group { get; set; }
+    public int Group
+    {
+        get;
+        set
+        {
+            field = value;
+            Recheck();
+        }
+    }
 
     /// <summary>The body that moves this collider.</summary>
-    public RigidBody? Body => GetComponentInParent<RigidBody>();
+    public RigidBody? Body => Destroyed ? Owner : GetComponentInParent<RigidBody>();
 
     /// <summary>The upright rectangle around the shape, in the world.</summary>
-    public Rect Bounds => default;
+    public Rect Bounds
+    {
+        get
+        {
+            Locate();
+            return new Rect(Low.X, Low.Y, High.X - Low.X, High.Y - Low.Y);
+        }
+    }
 
     /// <summary>The point of this collider that is nearest to a point of the world; that point itself when it lies within.</summary>
-    public Vector3 ClosestPoint(Vector3 point) => point;
-}
+    public Vector3 ClosestPoint(Vector3 point)
+    {
+        DistanceTo(point.ToVector2(), out var nearest);
+        return new Vector3(nearest, point.Z);
+    }
 
-public sealed class CircleCollider : Collider
-{
-    public float Radius { get; set; } = 0.5f;
-}
+    protected override void OnEnable() => World.Physics.Add(this);
+    protected override void OnDisable() => World.Physics.Remove(this);
+    protected override void OnDestroy() => World.Physics.ForgetIgnored(this);
 
-public sealed class BoxCollider : Collider
-{
-    public Vector2 Size { get; set; } = Vector2.One;
-}
+    /// <summary>Takes a new measure; the shape is made anew before it is next needed.</summary>
+    private protected void Reshape<T>(ref T measure, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(measure, value)) return;
+        measure = value;
+        reshaped = true;
+    }
 
-public enum CapsuleDirection { X, Y }
+    /// <summary>Makes the shapes, in a space to which the matrix leads from this collider's centre.</summary>
+    private protected abstract void Build(Matrix3x2 toSpace, List<Shape> shapes);
 
-/// <summary>A bar with round ends.</summary>
-public sealed class CapsuleCollider : Collider
-{
-    public float Radius { get; set; } = 0.5f;
+    // --- For the physics ---
 
-    /// <summary>The whole length, ends included.</summary>
-    public float Height { get; set; } = 2;
+    internal int Id => id != 0 ? id : id = World.Physics.NextColliderId();
 
-    public CapsuleDirection Direction { get; set; } = CapsuleDirection.Y;
-}
+    /// <summary>The body that moves this collider, as of the last look at the tree.</summary>
+    internal RigidBody? Owner { get; private set; }
 
-/// <summary>A closed outline; it may have dents, but must not cross itself.</summary>
-public sealed class PolygonCollider : Collider
-{
-    public Vector2[] Points { get; set; } = [];
-}
+    /// <summary>Whether anything can meet it now.</summary>
+    internal bool InPlay => Live && !Destroyed && (Owner is null || Owner.InPlay && Owner.DetectCollisions);
 
-/// <summary>An open line that can be touched from both sides, such as the ground's.</summary>
-public sealed class EdgeCollider : Collider
-{
-    public Vector2[] Points { get; set; } = [];
+    /// <summary>Whether forces move it.</summary>
+    internal bool Moves => Owner is { Kinematic: false };
+
+    /// <summary>What the components want to hear that are told of this collider's contacts.</summary>
+    internal CallbackKinds Listeners => Object.Callbacks | (Owner?.Object.Callbacks ?? CallbackKinds.None);
+
+    /// <summary>Looks up the body that moves this collider now.</summary>
+    internal void FindOwner()
+    {
+        RigidBody? owner = null;
+        for (var at = Transform; at is not null && owner is null; at = at.Parent)
+            if (at.Object.GetComponent<RigidBody>() is { InPlay: true } found) owner = found;
+        if (ReferenceEquals(owner, Owner)) return;
+        Withdraw();
+        Owner = owner;
+        reshaped = true;
+    }
+
+    internal List<Outline> Outlines => outlines;
+
+    /// <summary>Where the shapes' own space lies in the world, as of the last call of <see cref="Locate"/>.</summary>
+    internal Matrix3x2 Place { get; private set; }
+
+    internal Vector2 Low { get; private set; }
+    internal Vector2 High { get; private set; }
+
+    /// <summary>Joins or leaves the solver's world as switches, owners and sizes ask for.</summary>
+    internal void Settle()
+    {
+        var wanted = InPlay && !IsTrigger ? Owner?.Simulated ?? World.Physics.Ground : null;
+        if (!ReferenceEquals(carrier, wanted)) Withdraw();
+        if (wanted is null) return;
+        if (reshaped || Transform.Version != fittedAt) Fit();
+        if (carrier is null) Join(wanted);
+    }
+
+    internal void Withdraw()
+    {
+        if (carrier is null) return;
+        foreach (var fixture in fixtures) carrier.Remove(fixture);
+        carrier = null;
+        Owner?.FitMass();
+    }
+
+    private void Join(Body body)
+    {
+        carrier = body;
+        foreach (var fixture in fixtures) body.Add(fixture);
+        Owner?.FitMass();
+    }
+
+    /// <summary>Lets the solver ask again whom this collider may touch.</summary>
+    internal void Recheck()
+    {
+        if (carrier is null) return;
+        // Nobody reads the category, but changing it makes the solver look at all pairs of the fixture anew.
+        foreach (var fixture in fixtures) fixture.CollisionCategories ^= Category.Cat2;
+        carrier.Awake = true;
+    }
+
+    /// <summary>Makes the shapes anew if they no longer fit into the space that carries them.</summary>
+    private void Fit()
+    {
+        fittedAt = Transform.Version;
+        Matrix3x2.Invert(SpaceOfShapes(), out var toSpace);
+        var fit = PlanePose.Flat(Transform.ToWorld) * toSpace;
+        if (!reshaped && Near(fit, fitted)) return;
+        var wasCarried = carrier;
+        Withdraw();
+        fitted = fit;
+        reshaped = false;
+        shapes.Clear();
+        fixtures.Clear();
+        outlines.Clear();
+        Build(Matrix3x2.CreateTranslation(Offset.ToVector2()) * fit, shapes);
+        foreach (var shape in shapes)
+        {
+            for (var child = 0; child < shape.ChildCount; child++) outlines.Add(new Outline(shape, child));
+            if (!IsTrigger) fixtures.Add(new Fixture(shape) { Tag = this });
+        }
+        if (wasCarried is not null) Join(wasCarried);
+    }
+
+    /// <summary>
+    /// Solid shapes live in their body's space, those that stand still in the world's.
+    /// Triggers have a space of their own, as they may move against their body in every frame.
+    /// </summary>
+    private Matrix3x2 SpaceOfShapes() =>
+        IsTrigger ? PlanePose.FrameOf(Transform)
+        : Owner is { } owner ? PlanePose.FrameOf(owner.Transform)
+        : Matrix3x2.Identity;
+
+    /// <summary>Looks up where the shapes are now.</summary>
+    internal void Locate()
+    {
+        if (reshaped || Transform.Version != fittedAt) Fit();
+        Place = SpaceOfShapes();
+        if (outlines.Count == 0) Low = High = Transform.Position.ToVector2();
+        else (Low, High) = outlines[0].Around(Place);
+        for (var i = 1; i < outlines.Count; i++)
+        {
+            var (low, high) = outlines[i].Around(Place);
+            (Low, High) = (Vector2.Min(Low, low), Vector2.Max(High, high));
+        }
+    }
+
+    /// <summary>How far a point of the world is from this collider, 0 within, and the point of the collider nearest to it.</summary>
+    internal float DistanceTo(Vector2 point, out Vector2 nearest)
+    {
+        Locate();
+        nearest = Transform.Position.ToVector2();
+        var shortest = float.PositiveInfinity;
+        foreach (var outline in outlines)
+        {
+            var gap = outline.Gap(Place, point, out var here);
+            if (gap >= shortest) continue;
+            shortest = gap;
+            nearest = gap > 0 ? here : point;
+        }
+        return MathF.Max(0, shortest);
+    }
+
+    private static bool Near(Matrix3x2 a, Matrix3x2 b)
+    {
+        const float slack = 1e-4f;
+        var difference = a - b;
+        return MathF.Abs(difference.M11) < slack && MathF.Abs(difference.M12) < slack
+            && MathF.Abs(difference.M21) < slack && MathF.Abs(difference.M22) < slack
+            && MathF.Abs(difference.M31) < slack && MathF.Abs(difference.M32) < slack;
+    }
 }

@@ -23,4 +23,22 @@ public abstract partial class Component
 
     /// <summary>They overlap no longer. The other may have been destroyed already.</summary>
     protected virtual void OnTriggerEnd(Collider other) { }
+
+    internal void Touched(CallbackKinds what, Contact contact, Collider other)
+    {
+        if (!Live || Destroyed) return;
+        try
+        {
+            switch (what)
+            {
+                case CallbackKinds.ContactBegin: OnContactBegin(contact); break;
+                case CallbackKinds.ContactStay: OnContactStay(contact); break;
+                case CallbackKinds.ContactEnd: OnContactEnd(contact); break;
+                case CallbackKinds.TriggerBegin: OnTriggerBegin(other); break;
+                case CallbackKinds.TriggerStay: OnTriggerStay(other); break;
+                case CallbackKinds.TriggerEnd: OnTriggerEnd(other); break;
+            }
+        }
+        catch (Exception fault) { World.Report(fault, this); }
+    }
 }

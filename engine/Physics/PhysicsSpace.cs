@@ -1,36 +1,74 @@
 using System.Numerics;
+using nkast.Aether.Physics2D;
+using nkast.Aether.Physics2D.Dynamics;
+using Aether = nkast.Aether.Physics2D.Common;
+using Solver = nkast.Aether.Physics2D.Dynamics.World;
 
 namespace Engine;
 
 /// <summary>What a ray met.</summary>
 public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance);
 
-/// <summary>Everything that falls, touches and bounces in a world: one gravity, and questions about what is where.</summary>
-public sealed class PhysicsSpace
+/// <summary>
+/// Everything that falls, touches and bounces in a world: one gravity, and questions about what is where.
+/// <para>A step goes: take over what game code moved, let the solver move the bodies, show that in their transforms, tell who touches whom.</para>
+/// </summary>
+public sealed partial class PhysicsSpace
 {
     public const int AllLayers = -1;
 
-    /// <summary>The one gravity for everything that falls, flies or is predicted.</summary>
-    public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
+    private readonly List<RigidBody> bodies = [];
+    private readonly List<Collider> colliders = [];
+    private readonly List<Joint> joints = [];
+    private readonly FastBodies fastBodies;
+    private readonly Touches touches;
+    private readonly Rest rest = new();
+    private SolverIterations iterations = new() { VelocityIterations = 8, PositionIterations = 3, AutoClearForces = true };
+    private int bodiesSoFar;
+    private bool treeChanged;
+    private bool materialsChanged;
 
-    /// <summary>The first solid collider on the way. Layers are bits: 1 &lt;&lt; layer.</summary>
-    public bool Raycast(Vector3 from, Vector3 direction, float distance, out RayHit hit, int layers = AllLayers)
+    // The solver's own way to stop fast bodies leaves garbage in every step; FastBodies does that instead.
+    static PhysicsSpace() => Settings.ContinuousPhysics = false;
+
+    internal PhysicsSpace()
     {
-        hit = default;
-        return false;
+        Simulation = new Solver(new Neighbours()) { Gravity = Gravity.ToAether() };
+        Ground = Simulation.CreateBody();
+        Nail = Simulation.CreateBody();
+        Simulation.ContactManager.ContactFilter = (a, b) => MayMeet((Collider)a.Tag, (Collider)b.Tag);
+        Simulation.ContactManager.BeginContact = contact =>
+        {
+            ShareMaterials(contact);
+            return true;
+        };
+        noteRayHit = NoteRayHit;
+        fastBodies = new FastBodies(this);
+        touches = new Touches(this);
     }
 
-    /// <summary>All solid colliders on the way into <paramref name="hits"/>, the nearest first.</summary>
-    public void RaycastAll(Vector3 from, Vector3 direction, float distance, List<RayHit> hits, int layers = AllLayers) => hits.Clear();
+    internal Solver Simulation { get; }
 
-    /// <summary>All colliders that a circle touches, triggers too, into <paramref name="found"/>.</summary>
-    public void OverlapCircle(Vector3 center, float radius, List<Collider> found, int layers = AllLayers) => found.Clear();
+    /// <summary>Carries the shapes of all colliders that stand still.</summary>
+    internal Body Ground { get; }
 
-    /// <summary>Whether objects of two layers (0 to 31) meet at all. At first all do.</summary>
-    public void SetLayerCollision(int a, int b, bool collide) { }
+    /// <summary>What joints hold on to that tie a body to its place. Not the ground: tied bodies do not touch each other.</summary>
+    internal Body Nail { get; }
 
-    /// <summary>Keeps two colliders from meeting, or lets them meet again.</summary>
-    public void IgnoreCollision(Collider a, Collider b, bool ignore = true) { }
+    internal List<Collider> Colliders => colliders;
+
+    /// <summary>The one gravity for everything that falls, flies or is predicted.</summary>
+    public Vector3 Gravity
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Simulation.Gravity = value.ToAether();
+            foreach (var body in bodies) body.WakeUp();
+        }
+    } = new(0, -9.81f, 0);
 
     /// <summary>
     /// Moves a point through one physics step just as a free body moves: gravity first, then drag, then the new velocity.
@@ -40,5 +78,129 @@ public sealed class PhysicsSpace
     {
         velocity = (velocity + Gravity * step) * Math.Clamp(1 - drag * step, 0, 1);
         position += velocity * step;
+    }
+
+    // --- A frame ---
+
+    /// <summary>Before the callbacks of a physics step: transforms show where the bodies really are.</summary>
+    internal void BeforeStep()
+    {
+        TakeOver();
+        foreach (var body in bodies) body.ShowExact();
+    }
+
+    internal void Step(float step)
+    {
+        Settle();
+        foreach (var body in bodies) body.BeginStep(step);
+        // Whoever jumped, grew or changed sides since the last step meets its new neighbours in this one.
+        Simulation.ContactManager.BroadPhase.UpdatePairs(Simulation.ContactManager.OnBroadphaseCollision);
+        Simulation.Step(step, ref iterations);
+        fastBodies.Stop(bodies);
+        foreach (var body in bodies) body.EndStep(step);
+        rest.Settle(bodies);
+        foreach (var joint in joints) joint.TearIfOverloaded(step);
+        touches.Tell();
+    }
+
+    /// <summary>After the steps of a frame: transforms show what lies between the last two.</summary>
+    internal void AfterSteps(float share)
+    {
+        TakeOver();
+        foreach (var body in bodies) body.ShowBetween(share);
+    }
+
+    /// <summary>Takes over what game code did to transforms. All bodies look before any is moved: one may hang below another.</summary>
+    private void TakeOver()
+    {
+        if (treeChanged) ReadTree();
+        foreach (var body in bodies) body.Adopt();
+    }
+
+    /// <summary>Brings the solver's world up to date with the scene.</summary>
+    private void Settle()
+    {
+        for (var i = bodies.Count - 1; i >= 0; i--)
+            if (bodies[i].Destroyed) Remove(bodies[i]);
+        TakeOver();
+        foreach (var collider in colliders) collider.Settle();
+        foreach (var joint in joints) joint.Settle();
+        if (!materialsChanged) return;
+        materialsChanged = false;
+        for (var contact = Simulation.ContactList.Next; contact != Simulation.ContactList; contact = contact.Next) ShareMaterials(contact);
+    }
+
+    /// <summary>Moves the transform of one body while those that hang below it and move by themselves stay.</summary>
+    internal void MoveAlone(RigidBody body, Vector3? position, Quaternion? rotation)
+    {
+        TakeOver();
+        if (position is { } place) body.Transform.Position = place;
+        if (rotation is { } turn) body.Transform.Rotation = turn;
+        body.Adopt();
+        foreach (var other in bodies)
+            if (!ReferenceEquals(other, body)) other.ShowAgain();
+    }
+
+    // --- Who takes part ---
+
+    internal void Add(RigidBody body)
+    {
+        bodies.Add(body);
+        body.Number = ++bodiesSoFar;
+        Simulation.Add(body.Simulated);
+        treeChanged = true;
+    }
+
+    internal void Remove(RigidBody body)
+    {
+        if (!bodies.Remove(body)) return;
+        foreach (var joint in joints)
+            if (joint.Ties(body)) joint.Withdraw();
+        foreach (var collider in colliders)
+            if (ReferenceEquals(collider.Owner, body)) collider.Withdraw();
+        Simulation.Remove(body.Simulated);
+        treeChanged = true;
+    }
+
+    internal void Add(Collider collider)
+    {
+        colliders.Add(collider);
+        _ = collider.Id; // numbers follow the order of appearance
+        treeChanged = true;
+    }
+
+    internal void Remove(Collider collider)
+    {
+        collider.Withdraw();
+        colliders.Remove(collider);
+    }
+
+    internal void Add(Joint joint) => joints.Add(joint);
+
+    internal void Remove(Joint joint)
+    {
+        joint.Withdraw();
+        joints.Remove(joint);
+    }
+
+    /// <summary>Objects were hung elsewhere: colliders may have another body now, and bodies another order.</summary>
+    internal void TreeChanged() => treeChanged = true;
+
+    internal void MaterialsChanged() => materialsChanged = true;
+
+    /// <summary>Gives every collider its body, and puts bodies behind those above them, so that transforms are written from the top down.</summary>
+    private void ReadTree()
+    {
+        treeChanged = false;
+        foreach (var collider in colliders) collider.FindOwner();
+        foreach (var body in bodies) body.FindDepth();
+        bodies.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Number.CompareTo(b.Number));
+    }
+
+    private static void ShareMaterials(nkast.Aether.Physics2D.Dynamics.Contacts.Contact contact)
+    {
+        var (a, b) = (((Collider)contact.FixtureA.Tag).Material, ((Collider)contact.FixtureB.Tag).Material);
+        contact.Friction = PhysicsMaterial.SharedFriction(a, b);
+        contact.Restitution = PhysicsMaterial.SharedBounciness(a, b);
     }
 }

@@ -12,59 +12,71 @@ internal readonly record struct PlanePose(Vector2 Position, float Angle)
     public static PlanePose Of(Transform transform)
     {
         var toWorld = transform.ToWorld;
-        return new PlanePose(new Vector2(toWorld.M41, toWorld.M42), MathF.Atan2(-toWorld.M21, toWorld.M22));
+        return new PlanePose(new Vector2(toWorld.M41, toWorld.M42), AngleOf(new Vector2(toWorld.M21, toWorld.M22)));
     }
 
     public static PlanePose Lerp(PlanePose from, PlanePose to, float share) =>
         new(Vector2.Lerp(from.Position, to.Position, share), from.Angle + (to.Angle - from.Angle) * share);
 
+    /// <summary>The same pose, its angle counted on from another one instead of from 0, so that full turns are not lost.</summary>
+    public PlanePose CountedFrom(float angle) =>
+        this with { Angle = angle + MathF.IEEERemainder(Angle - angle, MathF.Tau) };
+
     /// <summary>The part of a transform that matters in the plane.</summary>
     public static Matrix3x2 Flat(Matrix4x4 m) => new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42);
 
-    public Matrix3x2 ToWorld
+    /// <summary>The pose of a transform as a matrix: its place and turn, without its scale.</summary>
+    public static Matrix3x2 FrameOf(Transform transform)
     {
-        get
-        {
-            var toWorld = Matrix3x2.CreateRotation(Angle);
-            toWorld.Translation = Position;
-            return toWorld;
-        }
+        var m = transform.ToWorld;
+        var up = new Vector2(m.M21, m.M22);
+        var length = up.Length();
+        up = length > 0 ? up / length : Vector2.UnitY;
+        return new Matrix3x2(up.Y, -up.X, up.X, up.Y, m.M41, m.M42);
     }
+
+    public Matrix3x2 Frame => Matrix3x2.CreateRotation(Angle) with { M31 = Position.X, M32 = Position.Y };
 
     /// <summary>Puts a transform here. Its depth and its turns out of the plane stay.</summary>
     public void Give(Transform transform)
     {
         var position = Position;
-        var angle = Angle;
+        var (sin, cos) = MathF.SinCos(Angle);
+        var up = new Vector2(-sin, cos);
         if (transform.Parent is { } parent)
         {
             // Seen edge-on, the parent has no room for a place in the plane.
             if (!Matrix3x2.Invert(Flat(parent.ToWorld), out var fromWorld)) return;
             position = Vector2.Transform(position, fromWorld);
-            var (sin, cos) = MathF.SinCos(angle);
-            angle = AngleOf(Vector2.TransformNormal(new Vector2(-sin, cos), fromWorld));
+            up = Vector2.Normalize(Vector2.TransformNormal(up, fromWorld));
         }
-        if (transform.LocalScale.Y < 0) angle += MathF.PI;
+        if (transform.LocalScale.Y < 0) up = -up;
         transform.LocalPosition = new Vector3(position, transform.LocalPosition.Z);
-        transform.LocalRotation = Turned(transform.LocalRotation, angle);
+        transform.LocalRotation = Turned(transform.LocalRotation, up);
     }
 
-    private static Quaternion Turned(Quaternion rotation, float angle)
+    /// <summary>A rotation turned within the plane until its upward direction is the given one.</summary>
+    private static Quaternion Turned(Quaternion rotation, Vector2 up)
     {
-        if (rotation is not { X: 0, Y: 0 })
+        if (rotation is { X: 0, Y: 0 }) return InPlane(up);
+        var upNow = new Vector2(
+            2 * (rotation.X * rotation.Y - rotation.W * rotation.Z),
+            1 - 2 * (rotation.X * rotation.X + rotation.Z * rotation.Z));
+        var (sin, cos) = MathF.SinCos(AngleOf(up) - AngleOf(upNow));
+        return Quaternion.Normalize(InPlane(new Vector2(-sin, cos)) * rotation);
+    }
+
+    /// <summary>The turn about the z axis that leads from straight up to a direction; by half angles, as this runs for every limb in every step.</summary>
+    private static Quaternion InPlane(Vector2 up)
+    {
+        var (sin, cos) = (-up.X, up.Y);
+        if (cos < 0)
         {
-            var up = new Vector2(
-                2 * (rotation.X * rotation.Y - rotation.W * rotation.Z),
-                1 - 2 * (rotation.X * rotation.X + rotation.Z * rotation.Z));
-            return Quaternion.Normalize(InPlane(angle - AngleOf(up)) * rotation);
+            var z = MathF.Sqrt((1 - cos) / 2);
+            return new Quaternion(0, 0, z, sin / (2 * z));
         }
-        return InPlane(angle);
-    }
-
-    private static Quaternion InPlane(float angle)
-    {
-        var (sin, cos) = MathF.SinCos(angle / 2);
-        return new Quaternion(0, 0, sin, cos);
+        var w = MathF.Sqrt((1 + cos) / 2);
+        return new Quaternion(0, 0, sin / (2 * w), w);
     }
 
     private static float AngleOf(Vector2 up) => MathF.Atan2(-up.X, up.Y);

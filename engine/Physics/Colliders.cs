@@ -1,0 +1,116 @@
+using System.Numerics;
+using nkast.Aether.Physics2D.Collision.Shapes;
+using nkast.Aether.Physics2D.Common;
+using nkast.Aether.Physics2D.Common.Decomposition;
+using Vector2 = System.Numerics.Vector2;
+
+namespace Engine;
+
+public sealed class CircleCollider : Collider
+{
+    public float Radius
+    {
+        get;
+        set => Reshape(ref field, value);
+    } = 0.5f;
+
+    private protected override void Build(Matrix3x2 toSpace, List<Shape> shapes)
+    {
+        // In a space that is stretched more one way than the other, a circle stays a circle of the larger size.
+        var radius = Radius * MathF.Max(new Vector2(toSpace.M11, toSpace.M12).Length(), new Vector2(toSpace.M21, toSpace.M22).Length());
+        if (radius > 0) shapes.Add(new CircleShape(radius, 1) { Position = toSpace.Translation.ToAether() });
+    }
+}
+
+public sealed class BoxCollider : Collider
+{
+    public Vector2 Size
+    {
+        get;
+        set => Reshape(ref field, value);
+    } = Vector2.One;
+
+    private protected override void Build(Matrix3x2 toSpace, List<Shape> shapes)
+    {
+        var (x, y) = (Size.X / 2, Size.Y / 2);
+        Outline.AddConvex(shapes, [new(-x, -y), new(x, -y), new(x, y), new(-x, y)], toSpace);
+    }
+}
+
+public enum CapsuleDirection { X, Y }
+
+/// <summary>A bar with round ends. The ends have flat tips, as those of an octagon, so that it can stand.</summary>
+public sealed class CapsuleCollider : Collider
+{
+    public float Radius
+    {
+        get;
+        set => Reshape(ref field, value);
+    } = 0.5f;
+
+    /// <summary>The whole length, ends included.</summary>
+    public float Height
+    {
+        get;
+        set => Reshape(ref field, value);
+    } = 2;
+
+    public CapsuleDirection Direction
+    {
+        get;
+        set => Reshape(ref field, value);
+    } = CapsuleDirection.Y;
+
+    private protected override void Build(Matrix3x2 toSpace, List<Shape> shapes)
+    {
+        const float eighth = 0.41421356f; // half a side of an octagon around a circle of radius 1
+        var end = MathF.Max(Height / 2, Radius);
+        var shoulder = end - Radius * (1 - eighth);
+        var tip = Radius * eighth;
+        if (Direction == CapsuleDirection.X) toSpace = Matrix3x2.CreateRotation(MathF.PI / 2) * toSpace;
+        Outline.AddConvex(shapes,
+            [
+                new(-tip, -end), new(tip, -end), new(Radius, -shoulder), new(Radius, shoulder),
+                new(tip, end), new(-tip, end), new(-Radius, shoulder), new(-Radius, -shoulder),
+            ],
+            toSpace);
+    }
+}
+
+/// <summary>A closed outline; it may have dents, but must not cross itself.</summary>
+public sealed class PolygonCollider : Collider
+{
+    public Vector2[] Points
+    {
+        get;
+        set => Reshape(ref field, value);
+    } = [];
+
+    private protected override void Build(Matrix3x2 toSpace, List<Shape> shapes)
+    {
+        if (Points.Length < 3) return;
+        var outline = new Vertices(Points.Length);
+        foreach (var point in Points) outline.Add(point.ToAether());
+        outline.ForceCounterClockWise();
+        foreach (var part in Triangulate.ConvexPartition(outline, TriangulationAlgorithm.Bayazit))
+            Outline.AddConvex(shapes, part.Select(point => point.ToVector2()).ToArray(), toSpace);
+    }
+}
+
+/// <summary>An open line that can be touched from both sides, such as the ground's.</summary>
+public sealed class EdgeCollider : Collider
+{
+    public Vector2[] Points
+    {
+        get;
+        set => Reshape(ref field, value);
+    } = [];
+
+    private protected override void Build(Matrix3x2 toSpace, List<Shape> shapes)
+    {
+        if (Points.Length < 2) return;
+        var line = new Vertices(Points.Length);
+        foreach (var point in Points) line.Add(Vector2.Transform(point, toSpace).ToAether());
+        shapes.Add(new ChainShape(line));
+    }
+}

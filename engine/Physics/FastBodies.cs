@@ -1,0 +1,90 @@
+using System.Numerics;
+using nkast.Aether.Physics2D.Collision;
+using nkast.Aether.Physics2D.Common;
+using nkast.Aether.Physics2D.Dynamics;
+using Vector2 = System.Numerics.Vector2;
+
+namespace Engine;
+
+/// <summary>
+/// Keeps fast bodies from passing through what stands still or is kinematic. The solver only sees where a body is before
+/// and after a step; whoever ran into something on the way is put back to where they met, and the next step lets it bounce.
+/// </summary>
+internal sealed class FastBodies(PhysicsSpace space)
+{
+    /// <summary>A body that moved less than this in a step cannot have sunk in so far that it shows.</summary>
+    private const float Noticeable = 0.05f;
+
+    private readonly record struct Piece(Collider Collider, Outline Outline, Vector2 Low, Vector2 High);
+
+    private readonly List<Piece> obstacles = [];
+    private TOIInput input = new();
+
+    public void Stop(List<RigidBody> bodies)
+    {
+        obstacles.Clear();
+        foreach (var body in bodies)
+        {
+            if (body.Kinematic || body.CollisionDetection == CollisionDetection.Discrete) continue;
+            var (from, to) = body.LastWay;
+            if (Vector2.Distance(from.Position, to.Position) < Noticeable) continue;
+            if (obstacles.Count == 0) FindObstacles();
+            var share = 1f;
+            foreach (var fixture in body.Simulated.FixtureList) share = MathF.Min(share, FreeShare((Collider)fixture.Tag, from, to));
+            if (share < 1) body.StopAt(share);
+        }
+    }
+
+    private void FindObstacles()
+    {
+        foreach (var collider in space.Colliders)
+        {
+            if (collider.IsTrigger || collider.Moves || !collider.InPlay) continue;
+            collider.Locate();
+            foreach (var outline in collider.Outlines)
+            {
+                var (low, high) = outline.Around(collider.Place);
+                obstacles.Add(new Piece(collider, outline, low, high));
+            }
+        }
+    }
+
+    /// <summary>The share of its way that a collider can go before it meets an obstacle; 1 when nothing stands in it.</summary>
+    private float FreeShare(Collider collider, PlanePose from, PlanePose to)
+    {
+        var share = 1f;
+        foreach (var outline in collider.Outlines)
+        {
+            var (low, high) = outline.Around(from.Frame);
+            var (lowAfter, highAfter) = outline.Around(to.Frame);
+            (low, high) = (Vector2.Min(low, lowAfter), Vector2.Max(high, highAfter));
+            foreach (var obstacle in obstacles)
+            {
+                if (low.X > obstacle.High.X || obstacle.Low.X > high.X || low.Y > obstacle.High.Y || obstacle.Low.Y > high.Y) continue;
+                if (space.MayMeet(collider, obstacle.Collider)) share = MathF.Min(share, Meeting(outline, from, to, obstacle));
+            }
+        }
+        return share;
+    }
+
+    private float Meeting(Outline outline, PlanePose from, PlanePose to, Piece obstacle)
+    {
+        var place = new PlanePose(obstacle.Collider.Place.Translation, MathF.Atan2(obstacle.Collider.Place.M12, obstacle.Collider.Place.M11));
+        input.ProxyA = obstacle.Outline.Proxy;
+        input.SweepA = Way(place, place);
+        input.ProxyB = outline.Proxy;
+        input.SweepB = Way(from, to);
+        input.TMax = 1;
+        TimeOfImpact.CalculateTimeOfImpact(out var found, ref input);
+        // Those who touched from the beginning are the solver's business.
+        return found is { State: TOIOutputState.Touching, T: > 0 } ? found.T : 1;
+    }
+
+    private static Sweep Way(PlanePose from, PlanePose to) => new()
+    {
+        C0 = from.Position.ToAether(),
+        A0 = from.Angle,
+        C = to.Position.ToAether(),
+        A = to.Angle,
+    };
+}

@@ -1,0 +1,131 @@
+using nkast.Aether.Physics2D.Collision;
+using nkast.Aether.Physics2D.Common;
+using nkast.Aether.Physics2D.Dynamics;
+
+namespace Engine;
+
+/// <summary>
+/// Tells the solver which shapes are close enough to be worth a look. All lie in one line by their left edges, which suits a long,
+/// low field with a few hundred shapes, of which most move all the time; limbs of one figure are left out at once.
+/// </summary>
+internal sealed class Neighbours : IBroadPhase
+{
+    /// <summary>Rectangles are taken this much larger, so that a shape can move a little before it has to be looked at again.</summary>
+    private const float Margin = 0.1f;
+
+    private struct Entry
+    {
+        public AABB Around;
+        public FixtureProxy Shape;
+        public bool Moved;
+    }
+
+    private readonly Stack<int> free = new();
+    private readonly List<int> line = [];
+    private Entry[] entries = new Entry[64];
+    private bool anyMoved;
+
+    public int ProxyCount => line.Count;
+
+    public int AddProxy(ref AABB around)
+    {
+        var id = free.Count > 0 ? free.Pop() : line.Count;
+        if (id == entries.Length) Array.Resize(ref entries, id * 2);
+        entries[id] = new Entry { Around = Widened(around, default), Moved = true };
+        anyMoved = true;
+        line.Add(id);
+        return id;
+    }
+
+    public void RemoveProxy(int id)
+    {
+        entries[id] = default;
+        line.Remove(id);
+        free.Push(id);
+    }
+
+    public void SetProxy(int id, ref FixtureProxy shape) => entries[id].Shape = shape;
+    public FixtureProxy GetProxy(int id) => entries[id].Shape;
+    public void GetFatAABB(int id, out AABB around) => around = entries[id].Around;
+    public bool TestOverlap(int a, int b) => AABB.TestOverlap(ref entries[a].Around, ref entries[b].Around);
+    public void TouchProxy(int id) => entries[id].Moved = anyMoved = true;
+
+    public void MoveProxy(int id, ref AABB around, Vector2 way)
+    {
+        ref var entry = ref entries[id];
+        if (entry.Around.Contains(ref around)) return;
+        entry.Around = Widened(around, way);
+        entry.Moved = anyMoved = true;
+    }
+
+    /// <summary>Widened further towards where the shape is going.</summary>
+    private static AABB Widened(AABB around, Vector2 way)
+    {
+        var low = new Vector2(around.LowerBound.X - Margin + 2 * MathF.Min(0, way.X), around.LowerBound.Y - Margin + 2 * MathF.Min(0, way.Y));
+        var high = new Vector2(around.UpperBound.X + Margin + 2 * MathF.Max(0, way.X), around.UpperBound.Y + Margin + 2 * MathF.Max(0, way.Y));
+        return new AABB(low, high);
+    }
+
+    public void UpdatePairs(BroadphaseDelegate report)
+    {
+        if (!anyMoved) return;
+        anyMoved = false;
+        SortLine();
+        for (var i = 0; i < line.Count; i++)
+        {
+            ref var a = ref entries[line[i]];
+            for (var j = i + 1; j < line.Count; j++)
+            {
+                ref var b = ref entries[line[j]];
+                if (b.Around.LowerBound.X > a.Around.UpperBound.X) break;
+                if (!a.Moved && !b.Moved) continue;
+                if (b.Around.LowerBound.Y > a.Around.UpperBound.Y || a.Around.LowerBound.Y > b.Around.UpperBound.Y) continue;
+                if (!BelongTogether(a, b)) report(line[i], line[j]);
+            }
+        }
+        foreach (var id in line) entries[id].Moved = false;
+    }
+
+    private static bool BelongTogether(in Entry a, in Entry b)
+    {
+        var (one, other) = ((Collider)a.Shape.Fixture.Tag, (Collider)b.Shape.Fixture.Tag);
+        return ReferenceEquals(one.Owner, other.Owner) || one.Group != 0 && one.Group == other.Group;
+    }
+
+    /// <summary>By insertion: from step to step the order hardly changes.</summary>
+    private void SortLine()
+    {
+        for (var i = 1; i < line.Count; i++)
+        {
+            var id = line[i];
+            var left = entries[id].Around.LowerBound.X;
+            var at = i;
+            for (; at > 0 && entries[line[at - 1]].Around.LowerBound.X > left; at--) line[at] = line[at - 1];
+            line[at] = id;
+        }
+    }
+
+    public void Query(BroadPhaseQueryCallback report, ref AABB area)
+    {
+        foreach (var id in line)
+            if (AABB.TestOverlap(ref entries[id].Around, ref area) && !report(id)) return;
+    }
+
+    public void RayCast(BroadPhaseRayCastCallback report, ref RayCastInput ray)
+    {
+        var rest = ray;
+        foreach (var id in line)
+        {
+            var end = rest.Point1 + (rest.Point2 - rest.Point1) * rest.MaxFraction;
+            Vector2.Min(ref rest.Point1, ref end, out var low);
+            Vector2.Max(ref rest.Point1, ref end, out var high);
+            var area = new AABB(low, high);
+            if (!AABB.TestOverlap(ref entries[id].Around, ref area)) continue;
+            var share = report(ref rest, id);
+            if (share == 0) return;
+            if (share > 0) rest.MaxFraction = share;
+        }
+    }
+
+    public void ShiftOrigin(Vector2 origin) => throw new NotSupportedException();
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using nkast.Aether.Physics2D.Dynamics;
+
+namespace Engine;
+
+/// <remarks>Questions about what is where. They also see what was moved or made since the last step.</remarks>
+public sealed partial class PhysicsSpace
+{
+    private readonly List<RayHit> rayHits = [];
+    private readonly RayCastReportFixtureDelegate noteRayHit;
+    private Vector3 rayStart;
+    private int rayLayers;
+
+    /// <summary>The first solid collider on the way. Layers are bits: 1 &lt;&lt; layer.</summary>
+    public bool Raycast(Vector3 from, Vector3 direction, float distance, out RayHit hit, int layers = AllLayers)
+    {
+        RaycastAll(from, direction, distance, rayHits, layers);
+        hit = rayHits.Count > 0 ? rayHits[0] : default;
+        return rayHits.Count > 0;
+    }
+
+    /// <summary>All solid colliders on the way into <paramref name="hits"/>, the nearest first.</summary>
+    public void RaycastAll(Vector3 from, Vector3 direction, float distance, List<RayHit> hits, int layers = AllLayers)
+    {
+        hits.Clear();
+        var way = direction with { Z = 0 };
+        if (way == Vector3.Zero || !(distance > 0)) return;
+        Settle();
+        rayStart = from.ToVector2().ToVector3();
+        rayLayers = layers;
+        rayHits.Clear();
+        Simulation.RayCast(noteRayHit, from.ToAether(), (from + Vector3.Normalize(way) * distance).ToAether());
+        rayHits.Sort(static (a, b) => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : a.Collider.Id.CompareTo(b.Collider.Id));
+        if (!ReferenceEquals(hits, rayHits)) hits.AddRange(rayHits);
+    }
+
+    private float NoteRayHit(Fixture fixture, nkast.Aether.Physics2D.Common.Vector2 point, nkast.Aether.Physics2D.Common.Vector2 normal, float share)
+    {
+        var collider = (Collider)fixture.Tag;
+        if ((rayLayers >> collider.Object.Layer & 1) != 0)
+            rayHits.Add(new RayHit(collider, point.ToVector3(), normal.ToVector3(), Vector3.Distance(rayStart, point.ToVector3())));
+        return 1; // look on to the end of the ray
+    }
+
+    /// <summary>All colliders that a circle touches, triggers too, into <paramref name="found"/>.</summary>
+    public void OverlapCircle(Vector3 center, float radius, List<Collider> found, int layers = AllLayers)
+    {
+        found.Clear();
+        Settle();
+        foreach (var collider in colliders)
+            if (collider.InPlay && (layers >> collider.Object.Layer & 1) != 0 && collider.DistanceTo(center.ToVector2(), out _) <= radius)
+                found.Add(collider);
+    }
+}

@@ -1,0 +1,184 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// Knows who touches whom, and tells both sides after each step. It compares the pairs of this step with those of the last,
+/// so everybody who heard of a beginning hears of the end, however it came about.
+/// </summary>
+internal sealed class Touches(PhysicsSpace space)
+{
+    private struct Touch
+    {
+        public ulong Pair;
+        public Collider A;
+        public Collider B;
+        public bool Trigger;
+        public bool Told;
+        public bool Lasts;
+        public int PointCount;
+        public Vector2 FirstPoint;
+        public Vector2 SecondPoint;
+        public Vector2 PushOnB;
+        public Vector2 SpeedOfA;
+    }
+
+    private readonly Contact contact = new();
+    private readonly List<Collider> watchers = [];
+    private readonly List<Collider> others = [];
+    private List<Touch> now = [];
+    private List<Touch> before = [];
+
+    public void Tell()
+    {
+        (now, before) = (before, now);
+        now.Clear();
+        FindSolid();
+        FindOverlaps();
+        now.Sort(static (a, b) => a.Pair.CompareTo(b.Pair));
+        Compare();
+
+        foreach (ref var touch in CollectionsMarshal.AsSpan(before))
+            if (touch.Told && !touch.Lasts) TellBoth(ref touch, touch.Trigger ? CallbackKinds.TriggerEnd : CallbackKinds.ContactEnd);
+        foreach (ref var touch in CollectionsMarshal.AsSpan(now))
+            if (!touch.Told) TellBoth(ref touch, touch.Trigger ? CallbackKinds.TriggerBegin : CallbackKinds.ContactBegin);
+        foreach (ref var touch in CollectionsMarshal.AsSpan(now))
+            if (touch.Lasts) TellBoth(ref touch, touch.Trigger ? CallbackKinds.TriggerStay : CallbackKinds.ContactStay);
+    }
+
+    /// <summary>Finds the pairs of this step in those of the last; both are in the same order.</summary>
+    private void Compare()
+    {
+        var old = CollectionsMarshal.AsSpan(before);
+        foreach (ref var touch in old) touch.Lasts = false;
+        var at = 0;
+        foreach (ref var touch in CollectionsMarshal.AsSpan(now))
+        {
+            while (at < old.Length && old[at].Pair < touch.Pair) at++;
+            if (at == old.Length) return;
+            if (old[at].Pair != touch.Pair || old[at].Trigger != touch.Trigger) continue;
+            old[at].Lasts = true;
+            touch.Told = touch.Lasts = old[at].Told;
+        }
+    }
+
+    // --- Finding ---
+
+    /// <summary>Whom the solver pushes apart.</summary>
+    private void FindSolid()
+    {
+        var contacts = space.Simulation.ContactList;
+        for (var found = contacts.Next; found != contacts; found = found.Next)
+        {
+            if (!found.IsTouching) continue;
+            var (a, b) = ((Collider)found.FixtureA.Tag, (Collider)found.FixtureB.Tag);
+            if (((a.Listeners | b.Listeners) & CallbackKinds.AnyContact) == 0) continue;
+            found.GetWorldManifold(out var normal, out var points);
+            Add(a, b, new Touch
+            {
+                PointCount = found.Manifold.PointCount,
+                FirstPoint = points[0].ToVector2(),
+                SecondPoint = points[1].ToVector2(),
+                PushOnB = normal.ToVector2(),
+            });
+        }
+    }
+
+    /// <summary>Whom the solver leaves alone: triggers, and bodies that are not moved by forces.</summary>
+    private void FindOverlaps()
+    {
+        watchers.Clear();
+        others.Clear();
+        foreach (var collider in space.Colliders)
+        {
+            if (!collider.InPlay) continue;
+            var watches = collider.IsTrigger || collider.Owner is { Kinematic: true };
+            (watches ? watchers : others).Add(collider);
+        }
+        if (watchers.Count == 0) return;
+        foreach (var collider in watchers) collider.Locate();
+        foreach (var collider in others) collider.Locate();
+        for (var i = 0; i < watchers.Count; i++)
+        {
+            for (var j = i + 1; j < watchers.Count; j++) AddIfOverlapping(watchers[i], watchers[j]);
+            foreach (var other in others) AddIfOverlapping(watchers[i], other);
+        }
+    }
+
+    private void AddIfOverlapping(Collider a, Collider b)
+    {
+        if (a.Low.X > b.High.X || b.Low.X > a.High.X || a.Low.Y > b.High.Y || b.Low.Y > a.High.Y) return;
+        if (ReferenceEquals(a.Owner, b.Owner)) return; // parts of one body, or two things that never move
+        var trigger = a.IsTrigger || b.IsTrigger;
+        if (!trigger && (a.Moves || b.Moves)) return;
+        if (((a.Listeners | b.Listeners) & (trigger ? CallbackKinds.AnyTrigger : CallbackKinds.AnyContact)) == 0) return;
+        if (!space.MayMeet(a, b)) return;
+        foreach (var piece in a.Outlines)
+            foreach (var other in b.Outlines)
+            {
+                if (piece.Gap(a.Place, other, b.Place, out var onA, out var onB) > 0) continue;
+                var way = b.Place.Translation - a.Place.Translation;
+                Add(a, b, new Touch
+                {
+                    Trigger = trigger,
+                    PointCount = 1,
+                    FirstPoint = (onA + onB) / 2,
+                    PushOnB = way == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(way),
+                });
+                return;
+            }
+    }
+
+    private void Add(Collider a, Collider b, Touch touch)
+    {
+        if (a.Id > b.Id)
+        {
+            (a, b) = (b, a);
+            touch.PushOnB = -touch.PushOnB;
+        }
+        touch.Pair = PhysicsSpace.PairOf(a, b);
+        (touch.A, touch.B) = (a, b);
+        touch.SpeedOfA = Arrival(a, touch.FirstPoint) - Arrival(b, touch.FirstPoint);
+        now.Add(touch);
+
+        static Vector2 Arrival(Collider collider, Vector2 point) => collider.Owner?.ArrivalAt(point) ?? Vector2.Zero;
+    }
+
+    // --- Telling ---
+
+    private void TellBoth(ref Touch touch, CallbackKinds what)
+    {
+        var ends = (what & CallbackKinds.AnyEnd) != 0;
+        // A handler may have taken one of them out of play a moment ago.
+        if (!ends && !(touch.A.InPlay && touch.B.InPlay)) return;
+        touch.Told = true;
+        TellSide(touch.A, touch.B, in touch, 1, what);
+        if (ends || !touch.A.Destroyed && !touch.B.Destroyed) TellSide(touch.B, touch.A, in touch, -1, what);
+    }
+
+    private void TellSide(Collider own, Collider other, in Touch touch, float side, CallbackKinds what)
+    {
+        if ((own.Listeners & what) == 0) return;
+        if (!touch.Trigger) Describe(own, other, touch, side);
+        TellObject(own.Object, other, what);
+        if (own.Owner is { } owner && !ReferenceEquals(owner.Object, own.Object)) TellObject(owner.Object, other, what);
+    }
+
+    private void Describe(Collider own, Collider other, in Touch touch, float side)
+    {
+        contact.Own = own;
+        contact.Other = other;
+        contact.PointCount = touch.PointCount;
+        contact.PointStore[0] = touch.FirstPoint.ToVector3();
+        contact.PointStore[1] = touch.SecondPoint.ToVector3();
+        contact.Normal = touch.PushOnB.ToVector3() * -side;
+        contact.RelativeVelocity = touch.SpeedOfA.ToVector3() * side;
+    }
+
+    private void TellObject(SceneObject thing, Collider other, CallbackKinds what)
+    {
+        if ((thing.Callbacks & what) == 0) return;
+        for (var i = 0; i < thing.Components.Count; i++) thing.Components[i].Touched(what, contact, other);
+    }
+}

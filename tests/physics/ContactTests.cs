@@ -1,0 +1,161 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+/// <summary>Who is told of whom, and when.</summary>
+public sealed class ContactTests : PhysicsFixture
+{
+    public enum Kind { Still, Kinematic, Dynamic }
+
+    private Collider Thing(string name, Kind kind, bool trigger)
+    {
+        var thing = new SceneObject(name).At(name == "a" ? 0 : 10, 0);
+        var collider = thing.AddComponent<CircleCollider>(circle => circle.IsTrigger = trigger);
+        if (kind != Kind.Still) thing.AddComponent<RigidBody>(body => { body.Kinematic = kind == Kind.Kinematic; body.UseGravity = false; });
+        return collider;
+    }
+
+    [Theory]
+    [InlineData(Kind.Dynamic, false, Kind.Still, true, "meets", "parts from")]
+    [InlineData(Kind.Dynamic, true, Kind.Still, false, "meets", "parts from")]
+    [InlineData(Kind.Dynamic, true, Kind.Dynamic, true, "meets", "parts from")]
+    [InlineData(Kind.Kinematic, true, Kind.Kinematic, true, "meets", "parts from")]
+    [InlineData(Kind.Kinematic, true, Kind.Still, true, "meets", "parts from")]
+    [InlineData(Kind.Kinematic, false, Kind.Still, true, "meets", "parts from")]
+    [InlineData(Kind.Kinematic, false, Kind.Still, false, "touches", "leaves")]
+    [InlineData(Kind.Kinematic, false, Kind.Kinematic, false, "touches", "leaves")]
+    [InlineData(Kind.Still, true, Kind.Still, false, null, null)]
+    public void Both_sides_hear_of_beginning_stay_and_end(Kind kindOfA, bool triggerA, Kind kindOfB, bool triggerB, string? begins, string? ends)
+    {
+        var a = Thing("a", kindOfA, triggerA);
+        var b = Thing("b", kindOfB, triggerB);
+        var (witnessA, witnessB) = (Watch(a), Watch(b));
+        Steps(2);
+        Assert.Equal("", Heard());
+
+        a.Transform.Position = new Vector3(9.2f, 0, 0);
+        Steps(4);
+        Assert.Equal(begins is null ? "" : $"a {begins} b, b {begins} a", Heard());
+        Assert.Equal(begins is null ? 0 : 3, witnessA.Stays);
+        Assert.Equal(witnessA.Stays, witnessB.Stays);
+
+        a.Transform.Position = Vector3.Zero;
+        Steps(2);
+        Assert.Equal(ends is null ? "" : $"a {ends} b, b {ends} a", Heard());
+    }
+
+    [Fact]
+    public void A_blow_is_described_from_the_side_that_is_told()
+    {
+        var ground = Ground();
+        var ball = Ball(3, 2, body => body.Velocity = new Vector3(1, -5, 0));
+        var contacts = new List<Contact>();
+        Watch(ball).WhenTouched = contact =>
+        {
+            contacts.Add(contact);
+            Assert.Same(ground, contact.Other);
+            Assert.Same(ball, contact.Own.Body);
+            Near(Vector3.UnitY, contact.Normal, 1e-4f);
+            Near(new Vector3(ball.Position.X, 0, 0), contact.Points[0], 0.1f);
+            Assert.InRange(contact.RelativeVelocity.Y, -8, -6.5f); // as fast as it came, not as it bounced
+        };
+        Watch(ground).WhenTouched = contact =>
+        {
+            contacts.Add(contact);
+            Assert.Same(ball, contact.OtherBody);
+            Near(-Vector3.UnitY, contact.Normal, 1e-4f);
+            Assert.InRange(contact.RelativeVelocity.Y, 6.5f, 8);
+        };
+        Steps(40);
+        Assert.Equal(2, contacts.Count);
+        Assert.Same(contacts[0], contacts[1]); // used again, not made anew
+    }
+
+    [Fact]
+    public void Colliders_below_a_body_report_to_it()
+    {
+        var body = Ball(0, 5, b => b.Kinematic = true);
+        var hand = new SceneObject("Hand", body.Transform).AddComponent<CircleCollider>(circle => { circle.IsTrigger = true; circle.Radius = 0.2f; });
+        Watch(body);
+        Watch(hand);
+        Ball(0, -3, b => b.Kinematic = true).Object.Name = "Prey";
+        Steps(1);
+        for (var i = 0; i < 10; i++) // the hand reaches down while its body stands still
+        {
+            hand.Transform.LocalPosition -= new Vector3(0, 0.8f, 0);
+            Steps(1);
+        }
+        Assert.Equal("Hand meets Prey, Ball meets Prey", Heard());
+        Assert.Same(body, hand.Body);
+    }
+
+    [Theory]
+    [InlineData("collider off")]
+    [InlineData("collisions off")]
+    [InlineData("object off")]
+    [InlineData("object destroyed")]
+    [InlineData("body destroyed")]
+    public void Whoever_is_left_hears_of_the_end(string how)
+    {
+        var zone = Box(0, 0, 4, 4, "Zone");
+        zone.IsTrigger = true;
+        Watch(zone);
+        var ball = Ball(0, 0, body => body.UseGravity = false);
+        Steps(2);
+        Assert.Equal("Zone meets Ball", Heard());
+        switch (how)
+        {
+            case "collider off": ball.GetComponent<CircleCollider>()!.Enabled = false; break;
+            case "collisions off": ball.DetectCollisions = false; break;
+            case "object off": ball.Object.SetActive(false); break;
+            case "object destroyed": ball.Object.Destroy(); break;
+            case "body destroyed": ball.Destroy(); break; // what is left stands still, as the zone does
+        }
+        Steps(1);
+        Assert.Equal("Zone parts from Ball", Heard());
+    }
+
+    [Fact]
+    public void Handlers_may_change_everything()
+    {
+        var ground = Ground();
+        var ball = Ball(0, 1, body => body.Velocity = new Vector3(2, -3, 0));
+        var other = Ball(5, 3);
+        Watch(ground);
+        Watch(ball).WhenTouched = contact =>
+        {
+            if (contact.Other != ground) return;
+            ball.Object.AddComponent<WeldJoint>(); // sticks where it fell
+            other.Object.Destroy();
+            ball.Kinematic = true;
+            ball.Kinematic = false;
+        };
+        Steps(60);
+        Assert.Equal("Ground touches Ball, Ball touches Ground", Heard());
+        Near(new Vector3(0.3f, 0.5f, 0), ball.Position, 0.1f);
+        Assert.Equal(0, ball.Velocity.Length(), 0.01f);
+        Assert.True(other == null);
+    }
+
+    [Fact]
+    public void Layers_groups_and_pairs_can_be_kept_apart()
+    {
+        var ground = Ground();
+        Physics.SetLayerCollision(3, 0, false);
+        var ghost = Ball(0, 2);
+        ghost.Object.Layer = 3;
+        var ignored = Ball(4, 2);
+        Physics.IgnoreCollision(ignored.GetComponent<Collider>()!, ground);
+        var grouped = Ball(8, 2);
+        grouped.GetComponent<Collider>()!.Group = ground.Group = 5;
+        var solid = Ball(12, 2);
+        Steps(60);
+        Assert.True(ghost.Position.Y < -1 && ignored.Position.Y < -1 && grouped.Position.Y < -1);
+        Assert.Equal(0.5f, solid.Position.Y, 0.02f);
+
+        Physics.IgnoreCollision(solid.GetComponent<Collider>()!, ground); // while they touch
+        Steps(30);
+        Assert.True(solid.Position.Y < 0);
+    }
+}
