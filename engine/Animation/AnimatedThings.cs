@@ -79,10 +79,6 @@ internal static class AnimatedThings
     private static AnimatedPicture SpritePicture(Func<Sprite?> get, Action<Sprite?> set)
     {
         var own = get();
-        return new AnimatedPicture(picture =>
-        {
-            var slash = picture.IndexOf('/');
-            set(picture == "" ? own : Resources.Sprite(picture[..slash], picture[(slash + 1)..]));
-        });
+        return new AnimatedPicture(picture => set(picture == "" ? own : Resources.Sprite(picture)));
     }
 }

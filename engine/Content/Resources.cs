@@ -29,9 +29,21 @@ public static partial class Resources
         return null;
     }
 
+    /// <summary>The same by "sheet/name".</summary>
+    public static Sprite? Sprite(string path)
+    {
+        var slash = path.LastIndexOf('/');
+        if (slash > 0
+            && Sheets.Value.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(path.AsSpan(0, slash), out var sprites)
+            && sprites.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(path.AsSpan(slash + 1), out var sprite)) return sprite;
+        return Sprite(path[..Math.Max(0, slash)], path[(slash + 1)..]);
+    }
+
     /// <summary>All sprites of a sheet by name, in the order in which they were drawn; none for an unknown sheet.</summary>
     public static IReadOnlyDictionary<string, Sprite> Sprites(string sheet) =>
         Sheets.Value.TryGetValue(sheet, out var sprites) ? sprites : NoSprites;
+
+    public static IEnumerable<string> SheetNames => Sheets.Value.Keys;
 
     private static readonly Dictionary<string, Sprite> NoSprites = [];
 
@@ -86,7 +98,7 @@ public static partial class Resources
     private static string FindRoot()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (Directory.Exists(Path.Combine(folder.FullName, "content"))) return folder.FullName;
+            if (Directory.Exists(Path.Combine(folder.FullName, "content", "art"))) return folder.FullName;
         return AppContext.BaseDirectory;
     }
 }

@@ -35,14 +35,14 @@ public sealed class TextLayout(Font font)
 
     private const char Missing = '?', NonBreakingSpace = '\u00a0';
 
-    private readonly List<Letter> _letters = [];
-    private readonly List<Run> _runs = [];
-    private readonly List<(RichTagKind Kind, int RunBefore)> _openTags = [];
-    private readonly List<Line> _lines = [];
-    private readonly List<Glyph> _glyphs = [];
-    private Vector2 _measuredSize;
-    private float _usedSize;
-    private bool _isArranged;
+    private readonly List<Letter> letters = [];
+    private readonly List<Run> runs = [];
+    private readonly List<(RichTagKind Kind, int RunBefore)> openTags = [];
+    private readonly List<Line> lines = [];
+    private readonly List<Glyph> glyphs = [];
+    private Vector2 measuredSize;
+    private float usedSize;
+    private bool isArranged;
 
     /// <summary>May hold the tags that <see cref="RichTag"/> explains.</summary>
     public string Text { get; set => Change(ref field, value); } = "";
@@ -81,7 +81,7 @@ public sealed class TextLayout(Font font)
         get
         {
             Arrange();
-            return CollectionsMarshal.AsSpan(_glyphs);
+            return CollectionsMarshal.AsSpan(glyphs);
         }
     }
 
@@ -91,7 +91,7 @@ public sealed class TextLayout(Font font)
         get
         {
             Arrange();
-            return _measuredSize;
+            return measuredSize;
         }
     }
 
@@ -101,7 +101,7 @@ public sealed class TextLayout(Font font)
         get
         {
             Arrange();
-            return _usedSize;
+            return usedSize;
         }
     }
 
@@ -109,11 +109,11 @@ public sealed class TextLayout(Font font)
     public Vector2 CaretAt(int index)
     {
         Arrange();
-        foreach (var line in _lines)
+        foreach (var line in lines)
         {
             for (var i = line.First; i < line.End; i++)
-                if (_letters[i].Index >= index) return new Vector2(_letters[i].X, line.Baseline);
-            if (line.End == _letters.Count || _letters[line.End].Index >= index) return new Vector2(line.X + line.Width * _usedSize, line.Baseline);
+                if (letters[i].Index >= index) return new Vector2(letters[i].X, line.Baseline);
+            if (line.End == letters.Count || letters[line.End].Index >= index) return new Vector2(line.X + line.Width * usedSize, line.Baseline);
         }
         return default;
     }
@@ -122,12 +122,12 @@ public sealed class TextLayout(Font font)
     public string? LinkAt(Vector2 place)
     {
         Arrange();
-        foreach (var line in _lines)
+        foreach (var line in lines)
         {
-            var height = line.Scale * _usedSize * font[Style].LineHeight;
-            if (Math.Abs(place.Y - (line.Baseline + line.Scale * _usedSize / 2)) > height / 2) continue;
+            var height = line.Scale * usedSize * font[Style].LineHeight;
+            if (Math.Abs(place.Y - (line.Baseline + line.Scale * usedSize / 2)) > height / 2) continue;
             for (var i = line.First; i < line.End; i++)
-                if (place.X >= _letters[i].X && place.X < _letters[i].X + _letters[i].Advance * _usedSize) return _runs[_letters[i].Run].Link;
+                if (place.X >= letters[i].X && place.X < letters[i].X + letters[i].Advance * usedSize) return runs[letters[i].Run].Link;
         }
         return null;
     }
@@ -136,27 +136,27 @@ public sealed class TextLayout(Font font)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        _isArranged = false;
+        isArranged = false;
     }
 
     private void Arrange()
     {
-        if (_isArranged) return;
-        _isArranged = true;
+        if (isArranged) return;
+        isArranged = true;
         Version++;
         ReadLetters();
-        _usedSize = FittingSize();
-        BreakLines(_usedSize);
-        _measuredSize = new Vector2(WidestLine(), HeightOfLines()) * _usedSize;
+        usedSize = FittingSize();
+        BreakLines(usedSize);
+        measuredSize = new Vector2(WidestLine(), HeightOfLines()) * usedSize;
         PlaceLines();
     }
 
     private void ReadLetters()
     {
-        _letters.Clear();
-        _runs.Clear();
-        _openTags.Clear();
-        _runs.Add(new Run(1));
+        letters.Clear();
+        runs.Clear();
+        openTags.Clear();
+        runs.Add(new Run(1));
         var (typeface, run, before) = (font[Style], 0, '\0');
         for (var i = 0; i < Text.Length; i++)
         {
@@ -175,32 +175,32 @@ public sealed class TextLayout(Font font)
     {
         if (tag.IsEnd)
         {
-            var opened = _openTags.FindLastIndex(open => open.Kind == tag.Kind);
+            var opened = openTags.FindLastIndex(open => open.Kind == tag.Kind);
             if (opened < 0) return run;
-            run = _openTags[opened].RunBefore;
-            _openTags.RemoveRange(opened, _openTags.Count - opened);
+            run = openTags[opened].RunBefore;
+            openTags.RemoveRange(opened, openTags.Count - opened);
             return run;
         }
-        _openTags.Add((tag.Kind, run));
-        _runs.Add(tag.Kind switch
+        openTags.Add((tag.Kind, run));
+        runs.Add(tag.Kind switch
         {
-            RichTagKind.Color => _runs[run] with { Color = tag.Color },
-            RichTagKind.Size => _runs[run] with { Scale = tag.IsShare ? tag.Size : tag.Size / Size },
-            _ => _runs[run] with { Link = tag.Link },
+            RichTagKind.Color => runs[run] with { Color = tag.Color },
+            RichTagKind.Size => runs[run] with { Scale = tag.IsShare ? tag.Size : tag.Size / Size },
+            _ => runs[run] with { Link = tag.Link },
         });
-        return _runs.Count - 1;
+        return runs.Count - 1;
     }
 
     /// <summary>Returns the plain letter by which the next one is kerned.</summary>
     private char AddLetter(Typeface typeface, int index, int run, char before)
     {
         var character = typeface.HasOnlyCapitals ? char.ToUpperInvariant(Text[index]) : Text[index];
-        var (scale, form) = (_runs[run].Scale, default(Letterform));
+        var (scale, form) = (runs[run].Scale, default(Letterform));
         if (character is ' ' or NonBreakingSpace) form = new Letterform(default, default, typeface.Space, ' ');
         else if (!char.IsControl(character) && !typeface.Letters.TryGetValue(character, out form)) form = typeface.Letters[Missing];
 
         var kerning = IsTable ? 0 : typeface.Kerning.GetValueOrDefault((before, form.PlainLetter));
-        _letters.Add(new Letter { Index = index, Character = character, Run = run, Form = form, Kerning = kerning * scale, Advance = form.Advance * scale });
+        letters.Add(new Letter { Index = index, Character = character, Run = run, Form = form, Kerning = kerning * scale, Advance = form.Advance * scale });
         return form.PlainLetter;
     }
 
@@ -228,13 +228,13 @@ public sealed class TextLayout(Font font)
 
     private void BreakLines(float size)
     {
-        _lines.Clear();
+        lines.Clear();
         var room = Wraps && Box.Width > 0 ? Box.Width / size : float.PositiveInfinity;
         var (first, width, scale) = (0, 0f, 0f);
         var (space, widthToSpace, scaleToSpace) = (-1, 0f, 0f);
-        for (var i = 0; i < _letters.Count; i++)
+        for (var i = 0; i < letters.Count; i++)
         {
-            var letter = _letters[i];
+            var letter = letters[i];
             if (letter.Character == '\n')
             {
                 EndLine(i, width, scale);
@@ -242,16 +242,16 @@ public sealed class TextLayout(Font font)
             }
             if (letter.Character == ' ') (space, widthToSpace, scaleToSpace) = (i, width, scale);
             width += letter.Advance + (i > first ? letter.Kerning : 0);
-            scale = Math.Max(scale, _runs[letter.Run].Scale);
+            scale = Math.Max(scale, runs[letter.Run].Scale);
             if (width <= room || letter.Character == ' ' || space < 0) continue;
             i = space;
             EndLine(space, widthToSpace, scaleToSpace);
         }
-        EndLine(_letters.Count, width, scale);
+        EndLine(letters.Count, width, scale);
 
         void EndLine(int end, float lineWidth, float lineScale)
         {
-            _lines.Add(new Line(first, end, lineWidth, lineScale > 0 ? lineScale : 1));
+            lines.Add(new Line(first, end, lineWidth, lineScale > 0 ? lineScale : 1));
             (first, width, scale, space) = (end + 1, 0, 0, -1);
         }
     }
@@ -259,29 +259,29 @@ public sealed class TextLayout(Font font)
     private float WidestLine()
     {
         var widest = 0f;
-        foreach (var line in _lines) widest = Math.Max(widest, line.Width);
+        foreach (var line in lines) widest = Math.Max(widest, line.Width);
         return widest;
     }
 
     private float HeightOfLines()
     {
         var height = 0f;
-        foreach (var line in _lines) height += line.Scale * font[Style].LineHeight;
+        foreach (var line in lines) height += line.Scale * font[Style].LineHeight;
         return height;
     }
 
     private void PlaceLines()
     {
-        _glyphs.Clear();
+        glyphs.Clear();
         var top = Vertical switch
         {
             VerticalAlignment.Top => Box.Top,
-            VerticalAlignment.Middle => Box.Center.Y + _measuredSize.Y / 2,
-            _ => Box.Y + _measuredSize.Y,
+            VerticalAlignment.Middle => Box.Center.Y + measuredSize.Y / 2,
+            _ => Box.Y + measuredSize.Y,
         };
-        foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines))
         {
-            var (capitals, width) = (line.Scale * _usedSize, line.Width * _usedSize);
+            var (capitals, width) = (line.Scale * usedSize, line.Width * usedSize);
             var height = capitals * font[Style].LineHeight;
             // Capitals stand in the middle of their line: so does a label in its button.
             line.Baseline = top - (height + capitals) / 2;
@@ -301,16 +301,16 @@ public sealed class TextLayout(Font font)
         var x = line.X;
         for (var i = line.First; i < line.End; i++)
         {
-            ref var letter = ref CollectionsMarshal.AsSpan(_letters)[i];
-            if (i > line.First) x += letter.Kerning * _usedSize;
+            ref var letter = ref CollectionsMarshal.AsSpan(letters)[i];
+            if (i > line.First) x += letter.Kerning * usedSize;
             letter.X = x;
-            x += letter.Advance * _usedSize;
+            x += letter.Advance * usedSize;
             if (letter.Form.Source.Width == 0) continue;
 
-            var run = _runs[letter.Run];
-            var (size, box) = (run.Scale * _usedSize, letter.Form.Box);
+            var run = runs[letter.Run];
+            var (size, box) = (run.Scale * usedSize, letter.Form.Box);
             var room = new Rect(box.X * size, box.Y * size, box.Width * size, box.Height * size);
-            _glyphs.Add(new Glyph(new Vector2(letter.X, line.Baseline), size, room, letter.Form.Source, run.Color ?? Color));
+            glyphs.Add(new Glyph(new Vector2(letter.X, line.Baseline), size, room, letter.Form.Source, run.Color ?? Color));
         }
     }
 }

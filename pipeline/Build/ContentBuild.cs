@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text.Json;
+using SkiaSharp;
+using Svg.Skia;
 
 namespace Pipeline;
 
@@ -9,8 +11,8 @@ public sealed class ContentBuild
 {
     private const string KeyFile = "key";
 
-    private readonly string _art = Path.Combine(Resources.ContentFolder, "art");
-    private readonly ContentCache _cache = new();
+    private readonly string art = Path.Combine(Resources.ContentFolder, "art");
+    private readonly ContentCache cache = new();
 
     public void Run()
     {
@@ -21,17 +23,17 @@ public sealed class ContentBuild
 
         var programKey = ProgramKey();
         Parallel.ForEach(products, product => BringUpToDate(product, product.Key(programKey)));
-        _cache.ForgetUnused();
+        cache.ForgetUnused();
     }
 
     private IEnumerable<Product> Products()
     {
-        foreach (var (name, settings) in AtlasSettings.Read(Path.Combine(_art, "sheets.json")))
+        foreach (var (name, settings) in AtlasSettings.Read(Path.Combine(art, "sheets.json")))
         {
-            var inputs = settings.Files.Select(file => Path.Combine(_art, file)).ToList();
-            yield return new Product(name, JsonSerializer.Serialize(settings), inputs, folder => new AtlasBuilder(name, settings, _art, folder).Build());
+            var inputs = settings.Files.Select(file => Path.Combine(art, file)).ToList();
+            yield return new Product(name, JsonSerializer.Serialize(settings), inputs, folder => new AtlasBuilder(name, settings, art, folder).Build());
         }
-        var lettering = Path.Combine(_art, "lettering");
+        var lettering = Path.Combine(art, "lettering");
         yield return new Product(FontBuilder.ProductName, "", Lettering.FilesIn(lettering), folder => new FontBuilder(lettering, folder).Build());
     }
 
@@ -43,12 +45,12 @@ public sealed class ContentBuild
 
         // Made beside its place and then put there, so that nobody ever sees half of it.
         var made = Directory.CreateDirectory($"{target}.{Environment.ProcessId}").FullName;
-        if (!_cache.TryTake(key, made))
+        if (!cache.TryTake(key, made))
         {
             var watch = Stopwatch.StartNew();
             product.Make(made);
             File.WriteAllText(Path.Combine(made, KeyFile), key);
-            _cache.Keep(key, made);
+            cache.Keep(key, made);
             Console.WriteLine($"Made {product.Name} in {watch.Elapsed.TotalSeconds:0.0} s.");
         }
         if (Directory.Exists(target)) Directory.Delete(target, recursive: true);
@@ -58,10 +60,15 @@ public sealed class ContentBuild
     /// <summary>A changed program may make other things of the same drawings.</summary>
     private static string ProgramKey()
     {
-        string[] folders = ["pipeline", "engine/Content", "engine/Text"];
-        var sources = folders.SelectMany(folder => Directory.EnumerateFiles(Path.Combine(Resources.Root, folder), "*.cs", SearchOption.AllDirectories))
-            .Where(file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
-            .Append(Path.Combine(Resources.Root, "Directory.Packages.props"));
-        return string.Concat(sources.Select(file => Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file)))).Order());
+        string[] sources =
+        [
+            .. Directory.GetFiles(Path.Combine(Resources.Root, "pipeline", "Sprites")),
+            .. Directory.GetFiles(Path.Combine(Resources.Root, "pipeline", "Lettering")),
+            Path.Combine(Resources.Root, "engine", "Content", "Atlas.cs"),
+            Path.Combine(Resources.Root, "engine", "Content", "BinaryContent.cs"),
+            Path.Combine(Resources.Root, "engine", "Text", "Font.cs"),
+        ];
+        var hashes = sources.Order(StringComparer.Ordinal).Select(file => Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file))));
+        return $"{typeof(SKSurface).Assembly.FullName} {typeof(SKSvg).Assembly.FullName} {string.Concat(hashes)}";
     }
 }

@@ -7,12 +7,12 @@ public sealed class ContentCache
 {
     private static readonly TimeSpan KeptUnused = TimeSpan.FromDays(14);
 
-    private readonly string _folder = Path.Combine(UserCacheFolder(), "fumblestar");
+    private readonly string folder = Path.Combine(UserCacheFolder(), "fumblestar");
 
     /// <summary>Copies the product with this key into a folder.</summary>
     public bool TryTake(string key, string target)
     {
-        var kept = Path.Combine(_folder, key);
+        var kept = Path.Combine(folder, key);
         if (!Directory.Exists(kept)) return false;
         return Try(() =>
         {
@@ -24,16 +24,16 @@ public sealed class ContentCache
     /// <summary>Copies under a name of its own first: several builds may keep the same product at the same time.</summary>
     public void Keep(string key, string made) => Try(() =>
     {
-        var copy = Directory.CreateDirectory(Path.Combine(_folder, $"{key}.{Guid.NewGuid():N}")).FullName;
+        var copy = Directory.CreateDirectory(Path.Combine(folder, $"{key}.{Guid.NewGuid():N}")).FullName;
         CopyFiles(made, copy);
-        var kept = Path.Combine(_folder, key);
+        var kept = Path.Combine(folder, key);
         if (Directory.Exists(kept)) Directory.Delete(copy, recursive: true);
         else Directory.Move(copy, kept);
     });
 
     public void ForgetUnused() => Try(() =>
     {
-        foreach (var kept in Directory.EnumerateDirectories(_folder))
+        foreach (var kept in Directory.EnumerateDirectories(folder))
             if (DateTime.UtcNow - Directory.GetLastWriteTimeUtc(kept) > KeptUnused) Directory.Delete(kept, recursive: true);
     });
 

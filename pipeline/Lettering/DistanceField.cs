@@ -5,8 +5,8 @@ namespace Pipeline;
 /// <summary>A shape given by how far the middle of every pixel lies from its edge.</summary>
 public sealed class DistanceField
 {
-    private readonly double _reach;
-    private readonly List<(Point Start, Point End)> _edges;
+    private readonly double reach;
+    private readonly List<(Point Start, Point End)> edges;
 
     /// <summary>Where the field's upper left pixel begins.</summary>
     public int Left { get; }
@@ -18,20 +18,20 @@ public sealed class DistanceField
     /// <param name="reach">Distances are told up to this many pixels from the edge.</param>
     public DistanceField(IEnumerable<Point[]> rings, double reach)
     {
-        _reach = reach;
-        _edges = OuterEdges(rings);
-        Left = (int)Math.Floor(_edges.Min(edge => edge.Start.X) - reach);
-        Top = (int)Math.Floor(_edges.Min(edge => edge.Start.Y) - reach);
-        Width = (int)Math.Ceiling(_edges.Max(edge => edge.Start.X) + reach) - Left;
-        Height = (int)Math.Ceiling(_edges.Max(edge => edge.Start.Y) + reach) - Top;
+        this.reach = reach;
+        edges = OuterEdges(rings);
+        Left = (int)Math.Floor(edges.Min(edge => edge.Start.X) - reach);
+        Top = (int)Math.Floor(edges.Min(edge => edge.Start.Y) - reach);
+        Width = (int)Math.Ceiling(edges.Max(edge => edge.Start.X) + reach) - Left;
+        Height = (int)Math.Ceiling(edges.Max(edge => edge.Start.Y) + reach) - Top;
     }
 
     /// <summary>One byte a pixel: 0 is the reach outside, 255 the reach inside.</summary>
     public byte[] Measure()
     {
         var distances = new double[Width * Height];
-        Array.Fill(distances, _reach);
-        foreach (var (start, end) in _edges) MeasureAround(start, end, distances);
+        Array.Fill(distances, reach);
+        foreach (var (start, end) in edges) MeasureAround(start, end, distances);
 
         var pixels = new byte[distances.Length];
         for (var y = 0; y < Height; y++)
@@ -41,7 +41,7 @@ public sealed class DistanceField
             {
                 while (passed < crossings.Count && crossings[passed] < Left + x + .5) passed++;
                 var distance = distances[y * Width + x] * (passed % 2 == 1 ? 1 : -1);
-                pixels[y * Width + x] = (byte)Math.Round(255 * (.5 + distance / (2 * _reach)));
+                pixels[y * Width + x] = (byte)Math.Round(255 * (.5 + distance / (2 * reach)));
             }
         }
         return pixels;
@@ -50,8 +50,8 @@ public sealed class DistanceField
     private void MeasureAround(Point start, Point end, double[] distances)
     {
         var way = end - start;
-        var (left, right) = (Math.Min(start.X, end.X) - _reach - Left, Math.Max(start.X, end.X) + _reach - Left);
-        var (top, bottom) = (Math.Min(start.Y, end.Y) - _reach - Top, Math.Max(start.Y, end.Y) + _reach - Top);
+        var (left, right) = (Math.Min(start.X, end.X) - reach - Left, Math.Max(start.X, end.X) + reach - Left);
+        var (top, bottom) = (Math.Min(start.Y, end.Y) - reach - Top, Math.Max(start.Y, end.Y) + reach - Top);
         for (var y = (int)Math.Max(0, top); y < Math.Min(Height, bottom); y++)
             for (var x = (int)Math.Max(0, left); x < Math.Min(Width, right); x++)
             {
@@ -65,7 +65,7 @@ public sealed class DistanceField
     private List<double> CrossingsOf(double y)
     {
         var crossings = new List<double>();
-        foreach (var (start, end) in _edges)
+        foreach (var (start, end) in edges)
             if (start.Y > y != end.Y > y) crossings.Add(start.X + (end.X - start.X) * (y - start.Y) / (end.Y - start.Y));
         crossings.Sort();
         return crossings;

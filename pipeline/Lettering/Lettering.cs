@@ -30,8 +30,8 @@ public sealed class Lettering(string folder)
 {
     private const double CapitalHeight = 700, SmallHeight = 500;
 
-    private readonly Dictionary<string, Skeleton> _skeletons = Skeleton.ReadAll(FilesIn(folder)[0]);
-    private readonly Dictionary<string, Dictionary<string, double>> _kerning =
+    private readonly Dictionary<string, Skeleton> skeletons = Skeleton.ReadAll(FilesIn(folder)[0]);
+    private readonly Dictionary<string, Dictionary<string, double>> kerning =
         JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, double>>>(File.ReadAllText(FilesIn(folder)[1]))!;
 
     public static string[] FilesIn(string folder) => [Path.Combine(folder, "letters.svg"), Path.Combine(folder, "kerning.json")];
@@ -40,7 +40,7 @@ public sealed class Lettering(string folder)
 
     /// <summary>All characters that a style can write.</summary>
     public IEnumerable<char> Characters(PenStyle style) =>
-        from name in _skeletons.Keys
+        from name in skeletons.Keys
         where name.Length == 5 && name[0] == 'u'
         let character = (char)Convert.ToInt32(name[1..], 16)
         where !style.HasOnlyCapitals || char.ToUpperInvariant(character) == character
@@ -48,11 +48,11 @@ public sealed class Lettering(string folder)
 
     /// <summary>The plain letter under an accent, by which kerning goes.</summary>
     public char PlainLetter(char character) =>
-        _skeletons.GetValueOrDefault(NameOf(character))?.Base is { } plain ? PlainLetter((char)Convert.ToInt32(plain[1..], 16)) : character;
+        skeletons.GetValueOrDefault(NameOf(character))?.Base is { } plain ? PlainLetter((char)Convert.ToInt32(plain[1..], 16)) : character;
 
     /// <summary>Pairs of letters with the room between them, in capital heights.</summary>
     public IEnumerable<(char First, char Second, float Room)> Kerning(PenStyle style) =>
-        _kerning[style.Kerning].Select(pair => (pair.Key[0], pair.Key[1], (float)(pair.Value * UnitOf(style))));
+        kerning[style.Kerning].Select(pair => (pair.Key[0], pair.Key[1], (float)(pair.Value * UnitOf(style))));
 
     public static double UnitOf(PenStyle style) => 1 / (CapitalHeight + style.PenHeight);
 
@@ -76,7 +76,7 @@ public sealed class Lettering(string folder)
 
     private Drawn Draw(string name, PenStyle style, bool isSmall, double? squeeze = null, double x = 0, double y = 0)
     {
-        var skeleton = _skeletons[name];
+        var skeleton = skeletons[name];
         var width = squeeze ?? (style.IsNarrow ? skeleton.NarrowAdvance / skeleton.Advance : 1);
         return skeleton.Base == null
             ? DrawSingle(skeleton, style, isSmall, width, x, y)
@@ -86,7 +86,7 @@ public sealed class Lettering(string folder)
     private Drawn DrawWithMark(Skeleton skeleton, PenStyle style, bool isSmall, double squeeze)
     {
         var letter = Draw(skeleton.Base!, style, isSmall, squeeze);
-        var mark = _skeletons[skeleton.Mark!];
+        var mark = skeletons[skeleton.Mark!];
         // Marks keep clear of the letter, however fat the pen.
         var gap = (style.PenHeight + style.PenHeight / Slimming(mark, style)) / 2 + 46;
         var y = mark.Place switch
@@ -96,14 +96,14 @@ public sealed class Lettering(string folder)
             _ => skeleton.Y,
         };
         var accent = Draw(mark.Name, style, isSmall, style.IsNarrow ? mark.Squeeze : 1, skeleton.X * squeeze, y);
-        var wider = (skeleton.Advance - _skeletons[skeleton.Base!].Advance) * squeeze;
+        var wider = (skeleton.Advance - skeletons[skeleton.Base!].Advance) * squeeze;
         return new Drawn([.. letter.Rings, .. accent.Rings], letter.Left, letter.Right + wider);
     }
 
     private Drawn DrawSingle(Skeleton skeleton, PenStyle style, bool isSmall, double squeeze, double x, double y)
     {
         var advance = skeleton.Advance;
-        if (style.IsNarrow && _skeletons.TryGetValue(skeleton.Name + "-narrow", out var narrow))
+        if (style.IsNarrow && skeletons.TryGetValue(skeleton.Name + "-narrow", out var narrow))
             (skeleton, squeeze, advance) = (narrow, 1, narrow.Advance);
 
         var slimming = Slimming(skeleton, style);

@@ -5,51 +5,51 @@ public sealed class PenLine
 {
     private const int StepsPerCurve = 14;
 
-    private readonly Pen _pen;
-    private readonly Stroke _stroke;
-    private readonly Segment[] _segments;
-    private readonly bool _startIsFree, _endIsFree;
-    private readonly List<(Point Place, Point Direction, double Way)[]> _samples = [];
-    private readonly double _length;
-    private readonly List<Edge> _left = [], _right = [];
+    private readonly Pen pen;
+    private readonly Stroke stroke;
+    private readonly Segment[] segments;
+    private readonly bool startIsFree, endIsFree;
+    private readonly List<(Point Place, Point Direction, double Way)[]> samples = [];
+    private readonly double length;
+    private readonly List<Edge> leftSide = [], rightSide = [];
 
     public PenLine(Pen pen, Stroke stroke, IReadOnlyList<Stroke> all)
     {
-        (_pen, _stroke) = (pen, stroke);
-        _segments = stroke.Map(pen.ToPenGrid).Segments;
-        _startIsFree = !stroke.IsClosed && !TouchesAnother(stroke.Segments[0].Start, 0, all);
-        _endIsFree = !stroke.IsClosed && !TouchesAnother(stroke.Segments[^1].End, stroke.Segments.Length - 1, all);
-        foreach (var segment in _segments)
+        (this.pen, this.stroke) = (pen, stroke);
+        segments = stroke.Map(pen.ToPenGrid).Segments;
+        startIsFree = !stroke.IsClosed && !TouchesAnother(stroke.Segments[0].Start, 0, all);
+        endIsFree = !stroke.IsClosed && !TouchesAnother(stroke.Segments[^1].End, stroke.Segments.Length - 1, all);
+        foreach (var segment in segments)
         {
             var steps = segment.IsCurve ? StepsPerCurve : 1;
             var row = new (Point Place, Point Direction, double Way)[steps + 1];
             for (var i = 0; i <= steps; i++)
             {
                 var (place, direction) = segment.At((double)i / steps);
-                if (i > 0) _length += pen.FromPenGrid(place - row[i - 1].Place).Length;
-                row[i] = (place, direction, _length);
+                if (i > 0) length += pen.FromPenGrid(place - row[i - 1].Place).Length;
+                row[i] = (place, direction, length);
             }
-            _samples.Add(row);
+            samples.Add(row);
         }
     }
 
     public IEnumerable<Edge[]> Rings()
     {
         DrawSides();
-        if (_startIsFree) CutEnd(atEnd: false);
-        if (_endIsFree) CutEnd(atEnd: true);
+        if (startIsFree) CutEnd(atEnd: false);
+        if (endIsFree) CutEnd(atEnd: true);
 
-        var back = Enumerable.Reverse(_right);
-        IEnumerable<Edge[]> rings = _stroke.IsClosed ? [[.. _left], [.. back]] : [[.. _left, .. back]];
-        rings = rings.Select(ring => ring.Select(edge => edge with { Place = _pen.FromPenGrid(edge.Place) }).ToArray());
-        return _pen.IsSolid ? [rings.MaxBy(Area)!] : rings;
+        var back = Enumerable.Reverse(rightSide);
+        IEnumerable<Edge[]> rings = stroke.IsClosed ? [[.. leftSide], [.. back]] : [[.. leftSide, .. back]];
+        rings = rings.Select(ring => ring.Select(edge => edge with { Place = pen.FromPenGrid(edge.Place) }).ToArray());
+        return pen.IsSolid ? [rings.MaxBy(Area)!] : rings;
     }
 
     /// <summary>A free end goes on for half a pen; one that stands on another stroke stops there.</summary>
     private bool TouchesAnother(Point end, int ownSegment, IReadOnlyList<Stroke> all)
     {
-        var others = all.Where(other => other != _stroke).SelectMany(other => other.Segments);
-        var own = _stroke.Segments.Where((_, i) => Math.Abs(i - ownSegment) > 1);
+        var others = all.Where(other => other != stroke).SelectMany(other => other.Segments);
+        var own = stroke.Segments.Where((_, i) => Math.Abs(i - ownSegment) > 1);
         return others.Concat(own).Any(segment => Touches(end, segment));
     }
 
@@ -68,17 +68,17 @@ public sealed class PenLine
 
     private void DrawSides()
     {
-        for (var i = 0; i < _segments.Length; i++)
+        for (var i = 0; i < segments.Length; i++)
         {
-            var goesOnSmoothly = i > 0 && !_stroke.Segments[i - 1].MakesCornerWith(_stroke.Segments[i]);
-            foreach (var (place, direction, way) in _samples[i].Skip(goesOnSmoothly ? 1 : 0))
+            var goesOnSmoothly = i > 0 && !stroke.Segments[i - 1].MakesCornerWith(stroke.Segments[i]);
+            foreach (var (place, direction, way) in samples[i].Skip(goesOnSmoothly ? 1 : 0))
             {
                 var (left, right) = Halves(way);
-                _left.Add(new(place + direction.Left * left, false));
-                _right.Add(new(place - direction.Left * right, false));
+                leftSide.Add(new(place + direction.Left * left, false));
+                rightSide.Add(new(place - direction.Left * right, false));
             }
-            var next = (i + 1) % _segments.Length;
-            if ((next > 0 || _stroke.IsClosed) && _stroke.Segments[i].MakesCornerWith(_stroke.Segments[next])) TurnCorner(i, next);
+            var next = (i + 1) % segments.Length;
+            if ((next > 0 || stroke.IsClosed) && stroke.Segments[i].MakesCornerWith(stroke.Segments[next])) TurnCorner(i, next);
         }
     }
 
@@ -86,15 +86,15 @@ public sealed class PenLine
     private (double Left, double Right) Halves(double way)
     {
         var (left, right) = (.5, .5);
-        Thin(_segments[0], _startIsFree, way);
-        Thin(_segments[^1], _endIsFree, _length - way);
+        Thin(segments[0], startIsFree, way);
+        Thin(segments[^1], endIsFree, length - way);
         return (left, right);
 
         void Thin(Segment segment, bool isFree, double distance)
         {
-            if (_stroke.IsClosed || isFree || !segment.IsCurve || _pen.Joint == 1) return;
-            var share = Math.Min(1, distance / _pen.Width / 2.7);
-            var half = .5 * (_pen.Joint + (1 - _pen.Joint) * share * share * (3 - 2 * share));
+            if (stroke.IsClosed || isFree || !segment.IsCurve || pen.Joint == 1) return;
+            var share = Math.Min(1, distance / pen.Width / 2.7);
+            var half = .5 * (pen.Joint + (1 - pen.Joint) * share * share * (3 - 2 * share));
             if (Point.Cross(segment.At(0).Direction, segment.At(1).Direction) > 0) left = Math.Min(left, half);
             else right = Math.Min(right, half);
         }
@@ -103,10 +103,10 @@ public sealed class PenLine
     /// <summary>On the outside the edges go on until they meet, but never out of the pen's own box; inside they pass through the corner.</summary>
     private void TurnCorner(int from, int to)
     {
-        var (middle, before) = _segments[from].At(1);
-        var after = _segments[to].At(0).Direction;
+        var (middle, before) = segments[from].At(1);
+        var after = segments[to].At(0).Direction;
         var cross = Point.Cross(before, after);
-        var (outside, inside) = cross > 0 ? (_left, _right) : (_right, _left);
+        var (outside, inside) = cross > 0 ? (leftSide, rightSide) : (rightSide, leftSide);
         var half = Math.CopySign(.5, cross);
         var (a, b) = (middle + before.Left * half, middle + after.Left * half);
         var reach = Math.Abs(cross) > 1e-6 ? Point.Cross(b - a, after) / cross : 0;
@@ -129,13 +129,13 @@ public sealed class PenLine
     /// <summary>Free ends are cut level or upright; a straight one goes on for half a pen first.</summary>
     private void CutEnd(bool atEnd)
     {
-        var (segment, onPage) = atEnd ? (_segments[^1], _stroke.Segments[^1]) : (_segments[0], _stroke.Segments[0]);
+        var (segment, onPage) = atEnd ? (segments[^1], stroke.Segments[^1]) : (segments[0], stroke.Segments[0]);
         var (t, outwards) = atEnd ? (1, 1) : (0, -1);
         var (place, along) = segment.At(t);
         var heading = along * outwards;
         var shownHeading = onPage.At(t).Direction;
         var isUpright = Math.Abs(shownHeading.X) < 1.1 * Math.Abs(shownHeading.Y);
-        var cut = _pen.CutsAcross ? heading : isUpright ? new Point(0, Math.CopySign(1, heading.Y)) : new Point(Math.CopySign(1, heading.X), 0);
+        var cut = pen.CutsAcross ? heading : isUpright ? new Point(0, Math.CopySign(1, heading.Y)) : new Point(Math.CopySign(1, heading.X), 0);
         var limit = Point.Dot(place, cut) + (GoesOn(atEnd) ? .5 : 0);
 
         // What lies beyond the end, for the cut to have something to cut off.
@@ -144,7 +144,7 @@ public sealed class PenLine
             : [(place, heading)];
         beyond.Add((beyond[^1].Place + beyond[^1].Direction * 5, beyond[^1].Direction));
 
-        foreach (var (side, half) in new[] { (_left, .5 * outwards), (_right, -.5 * outwards) })
+        foreach (var (side, half) in new[] { (leftSide, .5 * outwards), (rightSide, -.5 * outwards) })
         {
             if (!atEnd) side.Reverse();
             side.AddRange(beyond.Select(sample => new Edge(sample.Place + sample.Direction.Left * half, false)));
@@ -155,7 +155,7 @@ public sealed class PenLine
 
     private bool GoesOn(bool atEnd)
     {
-        var segments = _stroke.Segments;
+        var segments = stroke.Segments;
         var segment = atEnd ? segments[^1] : segments[0];
         if (segment.IsCurve) return false;
         return segments.Length == 1 || Point.Distance(segment.Start, segment.End) > 90

@@ -7,6 +7,9 @@ namespace Pipeline;
 public static class ContactSheet
 {
     private const int SheetWidth = 1800, Margin = 12, Caption = 18, LargestSide = 320;
+    private const float LetterWidth = 6.5f;
+
+    private static readonly LetterPainter Painter = new(Resources.Font);
 
     private static readonly SKColor Paper = new(0xFF35548D), BoxColour = new(0x60FFFFFF), CutColour = new(0xFFFF4FD8), PivotColour = new(0xFFFFE14F), MarkColour = new(0xFF4FFFE1);
 
@@ -21,14 +24,14 @@ public static class ContactSheet
         {
             var scale = Math.Min(sprite.Source.Width / sprite.Inked.Width, LargestSide / Math.Max(sprite.Size.X, sprite.Size.Y));
             var (width, height) = ((int)(sprite.Size.X * scale), (int)(sprite.Size.Y * scale) + Caption);
-            width = Math.Max(width, 110);
+            width = Math.Max(width, (int)(sprite.Name.Length * LetterWidth));
             if (x + width > SheetWidth - Margin) (x, y, rowHeight) = (Margin, y + rowHeight + Margin, 0);
             places.Add((sprite, x, y, scale));
             (x, rowHeight) = (x + width + Margin, Math.Max(rowHeight, height));
         }
 
         var pages = new Pages();
-        return Bitmap.Draw(SheetWidth, y + rowHeight + Margin, canvas =>
+        var drawn = Bitmap.Draw(SheetWidth, y + rowHeight + Margin, canvas =>
         {
             canvas.Clear(Paper);
             foreach (var (sprite, left, top, scale) in places)
@@ -40,7 +43,15 @@ public static class ContactSheet
                 canvas.Restore();
             }
         });
+        foreach (var place in places) WriteName(drawn, place.Sprite, place.X, place.Y + place.Sprite.Size.Y * place.Scale);
+        return drawn;
     }
+
+    private static void WriteName(Bitmap sheet, Sprite sprite, float x, float y) => Painter.Paint(sheet, new TextLayout(Resources.Font)
+    {
+        Text = sprite.Name, Style = LetterStyle.Small, Size = 9, Color = Engine.Color.White, Box = new Rect(x, -y - Caption, 0, Caption),
+        Vertical = VerticalAlignment.Middle,
+    });
 
     private static void DrawSprite(SKCanvas canvas, Sprite sprite, Pages pages, float pixel)
     {

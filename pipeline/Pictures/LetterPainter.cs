@@ -8,7 +8,7 @@ public sealed class LetterPainter(Font font)
 {
     private static readonly Color Ink = Color.Html("#1d2233");
 
-    private readonly byte[] _field = File.ReadAllBytes(Resources.FileOf(font.Texture));
+    private readonly byte[] distances = File.ReadAllBytes(Resources.FileOf(font.Texture));
 
     /// <param name="outline">In capital heights. The weight below it is the same shape, half as far down.</param>
     public void Paint(Bitmap bitmap, TextLayout text, float outline = 0)
@@ -41,7 +41,7 @@ public sealed class LetterPainter(Font font)
         var (x, y) = (source.X + share.X * source.Width - .5f, source.Y + share.Y * source.Height - .5f);
         var (left, top) = (MathF.Floor(x), MathF.Floor(y));
         float At(float column, float row) =>
-            _field[Math.Clamp((int)row, 0, font.Texture.Height - 1) * font.Texture.Width + Math.Clamp((int)column, 0, font.Texture.Width - 1)] / 255f;
+            distances[Math.Clamp((int)row, 0, font.Texture.Height - 1) * font.Texture.Width + Math.Clamp((int)column, 0, font.Texture.Width - 1)] / 255f;
         return float.Lerp(
             float.Lerp(At(left, top), At(left + 1, top), x - left),
             float.Lerp(At(left, top + 1), At(left + 1, top + 1), x - left), y - top);

@@ -5,13 +5,13 @@ namespace Pipeline;
 /// <summary>Draws stored sprites as the game does: from the pages that the pipeline has written.</summary>
 public sealed class Pages
 {
-    private readonly Dictionary<Texture, SKImage> _pages = [];
+    private readonly Dictionary<Texture, SKImage> pages = [];
 
     /// <summary>Draws a sprite with the upper left corner of its box at the canvas's origin, in units of its drawing.</summary>
     public void Draw(SKCanvas canvas, Sprite sprite)
     {
-        if (!_pages.TryGetValue(sprite.Texture, out var page))
-            _pages.Add(sprite.Texture, page = SKImage.FromBitmap(Qoi.Load(Resources.FileOf(sprite.Texture)).ToSkia()));
+        if (!pages.TryGetValue(sprite.Texture, out var page))
+            pages.Add(sprite.Texture, page = SKImage.FromBitmap(Qoi.Load(Resources.FileOf(sprite.Texture)).ToSkia()));
         canvas.DrawImage(page, ToSkia(sprite.Source), ToSkia(sprite.Inked), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None));
     }
 

@@ -26,9 +26,9 @@ public sealed class Specimen
     private static readonly Color Navy = Color.Html("#16233f"), Blue = Color.Html("#24406e"), Gold = Color.Html("#ffc531"),
         Green = Color.Html("#3ecf6b"), Red = Color.Html("#ef4b4b"), Paper = Color.Html("#f6f3e8"), Ink = Color.Html("#1d2233");
 
-    private readonly Font _font = Resources.Font;
-    private readonly LetterPainter _painter = new(Resources.Font);
-    private readonly Bitmap _page = Bitmap.Draw(Width, Height, canvas =>
+    private readonly Font font = Resources.Font;
+    private readonly LetterPainter painter = new(Resources.Font);
+    private readonly Bitmap page = Bitmap.Draw(Width, Height, canvas =>
     {
         canvas.Clear(ToSkia(Navy));
         using var sky = new SKPaint { Color = new SKColor(0xFF3F6FB5) };
@@ -42,7 +42,7 @@ public sealed class Specimen
         specimen.DrawTable();
         specimen.DrawReading();
         specimen.DrawCharacters();
-        return specimen._page;
+        return specimen.page;
     }
 
     private void DrawHeadlines()
@@ -85,7 +85,7 @@ public sealed class Specimen
         var y = 1390;
         foreach (var style in new[] { LetterStyle.Sport, LetterStyle.Text, LetterStyle.Small })
         {
-            var all = string.Join(' ', _font[style].Letters.Keys.Order());
+            var all = string.Join(' ', font[style].Letters.Keys.Order());
             var size = style == LetterStyle.Small ? 14 : 22;
             y += (int)Set(all, style, size, 62, y, 1480, 0, Paper, wraps: true) + 16;
         }
@@ -94,19 +94,19 @@ public sealed class Specimen
     private float Set(string text, LetterStyle style, float size, float x, float y, float width, float height, Color color,
         HorizontalAlignment alignment = HorizontalAlignment.Left, float outline = 0, bool wraps = false, bool isTable = false)
     {
-        var layout = new TextLayout(_font)
+        var layout = new TextLayout(font)
         {
             Text = text, Color = color, Style = style, Size = size, Box = new Rect(x, -y - height, width, height), Wraps = wraps, IsTable = isTable,
             Horizontal = alignment, Vertical = wraps ? VerticalAlignment.Top : VerticalAlignment.Middle,
         };
-        _painter.Paint(_page, layout, outline);
+        painter.Paint(page, layout, outline);
         return layout.MeasuredSize.Y;
     }
 
     private void Fill(int left, int top, int width, int height, Color color)
     {
         for (var y = top; y < top + height; y++)
-            for (var x = left; x < left + width; x++) _page.Cover(x, y, color, 1);
+            for (var x = left; x < left + width; x++) page.Cover(x, y, color, 1);
     }
 
     private static SKColor ToSkia(Color color) => new((uint)(color.ToRgba() >> 8 | 0xFF000000));

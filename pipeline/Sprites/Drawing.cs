@@ -7,13 +7,13 @@ namespace Pipeline;
 /// <summary>A picture that is ready to be drawn at one scale.</summary>
 public sealed class Drawing : IDisposable
 {
-    private readonly SKSvg _svg = new();
-    private readonly float _scale;
+    private readonly SKSvg svg = new();
+    private readonly float scale;
 
     public Drawing(Picture picture, float scale)
     {
-        _svg.FromSvg(picture.Svg.ToString(SaveOptions.DisableFormatting));
-        _scale = scale;
+        svg.FromSvg(picture.Svg.ToString(SaveOptions.DisableFormatting));
+        this.scale = scale;
         // A hair more than a whole pixel is a rounding error, not ink.
         Width = (int)MathF.Ceiling(picture.Size.X * scale - .01f);
         Height = (int)MathF.Ceiling(picture.Size.Y * scale - .01f);
@@ -35,8 +35,8 @@ public sealed class Drawing : IDisposable
         var drawn = Bitmap.Draw(around.Width, around.Height, canvas =>
         {
             canvas.Translate(-around.Left, -around.Top);
-            canvas.Scale(_scale);
-            canvas.DrawPicture(_svg.Picture);
+            canvas.Scale(scale);
+            canvas.DrawPicture(svg.Picture);
         });
         if (drawn.Inked() is not { } ink) return null;
 
@@ -51,5 +51,5 @@ public sealed class Drawing : IDisposable
         return (pixels, ink);
     }
 
-    public void Dispose() => _svg.Dispose();
+    public void Dispose() => svg.Dispose();
 }

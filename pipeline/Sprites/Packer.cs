@@ -5,7 +5,7 @@ namespace Pipeline;
 /// </summary>
 public sealed class Packer(int width, int height)
 {
-    private readonly List<(int X, int Y, int Width)> _skyline = [(0, 0, width)];
+    private readonly List<(int X, int Y, int Width)> skyline = [(0, 0, width)];
 
     /// <summary>Places for all sizes on one page, in their order, or null when they don't fit.</summary>
     public static (int X, int Y)[]? Pack(IReadOnlyList<(int Width, int Height)> sizes, int width, int height)
@@ -23,11 +23,11 @@ public sealed class Packer(int width, int height)
     private (int X, int Y)? Place(int rectWidth, int rectHeight)
     {
         var (best, bestX, bestY) = (-1, 0, int.MaxValue);
-        for (var i = 0; i < _skyline.Count; i++)
+        for (var i = 0; i < skyline.Count; i++)
         {
-            if (_skyline[i].X + rectWidth > width) break;
+            if (skyline[i].X + rectWidth > width) break;
             var y = RestingHeight(i, rectWidth);
-            if (y + rectHeight <= height && y < bestY) (best, bestX, bestY) = (i, _skyline[i].X, y);
+            if (y + rectHeight <= height && y < bestY) (best, bestX, bestY) = (i, skyline[i].X, y);
         }
         if (best < 0) return null;
         Raise(best, bestX, bestY + rectHeight, rectWidth);
@@ -39,25 +39,25 @@ public sealed class Packer(int width, int height)
         var (y, covered) = (0, 0);
         for (var i = first; covered < rectWidth; i++)
         {
-            y = Math.Max(y, _skyline[i].Y);
-            covered += _skyline[i].Width;
+            y = Math.Max(y, skyline[i].Y);
+            covered += skyline[i].Width;
         }
         return y;
     }
 
     private void Raise(int first, int x, int y, int rectWidth)
     {
-        _skyline.Insert(first, (x, y, rectWidth));
+        skyline.Insert(first, (x, y, rectWidth));
         var next = first + 1;
-        while (next < _skyline.Count && _skyline[next].X < x + rectWidth)
+        while (next < skyline.Count && skyline[next].X < x + rectWidth)
         {
-            var hidden = x + rectWidth - _skyline[next].X;
-            if (hidden < _skyline[next].Width)
+            var hidden = x + rectWidth - skyline[next].X;
+            if (hidden < skyline[next].Width)
             {
-                _skyline[next] = (x + rectWidth, _skyline[next].Y, _skyline[next].Width - hidden);
+                skyline[next] = (x + rectWidth, skyline[next].Y, skyline[next].Width - hidden);
                 break;
             }
-            _skyline.RemoveAt(next);
+            skyline.RemoveAt(next);
         }
     }
 }
