@@ -128,7 +128,8 @@ public sealed class DrawList
                 DrawList.Fill(corners, toWorld, place, Uv(letters, glyph.Source), default, Pack(ownColors ? glyph.Color * color : color));
                 // The edge is as soft as a pixel of the screen, or as the style wants it.
                 var sharpness = 1 / (1 / Math.Max(1, glyph.Size * pixelsPerUnit) + softness);
-                var shade = new Vector2(reach * sharpness, 0.5f + (weight - reach / 2) * sharpness);
+                // The texture knows no larger distances: there must be nothing, however wide the outline.
+                var shade = new Vector2(reach * sharpness, Math.Min(0, 0.5f + (weight - reach / 2) * sharpness));
                 for (var i = 0; i < 4; i++)
                 {
                     corners[i].Position += right * (i < 2 ? glyph.Box.Y : glyph.Box.Top);
