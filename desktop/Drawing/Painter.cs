@@ -6,46 +6,20 @@ using Rect = Engine.Rect;
 
 namespace Desktop;
 
-/// <summary>
-/// Draws the engine's lists with the graphics card. First it lays all corners of the frame one behind the other, and
-/// notes the runs that can be drawn in one go; then it hands them over.
-/// </summary>
+/// <summary>Draws the engine's lists with the graphics card.</summary>
 public sealed unsafe class Painter : IPainter, IDisposable
 {
-    /// <summary>A corner as the shaders read it.</summary>
-    [StructLayout(LayoutKind.Sequential)]
-    private struct Corner
-    {
-        public Vector3 Position;
-        public Vector2 Uv;
-        public uint Color;
-        public float Layer;
-        public Vector2 Local;
-    }
-
-    /// <summary>Neighbouring quads that need the same settings of the card.</summary>
-    private struct Run
-    {
-        public Shelf? Shelf;
-        public int Clip;
-        public int FirstQuad;
-        public int QuadCount;
-    }
-
     private readonly TextureStore textures = new();
-    private readonly ShaderProgram pictures = new("picture.vert", "picture.frag");
+    private readonly FrameLayout layout;
+    private readonly Dictionary<(SpriteEffect Effect, int Covers), ShaderProgram> programs = [];
     private readonly uint vertexArray = Rlgl.LoadVertexArray();
     private readonly uint cornerBuffer;
     private readonly uint indexBuffer;
     private int indexedQuads;
 
-    private Corner[] corners = new Corner[16384];
-    private int quadCount;
-    private readonly List<Run> runs = [];
-    private readonly List<int> runsOfViews = [];
-
     public Painter()
     {
+        layout = new FrameLayout(textures);
         Rlgl.EnableVertexArray(vertexArray);
         cornerBuffer = Rlgl.LoadVertexBuffer(null, 0, true);
         Attribute(0, 3, Gl.Float, nameof(Corner.Position));
@@ -70,24 +44,18 @@ public sealed unsafe class Painter : IPainter, IDisposable
     {
         Rlgl.DrawRenderBatchActive();
         PrepareTextures(list);
-        quadCount = 0;
-        runs.Clear();
-        runsOfViews.Clear();
-        foreach (ref readonly var view in list.Views)
-        {
-            Gather(list, view);
-            runsOfViews.Add(runs.Count);
-        }
+        layout.Lay(list);
         Upload();
 
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableVertexArray(vertexArray);
-        for (var i = 0; i < list.Views.Length; i++) Draw(list, list.Views[i], i == 0 ? 0 : runsOfViews[i - 1], runsOfViews[i]);
+        for (var view = 0; view < list.Views.Length; view++) Draw(list, view);
         LeaveAsFound();
         textures.Tidy();
     }
 
+    /// <summary>Lets all pages that are missing be read at once.</summary>
     private void PrepareTextures(DrawList list)
     {
         Texture? last = null;
@@ -100,112 +68,118 @@ public sealed unsafe class Painter : IPainter, IDisposable
         }
     }
 
-    // --- Laying out ---
-
-    private void Gather(DrawList list, in DrawView view)
-    {
-        var run = new Run { FirstQuad = quadCount };
-        for (var place = view.FirstItem; place < view.FirstItem + view.ItemCount; place++)
-        {
-            ref readonly var item = ref list[place];
-            if (item.Kind is DrawKind.MaskBegin or DrawKind.MaskEnd || item.QuadCount == 0) continue;
-            var page = ReferenceEquals(item.Texture, Texture.White) ? null : textures.Find(item.Texture);
-            if (item.Clip != run.Clip || page is not null && run.Shelf is not null && page.Shelf != run.Shelf)
-            {
-                End(run);
-                run = new Run { FirstQuad = quadCount, Clip = item.Clip };
-            }
-            if (page is not null) run.Shelf = page.Shelf;
-            run.QuadCount += item.QuadCount;
-            Lay(list.Vertices.Slice(item.FirstVertex, item.QuadCount * 4), page, item.Kind);
-        }
-        End(run);
-    }
-
-    private void End(in Run run)
-    {
-        if (run.QuadCount > 0) runs.Add(run);
-    }
-
-    /// <summary>Copies corners and adds what only the card needs to know.</summary>
-    private void Lay(ReadOnlySpan<DrawVertex> vertices, Page? page, DrawKind kind)
-    {
-        var first = quadCount * 4;
-        quadCount += vertices.Length / 4;
-        if (quadCount * 4 > corners.Length) Array.Resize(ref corners, Math.Max(quadCount * 4, corners.Length * 2));
-        var share = page?.Share ?? Vector2.One;
-        var layer = page?.Layer ?? 0;
-        // Pictures are taken as they are; plain surfaces need no texture, they are white wherever they look.
-        var shade = page is null ? Vector2.UnitY : Vector2.UnitX;
-        var laid = corners.AsSpan(first, vertices.Length);
-        for (var i = 0; i < laid.Length; i++)
-        {
-            ref readonly var vertex = ref vertices[i];
-            ref var corner = ref laid[i];
-            corner.Position = vertex.Position;
-            corner.Uv = vertex.Uv * share;
-            corner.Color = vertex.Color;
-            corner.Layer = layer;
-            corner.Local = kind == DrawKind.Text ? vertex.Local : shade;
-        }
-    }
-
     private void Upload()
     {
         Gl.BindBuffer(Gl.ArrayBuffer, cornerBuffer);
-        fixed (Corner* data = corners) Gl.BufferData(Gl.ArrayBuffer, quadCount * 4 * sizeof(Corner), data, Gl.StreamDraw);
-        if (quadCount <= indexedQuads) return;
+        fixed (Corner* data = layout.Corners) Gl.BufferData(Gl.ArrayBuffer, layout.Corners.Length * sizeof(Corner), data, Gl.StreamDraw);
+        if (layout.QuadCount > indexedQuads) MakeIndices(layout.QuadCount * 2);
+    }
 
-        indexedQuads = corners.Length / 4;
-        var indices = new uint[indexedQuads * 6];
-        for (uint quad = 0; quad < indexedQuads; quad++)
-        {
-            ReadOnlySpan<uint> two = [0, 1, 2, 0, 2, 3];
-            for (var i = 0; i < 6; i++) indices[quad * 6 + i] = quad * 4 + two[i];
-        }
+    /// <summary>Two triangles for each quad, the same in every frame.</summary>
+    private void MakeIndices(int quads)
+    {
+        indexedQuads = quads;
+        var indices = new uint[quads * 6];
+        ReadOnlySpan<uint> triangles = [0, 1, 2, 0, 2, 3];
+        for (var i = 0; i < indices.Length; i++) indices[i] = (uint)(i / 6 * 4) + triangles[i % 6];
         Rlgl.EnableVertexArray(vertexArray);
         Gl.BindBuffer(Gl.ElementBuffer, indexBuffer);
         fixed (uint* data = indices) Gl.BufferData(Gl.ElementBuffer, indices.Length * sizeof(uint), data, Gl.StaticDraw);
     }
 
-    // --- Handing over ---
-
-    private void Draw(DrawList list, in DrawView view, int firstRun, int endRun)
+    private void Draw(DrawList list, int viewNumber)
     {
-        SetArea(view.Pixels);
-        if (view.Camera.Background is { } background) Wipe(view, background);
-        pictures.Use();
-        Rlgl.SetUniformMatrix(pictures.WorldToClip, view.WorldToClip);
-        for (var i = firstRun; i < endRun; i++)
+        ref readonly var view = ref list.Views[viewNumber];
+        Rlgl.Viewport((int)view.Pixels.X, (int)view.Pixels.Y, (int)view.Pixels.Width, (int)view.Pixels.Height);
+        Rlgl.EnableScissorTest();
+        Scissor(view.Pixels);
+        if (view.Camera.Background is { } background) Wipe(background);
+
+        var clip = 0;
+        foreach (ref readonly var run in layout.RunsOf(viewNumber))
         {
-            var run = runs[i];
+            if (run.Clip != clip) Scissor(run.Clip == 0 ? view.Pixels : list.Clips[run.Clip].Pixels);
+            clip = run.Clip;
+            var program = ProgramFor(run);
+            program.Use();
+            program.Set("worldToClip", view.WorldToClip);
+            if (run.Covers.Count > 0) SetCovers(program, run);
+            if (run.Material is not null) SetEffect(program, run, list.Time);
             if (run.Shelf is not null) Gl.BindTexture(Gl.Texture2DArray, run.Shelf.Id);
-            if (run.Clip > 0)
-            {
-                SetScissor(list.Clips[run.Clip].Pixels);
-            }
-            else SetScissor(view.Pixels);
             Gl.DrawElements(Gl.Triangles, run.QuadCount * 6, Gl.UnsignedInt, (void*)(run.FirstQuad * 6 * sizeof(uint)));
         }
     }
 
-    private static void SetArea(Rect pixels)
+    private ShaderProgram ProgramFor(in Run run)
     {
-        Rlgl.Viewport((int)pixels.X, (int)pixels.Y, (int)pixels.Width, (int)pixels.Height);
-        SetScissor(pixels);
+        var key = (run.Material?.Effect ?? SpriteEffect.None, run.Covers.Count);
+        if (!programs.TryGetValue(key, out var program)) programs.Add(key, program = new ShaderProgram(key.Item1, key.Count));
+        return program;
     }
 
-    private static void SetScissor(Rect pixels)
+    private void SetCovers(ShaderProgram program, in Run run)
+    {
+        var count = run.Covers.Count;
+        Span<Vector3> sides = stackalloc Vector3[3 * count];
+        Span<Vector4> sources = stackalloc Vector4[count];
+        Span<Vector4> cuts = stackalloc Vector4[2 * count];
+        Span<Vector2> kinds = stackalloc Vector2[count];
+        for (var i = 0; i < count; i++)
+        {
+            ref readonly var cover = ref layout.Cover(run.Covers[i]);
+            (sides[3 * i], sides[3 * i + 1], sides[3 * i + 2]) = (cover.Across, cover.Up, cover.Depth);
+            sources[i] = cover.Source;
+            (cuts[2 * i], cuts[2 * i + 1]) = (cover.CutsAcross, cover.CutsUp);
+            kinds[i] = new Vector2(cover.Page.Layer, cover.Clips ? 1 : 0);
+            Rlgl.ActiveTextureSlot(i + 1);
+            Gl.BindTexture(Gl.Texture2DArray, cover.Page.Shelf.Id);
+        }
+        Rlgl.ActiveTextureSlot(0);
+        program.Set("coverSides", sides);
+        program.Set("coverSource", sources);
+        program.Set("coverCuts", cuts);
+        program.Set("coverKind", kinds);
+        program.Set("masked", run.Mask switch
+        {
+            MaskInteraction.VisibleInsideMask => new Vector2(0, 1),
+            MaskInteraction.VisibleOutsideMask => new Vector2(1, -1),
+            _ => new Vector2(1, 0),
+        });
+    }
+
+    private void SetEffect(ShaderProgram program, in Run run, float time)
+    {
+        var material = run.Material!;
+        program.Set("time", time * material.Speed);
+        program.Set("amount", material.Amount);
+        program.Set("progress", material.Progress);
+        program.Set("glow", (Vector4)material.Color);
+        if (material.Margin == 0) return;
+
+        // Where the picture lies is found from the corners of its quad, which is larger than the picture by the margin.
+        ref readonly var low = ref layout.Corners[run.FirstQuad * 4];
+        ref readonly var right = ref layout.Corners[run.FirstQuad * 4 + 1];
+        ref readonly var high = ref layout.Corners[run.FirstQuad * 4 + 2];
+        var extent = (high.Uv - low.Uv) / (high.Local - low.Local);
+        program.Set("source", new Vector4(low.Uv - low.Local * extent, extent.X, extent.Y));
+        var margin = new Vector2(material.Margin);
+        program.Set("inked", new Vector4(low.Local + margin, high.Local.X - margin.X, high.Local.Y - margin.Y));
+        var across = (right.Position - low.Position) / (right.Local.X - low.Local.X);
+        var up = (high.Position - right.Position) / (high.Local.Y - right.Local.Y);
+        program.Set("size", new Vector2(across.Length(), up.Length()));
+        program.Set("up", new Vector2(across.Y / across.LengthSquared(), up.Y / up.LengthSquared()));
+    }
+
+    private static void Scissor(Rect pixels)
     {
         var (left, bottom) = ((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y));
-        Rlgl.EnableScissorTest();
         Rlgl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(pixels.Right) - left), Math.Max(0, (int)MathF.Round(pixels.Top) - bottom));
     }
 
-    private static void Wipe(in DrawView view, Engine.Color background)
+    private static void Wipe(Engine.Color background)
     {
-        var (red, green, blue, alpha) = (background.R * background.A, background.G * background.A, background.B * background.A, background.A);
-        Rlgl.ClearColor((byte)(red * 255), (byte)(green * 255), (byte)(blue * 255), (byte)(alpha * 255));
+        var color = (background * new Engine.Color(background.A, background.A, background.A)).ToRgba();
+        Rlgl.ClearColor((byte)(color >> 24), (byte)(color >> 16), (byte)(color >> 8), (byte)color);
         Rlgl.ClearScreenBuffers();
     }
 
@@ -219,5 +193,8 @@ public sealed unsafe class Painter : IPainter, IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    public void Dispose() => pictures.Dispose();
+    public void Dispose()
+    {
+        foreach (var program in programs.Values) program.Dispose();
+    }
 }

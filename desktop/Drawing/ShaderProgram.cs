@@ -1,29 +1,57 @@
+using System.Numerics;
+using Engine;
 using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>A program for the card, from two files of the folder "Shaders" that the build packs into this one.</summary>
+/// <summary>
+/// A program for the card. The folder "Shaders" holds one text for all looks; the effect and the number of covering
+/// shapes decide which of its parts are used.
+/// </summary>
 internal sealed unsafe class ShaderProgram : IDisposable
 {
+    /// <summary>A picture can be clipped and masked by so many shapes at once.</summary>
+    public const int MostCovers = 4;
+
     private readonly uint id;
+    private readonly Dictionary<string, int> uniforms = [];
 
-    public ShaderProgram(string vertexFile, string fragmentFile)
+    public ShaderProgram(SpriteEffect effect, int covers)
     {
-        using var vertex = Read(vertexFile).ToUtf8Buffer();
-        using var fragment = Read(fragmentFile).ToUtf8Buffer();
+        var settings = $"#version 330\n#define COVERS {covers}\n#define EFFECT {effect.ToString().ToUpperInvariant()}\n" +
+            string.Concat(Enum.GetValues<SpriteEffect>().Select(each => $"#define {each.ToString().ToUpperInvariant()} {(int)each}\n"));
+        using var vertex = (settings + Read("picture.vert")).ToUtf8Buffer();
+        using var fragment = (settings + Read("picture.frag") + (effect == SpriteEffect.None ? "" : Read("effects.frag"))).ToUtf8Buffer();
         id = Rlgl.LoadShaderCode(vertex.AsPointer(), fragment.AsPointer());
-        WorldToClip = Uniform("worldToClip");
-    }
-
-    public int WorldToClip { get; }
-
-    public int Uniform(string name)
-    {
-        using var text = name.ToUtf8Buffer();
-        return Rlgl.GetLocationUniform(id, text.AsPointer());
+        if (id == Rlgl.GetShaderIdDefault()) EngineLog.Error($"The card does not understand the effect {effect} under {covers} covers.");
+        Use();
+        ReadOnlySpan<int> units = [1, 2, 3, 4];
+        Set("coverPages", units[..covers], ShaderUniformDataType.Int);
     }
 
     public void Use() => Rlgl.EnableShader(id);
+
+    public void Set(string name, in Matrix4x4 value) => Rlgl.SetUniformMatrix(Find(name), value);
+    public void Set(string name, float value) => Set(name, [value], ShaderUniformDataType.Float);
+    public void Set(string name, Vector2 value) => Set(name, [value], ShaderUniformDataType.Vec2);
+    public void Set(string name, Vector4 value) => Set(name, [value], ShaderUniformDataType.Vec4);
+    public void Set(string name, ReadOnlySpan<Vector2> values) => Set(name, values, ShaderUniformDataType.Vec2);
+    public void Set(string name, ReadOnlySpan<Vector3> values) => Set(name, values, ShaderUniformDataType.Vec3);
+    public void Set(string name, ReadOnlySpan<Vector4> values) => Set(name, values, ShaderUniformDataType.Vec4);
+
+    private void Set<T>(string name, ReadOnlySpan<T> values, ShaderUniformDataType type) where T : unmanaged
+    {
+        fixed (T* data = values) Rlgl.SetUniform(Find(name), data, (int)type, values.Length);
+    }
+
+    private int Find(string name)
+    {
+        if (uniforms.TryGetValue(name, out var place)) return place;
+        using var text = name.ToUtf8Buffer();
+        place = Rlgl.GetLocationUniform(id, text.AsPointer());
+        uniforms.Add(name, place);
+        return place;
+    }
 
     public void Dispose() => Rlgl.UnloadShaderProgram(id);
 

@@ -32,6 +32,9 @@ public sealed class DrawList
     public ReadOnlySpan<DrawVertex> Vertices => vertices.AsSpan(0, vertexCount);
     public int Count => itemCount;
 
+    /// <summary>Seconds of game time, by which effects move.</summary>
+    public float Time { get; internal set; }
+
     /// <summary>The item at a place of the drawing order, from back to front within each view.</summary>
     public ref readonly DrawItem this[int place] => ref items[keys[place] & (1L << IndexBits) - 1];
 
@@ -71,7 +74,7 @@ public sealed class DrawList
 
     /// <summary>Draws a piece of a texture, in pixels from the upper left, into an upright rectangle of the transform's space.</summary>
     public void Quad(in DrawOrder order, Texture texture, Rect source, in Matrix4x4 toWorld, Rect place, Color tint, Material? material = null) =>
-        Fill(Quads(order, texture, 1, material), toWorld, place, Uv(texture, source), new Rect(0, 0, 1, 1), Pack(tint));
+        FillPart(Quads(order, texture, 1, material), toWorld, place, Uv(texture, source), new Rect(0, 0, 1, 1), Pack(tint), material?.Margin ?? 0);
 
     /// <summary>Draws a sprite with its pivot at the transform's origin.</summary>
     /// <param name="size">World units of the whole picture; null for its natural size. One with cuts keeps its edges.</param>
@@ -87,13 +90,13 @@ public sealed class DrawList
         var place = new Rect(-pivot.X, pivot.Y - whole.Y, whole.X, whole.Y);
         if (flipX) place = place with { X = -place.X, Width = -place.Width };
         if (flipY) place = place with { Y = -place.Y, Height = -place.Height };
-        Place(Add(order, phase, kind, sprite.Texture, QuadsOf(sprite), material), sprite, toWorld, place, Pack(tint), 1 / sprite.UnitsPerWorldUnit);
+        Place(Add(order, phase, kind, sprite.Texture, QuadsOf(sprite), material), sprite, toWorld, place, Pack(tint), 1 / sprite.UnitsPerWorldUnit, material?.Margin ?? 0);
     }
 
     /// <summary>Draws a whole sprite into a rectangle of the transform's space; a negative width or height mirrors it.</summary>
     /// <param name="edgeScale">How large a drawing unit of the edges becomes, for a sprite with cuts.</param>
     public void SpriteInto(in DrawOrder order, Sprite sprite, in Matrix4x4 toWorld, Rect place, Color tint, Material? material = null, float edgeScale = 1) =>
-        Place(Add(order, Phase.Pictures, DrawKind.Picture, sprite.Texture, QuadsOf(sprite), material), sprite, toWorld, place, Pack(tint), edgeScale);
+        Place(Add(order, Phase.Pictures, DrawKind.Picture, sprite.Texture, QuadsOf(sprite), material), sprite, toWorld, place, Pack(tint), edgeScale, material?.Margin ?? 0);
 
     /// <summary>Draws letters: first all underlays, then all outlines, then all faces, so that none covers its neighbour.</summary>
     /// <param name="reach">How many capital heights the distances on the texture span, from black to white.</param>
@@ -234,13 +237,13 @@ public sealed class DrawList
 
     private static int QuadsOf(Sprite sprite) => sprite.Cut == Vector4.Zero ? 1 : 9;
 
-    private static void Place(Span<DrawVertex> corners, Sprite sprite, in Matrix4x4 toWorld, Rect place, uint color, float edgeScale)
+    private static void Place(Span<DrawVertex> corners, Sprite sprite, in Matrix4x4 toWorld, Rect place, uint color, float edgeScale, float margin = 0)
     {
         var uv = Uv(sprite.Texture, sprite.Source);
         if (sprite.Cut == Vector4.Zero)
         {
             var part = new Rect(sprite.Inked.X / sprite.Size.X, 1 - sprite.Inked.Top / sprite.Size.Y, sprite.Inked.Width / sprite.Size.X, sprite.Inked.Height / sprite.Size.Y);
-            Fill(corners, toWorld, part.Within(place), uv, part, color);
+            FillPart(corners, toWorld, place, uv, part, color, margin);
             return;
         }
 
@@ -277,6 +280,18 @@ public sealed class DrawList
 
     private static Rect Uv(Texture texture, Rect source) =>
         new(source.X / texture.Width, source.Y / texture.Height, source.Width / texture.Width, source.Height / texture.Height);
+
+    /// <summary>Fills a part of a picture, and around it the margin that its effect wants.</summary>
+    private static void FillPart(Span<DrawVertex> corners, in Matrix4x4 toWorld, Rect whole, Rect uv, Rect part, uint color, float margin)
+    {
+        if (margin > 0)
+        {
+            var (x, y) = (margin / part.Width, margin / part.Height);
+            uv = new Rect(-x, -y, 1 + 2 * x, 1 + 2 * y).Within(uv);
+            part = new Rect(part.X - margin, part.Y - margin, part.Width + 2 * margin, part.Height + 2 * margin);
+        }
+        Fill(corners, toWorld, part.Within(whole), uv, part, color);
+    }
 
     /// <param name="uv">On the texture, from its upper left corner.</param>
     /// <param name="local">Within the picture, from its lower left corner.</param>

@@ -40,5 +40,15 @@ public sealed class Material(SpriteEffect effect)
     /// <summary>For <see cref="SpriteEffect.Shine"/>: how far the band has come, from 0 (before the picture) to 1 (past it).</summary>
     public float Progress { get; set; }
 
+    /// <summary>For <see cref="SpriteEffect.Shine"/>: the colour of the light.</summary>
     public Color Color { get; set; } = Color.White;
+
+    /// <summary>How far the effect reaches beyond the picture, as a share of its width and height; 0 for one that only changes colours.</summary>
+    public float Margin => Effect switch
+    {
+        SpriteEffect.Fire => 0.5f,
+        SpriteEffect.Lightning => 0.2f,
+        SpriteEffect.Frozen or SpriteEffect.Mystic or SpriteEffect.Liquid or SpriteEffect.Distortion => 0.1f,
+        _ => 0,
+    };
 }

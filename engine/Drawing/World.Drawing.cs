@@ -24,7 +24,7 @@ public sealed partial class World
     public void Draw(Camera camera)
     {
         if (Painter is null) return;
-        var list = new DrawList();
+        var list = new DrawList { Time = (float)Clock.Time };
         List(list, camera);
         Painter.Paint(list);
     }
@@ -34,6 +34,7 @@ public sealed partial class World
         ForgetUnseen();
         if (Painter is null) return;
         drawList.Clear();
+        drawList.Time = (float)Clock.Time;
         foreach (var camera in cameras) List(drawList, camera);
         Painter.Paint(drawList);
     }

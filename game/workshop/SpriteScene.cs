@@ -13,12 +13,46 @@ public static class SpriteScene
             camera.Orthographic = true;
             camera.Background = Color.Html("#4b3d8f");
         });
-        Show("ball-spin-1", -7, 3.5f);
-        Show("ball-spin-1", -5, 3.5f).FlipX = true;
-        Show("ball-spin-1", -3, 3.5f).Color = Color.Html("#66ff88");
-        Show("ball-spin-1", -1, 3.5f).Transform.Rotation = Angles.FromEuler(0, 180, 30);
+        Show("ball-spin-1", -7.5f, 4);
+        Show("ball-spin-1", -6, 4).FlipX = true;
+        Show("ball-spin-1", -4.5f, 4).Color = Color.Html("#66ff88");
+        Show("ball-spin-1", -3, 4).Transform.Rotation = Angles.FromEuler(0, 180, 30);
+
+        for (var i = 0; i < 6; i++) ShowMasked(i);
+
+        foreach (var effect in Enum.GetValues<SpriteEffect>())
+            for (var i = 0; i < 3; i++)
+            {
+                var picture = Show(new[] { "ball-spin-1", "pigeon-fly-1", "coin-1" }[i], -7.2f + (int)effect * 1.3f, -0.6f - i * 1.6f);
+                if (effect != SpriteEffect.None) picture.Material = new Material(effect) { Progress = 0.5f };
+            }
     }
 
-    private static SpriteRenderer Show(string name, float x, float y) =>
-        new SceneObject(name).At(x, y).AddComponent<SpriteRenderer>(renderer => renderer.Sprite = Resources.Sprite("Effects", name));
+    /// <summary>Half a ball that is seen only within a star, and one with a hole, both over a whole one. Each mask heeds its own range.</summary>
+    private static void ShowMasked(int number)
+    {
+        var x = -6.8f + number * 2.4f;
+        var order = number * 10;
+        var mask = new SceneObject("Mask").At(x, 2).AddComponent<SpriteMask>(mask =>
+        {
+            mask.Sprite = Resource("star-1");
+            mask.CustomRange = true;
+            (mask.BackSortingOrder, mask.FrontSortingOrder) = (order, order + 5);
+        });
+        mask.Transform.LocalScale = new Vector3(1.5f);
+        mask.Transform.Rotation = Angles.InPlane(number * 15);
+        var masked = Show("ball-tumble-3", x, 2, order + 2);
+        masked.Transform.LocalScale = new Vector3(1.6f);
+        masked.MaskInteraction = number % 2 == 0 ? MaskInteraction.VisibleInsideMask : MaskInteraction.VisibleOutsideMask;
+        Show("spark-3", x + 0.5f, 2.4f, order + 8);
+    }
+
+    private static Sprite? Resource(string name) => Resources.Sprite("Effects", name);
+
+    private static SpriteRenderer Show(string name, float x, float y, int order = 0) =>
+        new SceneObject(name).At(x, y).AddComponent<SpriteRenderer>(renderer =>
+        {
+            renderer.Sprite = Resource(name);
+            renderer.SortingOrder = order;
+        });
 }

@@ -1,4 +1,3 @@
-#version 330
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
@@ -7,14 +6,24 @@ layout(location = 4) in vec2 local;
 
 uniform mat4 worldToClip;
 
-out vec3 place;
+out vec3 onPage;
 out vec4 tint;
 out vec2 shade;
+
+#if COVERS > 0
+uniform vec3 coverSides[3 * COVERS];
+out vec3 onCover[COVERS];
+#endif
 
 void main()
 {
     gl_Position = vec4(position, 1) * worldToClip;
-    place = vec3(uv, layer);
+    onPage = vec3(uv, layer);
     tint = vec4(color.rgb * color.a, color.a);
     shade = local;
+#if COVERS > 0
+    vec3 seen = gl_Position.xyw;
+    for (int i = 0; i < COVERS; i++)
+        onCover[i] = vec3(dot(coverSides[3 * i], seen), dot(coverSides[3 * i + 1], seen), dot(coverSides[3 * i + 2], seen));
+#endif
 }

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Engine;
+
+namespace Desktop;
+
+/// <summary>
+/// A shape that decides what stays visible of others: a sprite mask, or a clipping shape of the interface. The card looks
+/// up, for each pixel, what lies there on the shape, so that edges are as soft as the shape's own.
+/// </summary>
+internal readonly struct Cover
+{
+    public readonly Page Page;
+    public readonly bool Clips;
+
+    /// <summary>Taken with a place in clip space (x, y, w) these give how far it lies along the shape's sides.</summary>
+    public readonly Vector3 Across, Up, Depth;
+
+    /// <summary>Corner and extent on the shelf.</summary>
+    public readonly Vector4 Source;
+
+    /// <summary>For each side: where the uncut edges end in place, and on the page, as shares of the whole.</summary>
+    public readonly Vector4 CutsAcross, CutsUp;
+
+    /// <summary>What it can touch, in clip space.</summary>
+    public readonly Vector2 Low, High;
+
+    /// <param name="quads">One, or nine of a sprite with cuts.</param>
+    public Cover(Page page, ReadOnlySpan<DrawVertex> quads, in Matrix4x4 worldToClip, bool clips)
+    {
+        (Page, Clips) = (page, clips);
+        var side = quads.Length == 4 ? 1 : 3;
+        ref readonly var lowerLeft = ref quads[(side - 1) * side * 4];
+        ref readonly var lowerRight = ref quads[(side * side - 1) * 4 + 1];
+        ref readonly var upperLeft = ref quads[3];
+
+        var corner = Seen(lowerLeft.Position, worldToClip);
+        var across = Seen(lowerRight.Position, worldToClip) - corner;
+        var up = Seen(upperLeft.Position, worldToClip) - corner;
+        (Across, Up, Depth) = (Vector3.Cross(up, corner), Vector3.Cross(corner, across), Vector3.Cross(across, up));
+
+        var extent = new Vector2(lowerRight.Uv.X - lowerLeft.Uv.X, upperLeft.Uv.Y - lowerLeft.Uv.Y);
+        Source = new Vector4(lowerLeft.Uv * page.Share, extent.X * page.Share.X, extent.Y * page.Share.Y);
+        CutsAcross = CutsUp = new Vector4(0, 1, 0, 1);
+        if (side == 3)
+        {
+            ref readonly var first = ref quads[6 * 4 + 2]; // upper right corner of the lower left piece
+            ref readonly var last = ref quads[2 * 4]; // lower left corner of the upper right piece
+            var place = upperLeft.Local with { X = lowerRight.Local.X } - lowerLeft.Local;
+            var (from, to) = ((first.Local - lowerLeft.Local) / place, (last.Local - lowerLeft.Local) / place);
+            var (sourceFrom, sourceTo) = ((first.Uv - lowerLeft.Uv) / extent, (last.Uv - lowerLeft.Uv) / extent);
+            CutsAcross = new Vector4(from.X, to.X, sourceFrom.X, sourceTo.X);
+            CutsUp = new Vector4(from.Y, to.Y, sourceFrom.Y, sourceTo.Y);
+        }
+
+        (Low, High) = Bounds([corner, corner + across, corner + up, corner + across + up]);
+    }
+
+    public bool Touches(Vector2 low, Vector2 high) => low.X < High.X && Low.X < high.X && low.Y < High.Y && Low.Y < high.Y;
+
+    /// <summary>The upright rectangle in clip space that holds all these corners.</summary>
+    public static (Vector2 Low, Vector2 High) Bounds(ReadOnlySpan<DrawVertex> vertices, in Matrix4x4 worldToClip)
+    {
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (ref readonly var vertex in vertices) Include(Seen(vertex.Position, worldToClip), ref low, ref high);
+        return (low, high);
+    }
+
+    private static (Vector2 Low, Vector2 High) Bounds(ReadOnlySpan<Vector3> places)
+    {
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var place in places) Include(place, ref low, ref high);
+        return (low, high);
+    }
+
+    private static void Include(Vector3 place, ref Vector2 low, ref Vector2 high)
+    {
+        var point = new Vector2(place.X, place.Y) / place.Z;
+        low = Vector2.Min(low, point);
+        high = Vector2.Max(high, point);
+    }
+
+    /// <summary>x, y and w in clip space.</summary>
+    private static Vector3 Seen(Vector3 point, in Matrix4x4 worldToClip)
+    {
+        var seen = Vector4.Transform(new Vector4(point, 1), worldToClip);
+        return new Vector3(seen.X, seen.Y, seen.W);
+    }
+}
