@@ -41,9 +41,12 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     public ControlState State =>
         !IsUsable ? ControlState.Disabled
         : pointersDown > 0 && pointersOver > 0 ? ControlState.Pressed
-        : selected && World.Interface.ShowsSelection ? ControlState.Selected
+        : selected && ShowsSelection ? ControlState.Selected
         : pointersOver > 0 ? ControlState.Highlighted
         : ControlState.Normal;
+
+    /// <summary>Whether the control shows that it is selected: while somebody steers with keys.</summary>
+    private protected virtual bool ShowsSelection => World.Interface.ShowsSelection;
 
     /// <summary>Gives the control to keyboard and controller.</summary>
     public void Select() => World.Interface.Select(Object);

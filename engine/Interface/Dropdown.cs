@@ -89,28 +89,27 @@ public sealed class Dropdown : Control, IClickable
             option.Changed.Add(_ => Choose(number));
             if (i == value) chosen = option;
         }
-        PutBeside(scroll.RectTransform, scroll.Content, rect);
+        PutBeside(scroll, rect);
         chosen!.Select();
         scroll.Reveal(chosen.RectTransform, atOnce: true);
     }
 
     /// <summary>Puts the list below this, or above it where there is more room.</summary>
-    private void PutBeside(RectTransform shown, RectTransform content, RectTransform sheet)
+    private void PutBeside(ScrollView scroll, RectTransform sheet)
     {
-        Layout.RebuildNow(content);
-        var own = RectTransform;
+        var shown = scroll.RectTransform;
+        Layout.RebuildNow(scroll.Content);
         Span<Vector3> corners = stackalloc Vector3[4];
-        own.GetWorldCorners(corners);
-        var lower = sheet.FromWorld(corners[0]);
-        var upper = sheet.FromWorld(corners[2]);
-        var line = content.Size.Y / Options.Count;
-        var wanted = Math.Min(content.Size.Y, line * MostSeen);
+        RectTransform.GetWorldCorners(corners);
+        var (lower, upper) = (sheet.FromWorld(corners[0]), sheet.FromWorld(corners[2]));
+        var edges = shown.Size.Y - scroll.Viewport.Size.Y;
+        var options = scroll.Content.Size.Y;
+        var wanted = edges + Math.Min(options, options / Options.Count * MostSeen);
         var (below, above) = (lower.Y - sheet.Rect.Y, sheet.Rect.Top - upper.Y);
         var upwards = below < wanted && above > below;
-        var height = Math.Min(wanted, Math.Max(above, below));
         shown.AnchorMin = shown.AnchorMax = Anchors.Center;
         shown.Pivot = upwards ? Anchors.LowerLeft : Anchors.UpperLeft;
-        shown.SetSize(new Vector2(upper.X - lower.X, height));
+        shown.SetSize(new Vector2(upper.X - lower.X, Math.Min(wanted, Math.Max(above, below))));
         shown.LocalPosition = new Vector3(lower.X, upwards ? upper.Y : lower.Y, 0);
     }
 

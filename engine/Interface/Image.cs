@@ -105,9 +105,8 @@ public sealed class Image : Graphic, ILayoutContent
         }
         else if (sprite.Cut != Vector4.Zero)
         {
-            list.BeginClip(toWorld, place);
-            list.SpriteInto(order, sprite, toWorld, area, tint, Material, EdgeScale(sprite, area));
-            list.EndClip();
+            // One with cuts keeps both its ends, however short it gets.
+            list.SpriteInto(order, sprite, toWorld, place, tint, Material, EdgeScale(sprite, area));
         }
         else
         {

@@ -52,6 +52,8 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     public bool IsEditing => World.Interface.Writing == this;
 
+    private protected override bool ShowsSelection => IsEditing || base.ShowsSelection;
+
     protected override void OnWake()
     {
         selection = Bar("Selection");
@@ -198,6 +200,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     {
         if (!Woken) return;
         lastChange = World.Clock.RealTime;
+        ShowState();
         Label.Text = Content == TextContent.Password ? new string(PasswordDot, edit.Text.Length) : edit.Text;
         Hint?.Object.SetActive(edit.Text.Length == 0);
         SlideToCaret();

@@ -3,8 +3,8 @@ namespace Pipeline;
 /// <summary>Writes all letters of all styles into one distance field.</summary>
 public sealed class FontBuilder(string letteringFolder, string targetFolder)
 {
-    /// <summary>Outlines are a tenth of the capital height; the rest is room for their soft edge in small text.</summary>
-    private const double FarthestEdge = .14;
+    /// <summary>The outlines on buttons are a sixth of the capital height; the rest is room for their soft edge in small text.</summary>
+    private const double FarthestEdge = .2;
     private const int PageWidth = 2048;
 
     public static readonly string ProductName = Path.GetDirectoryName(Font.FileName)!;

@@ -106,10 +106,11 @@ public static partial class Widgets
         Picture(dropdown.Transform, "field-normal").Filling();
         Caption(dropdown.Transform, "\u25bc", 20).Pinned(Anchors.Right, 24, 0).Sized(32, 40);
         dropdown.Label = Caption(dropdown.Transform, "", 24).Filling(new Padding(32, 0, 64, 0));
-        dropdown.MakeList = parent =>
+        dropdown.MakeList = sheet =>
         {
-            var panel = Picture(parent, "panel");
-            return ScrollList(panel.Transform).Filling(new Padding(12));
+            var list = ScrollList(sheet, spacing: 0, edge: 20);
+            list.Object.AddComponent<Image>(ground => ground.Sprite = Sprite("panel"));
+            return list;
         };
         dropdown.MakeOption = (contents, text) =>
         {

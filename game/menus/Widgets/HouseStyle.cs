@@ -21,7 +21,7 @@ public static class HouseLetters
     /// <summary>On buttons and title plates: a thick outline of ink, and the same once more below it for weight.</summary>
     public static readonly TextStyle OnButton = new()
     {
-        Outline = 0.15f, OutlineColor = HouseColors.Ink,
-        UnderlayColor = HouseColors.Ink, UnderlayOffset = new Vector2(0, -0.09f),
+        Outline = 0.165f, OutlineColor = HouseColors.Ink,
+        UnderlayColor = HouseColors.Ink, UnderlayOffset = new Vector2(0, -0.1f),
     };
 }

@@ -29,11 +29,12 @@ public static partial class Widgets
     }
 
     /// <summary>Rows below each other, with a bar beside them: put the rows on its contents.</summary>
-    public static ScrollView ScrollList(Transform parent, float spacing = 8)
+    /// <param name="edge">The room that is left free all round.</param>
+    public static ScrollView ScrollList(Transform parent, float spacing = 8, float edge = 0)
     {
         const float barWidth = 32;
         var scroll = Scroll(parent, out var window);
-        window.Filling(new Padding(0, 0, barWidth + 8, 0));
+        window.Filling(new Padding(edge, edge, edge + barWidth + 8, edge));
         var rows = scroll.Content.Object.AddComponent<VerticalLayout>();
         (rows.Spacing, rows.ExpandWidth) = (spacing, true);
         scroll.Content.Object.AddComponent<SizeFitter>().Height = Fit.Preferred;
@@ -42,7 +43,7 @@ public static partial class Widgets
 
         var track = Picture(scroll.Transform, "scroll-track");
         (track.RectTransform.AnchorMin, track.RectTransform.AnchorMax, track.RectTransform.Pivot) = (Anchors.LowerRight, Anchors.UpperRight, Anchors.Right);
-        (track.RectTransform.AnchoredPosition, track.RectTransform.SizeDelta) = (default, new Vector2(barWidth, 0));
+        (track.RectTransform.AnchoredPosition, track.RectTransform.SizeDelta) = (new Vector2(-edge, 0), new Vector2(barWidth, -2 * edge));
         var thumb = Picture(track.Transform, "scroll-thumb");
         thumb.RectTransform.SetSize(new Vector2(barWidth, 0));
         Picture(thumb.Transform, "scroll-grip").Pinned(Anchors.Center);

@@ -31,8 +31,9 @@ public static class WidgetGallery
 
     private static Transform Row(Transform column, float height, float spacing = 16)
     {
-        var row = new SceneObject("Row", column).AddComponent<HorizontalLayout>().Sized(700, height);
+        var row = new SceneObject("Row", column).AddComponent<HorizontalLayout>().Sized(0, height);
         (row.Spacing, row.ControlWidth, row.ControlHeight, row.ChildAlignment) = (spacing, false, false, Anchors.Left);
+        row.Object.AddComponent<SizeFitter>().Width = Fit.Preferred;
         return row.Transform;
     }
 
