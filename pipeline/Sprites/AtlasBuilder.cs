@@ -135,12 +135,12 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
 
     private (int Width, int Height, (int X, int Y)[] Places) SmallestPage(List<(int Width, int Height)> sizes)
     {
-        var side = Math.Max(sizes.Max(size => size.Width), (int)Math.Sqrt(sizes.Sum(size => (double)size.Width * size.Height)) / Grid * Grid);
-        for (; ; side = Math.Min(settings.Page, side + 32))
+        var side = (int)Math.Sqrt(sizes.Sum(size => (double)size.Width * size.Height)) / Grid * Grid;
+        while (true)
         {
-            if (Packer.Pack(sizes, side, settings.Page) is not { } places) continue;
-            var height = places.Zip(sizes, (place, size) => place.Y + size.Height).Max();
-            if (height <= side || side == settings.Page) return (side, height, places);
+            if (Packer.Pack(sizes, side, side) is { } places)
+                return (places.Zip(sizes, (place, size) => place.X + size.Width).Max(), places.Zip(sizes, (place, size) => place.Y + size.Height).Max(), places);
+            side = Math.Min(settings.Page, side + 8 * Grid);
         }
     }
 

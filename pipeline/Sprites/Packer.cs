@@ -1,63 +1,61 @@
+using SkiaSharp;
+
 namespace Pipeline;
 
 /// <summary>
-/// Lays rectangles onto a page, each as low as it can lie on the "skyline" of those already there.
+/// Lays rectangles onto a page. It knows every largest empty rectangle (they overlap) and puts each new one where it
+/// leaves the narrowest strip.
 /// </summary>
 public sealed class Packer(int width, int height)
 {
-    private readonly List<(int X, int Y, int Width)> skyline = [(0, 0, width)];
+    private readonly List<SKRectI> empty = [new(0, 0, width, height)];
 
     /// <summary>Places for all sizes on one page, in their order, or null when they don't fit.</summary>
     public static (int X, int Y)[]? Pack(IReadOnlyList<(int Width, int Height)> sizes, int width, int height)
     {
+        if (sizes.Sum(size => (long)size.Width * size.Height) > (long)width * height) return null;
         var packer = new Packer(width, height);
         var places = new (int X, int Y)[sizes.Count];
-        foreach (var i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width))
+        foreach (var i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => Math.Max(sizes[i].Width, sizes[i].Height)).ThenByDescending(i => Math.Min(sizes[i].Width, sizes[i].Height)))
         {
             if (packer.Place(sizes[i].Width, sizes[i].Height) is not { } place) return null;
-            places[i] = place;
+            places[i] = (place.Left, place.Top);
         }
         return places;
     }
 
-    private (int X, int Y)? Place(int rectWidth, int rectHeight)
+    private SKRectI? Place(int rectWidth, int rectHeight)
     {
-        var (best, bestX, bestY) = (-1, 0, int.MaxValue);
-        for (var i = 0; i < skyline.Count; i++)
+        var (best, narrowest, widest) = (default(SKRectI?), int.MaxValue, int.MaxValue);
+        foreach (var room in empty)
         {
-            if (skyline[i].X + rectWidth > width) break;
-            var y = RestingHeight(i, rectWidth);
-            if (y + rectHeight <= height && y < bestY) (best, bestX, bestY) = (i, skyline[i].X, y);
+            var (across, down) = (room.Width - rectWidth, room.Height - rectHeight);
+            if (across < 0 || down < 0) continue;
+            var (narrow, wide) = (Math.Min(across, down), Math.Max(across, down));
+            if (narrow < narrowest || narrow == narrowest && wide < widest)
+                (best, narrowest, widest) = (SKRectI.Create(room.Left, room.Top, rectWidth, rectHeight), narrow, wide);
         }
-        if (best < 0) return null;
-        Raise(best, bestX, bestY + rectHeight, rectWidth);
-        return (bestX, bestY);
+        if (best is { } taken) Take(taken);
+        return best;
     }
 
-    private int RestingHeight(int first, int rectWidth)
+    private void Take(SKRectI taken)
     {
-        var (y, covered) = (0, 0);
-        for (var i = first; covered < rectWidth; i++)
+        var cut = empty.Where(room => room.IntersectsWith(taken)).ToList();
+        empty.RemoveAll(cut.Contains);
+        foreach (var room in cut)
         {
-            y = Math.Max(y, skyline[i].Y);
-            covered += skyline[i].Width;
+            Add(new SKRectI(room.Left, room.Top, taken.Left, room.Bottom));
+            Add(new SKRectI(taken.Right, room.Top, room.Right, room.Bottom));
+            Add(new SKRectI(room.Left, room.Top, room.Right, taken.Top));
+            Add(new SKRectI(room.Left, taken.Bottom, room.Right, room.Bottom));
         }
-        return y;
     }
 
-    private void Raise(int first, int x, int y, int rectWidth)
+    private void Add(SKRectI room)
     {
-        skyline.Insert(first, (x, y, rectWidth));
-        var next = first + 1;
-        while (next < skyline.Count && skyline[next].X < x + rectWidth)
-        {
-            var hidden = x + rectWidth - skyline[next].X;
-            if (hidden < skyline[next].Width)
-            {
-                skyline[next] = (x + rectWidth, skyline[next].Y, skyline[next].Width - hidden);
-                break;
-            }
-            skyline.RemoveAt(next);
-        }
+        if (room.Width <= 0 || room.Height <= 0 || empty.Any(other => other.Contains(room))) return;
+        empty.RemoveAll(room.Contains);
+        empty.Add(room);
     }
 }
