@@ -3,6 +3,7 @@ global using System.Numerics;
 global using System.Text.Json.Serialization;
 global using Engine;
 global using FumbleStar;
+global using Orvane;
 global using Orvane.Extensions;
 global using Orvane.Settings;
 global using Expression = FumbleStar.Player.Expression;

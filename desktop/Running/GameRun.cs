@@ -34,9 +34,11 @@ public sealed class GameRun(RunSettings settings)
 
     public void Run()
     {
+        using var strangersFolder = settings.Scripted ? new StrangersFolder() : null;
         VirtualScreen.EnsureScreen(forScript: settings.Scripted);
         var size = settings.Size ?? new Vector2(1280, 720);
         using var window = new GameWindow((int)size.X, (int)size.Y, forScript: settings.Scripted);
+        SystemInfo.Graphics = GraphicsCard.Read();
         using var painter = new Painter();
         using var world = new World { Painter = painter };
         world.Screen = GameWindow.Size;

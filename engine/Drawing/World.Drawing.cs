@@ -20,6 +20,9 @@ public sealed partial class World
     /// <summary>The screen's width and height in pixels. Without a window it is an imagined one.</summary>
     public Vector2 Screen { get; set; } = new(1920, 1080);
 
+    /// <summary>How richly things may be drawn: 0 low, 1 medium, 2 high.</summary>
+    public int QualityLevel { get; set; } = 2;
+
     /// <summary>Draws what one camera sees at once, outside the normal order: for pictures that are wanted now.</summary>
     public void Draw(Camera camera)
     {

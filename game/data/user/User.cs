@@ -47,3 +47,5 @@ public sealed class User
     public List<int> CompletedChampionships = [];
     public List<int> CompletedBowls = [];
 }
+
+public delegate void UserChangedEvent(User user);

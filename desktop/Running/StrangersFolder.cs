@@ -1,0 +1,27 @@
+using Engine;
+using FumbleStar;
+
+namespace Desktop;
+
+/// <summary>
+/// Lets the game keep things where nobody has played before, and forgets them at the end. So a script always finds the same game,
+/// and never touches the user's own settings and progress.
+/// </summary>
+internal sealed class StrangersFolder : IDisposable
+{
+    private readonly string? folder;
+
+    public StrangersFolder()
+    {
+        if (Environment.GetEnvironmentVariable(UserFolder.Override) is { Length: > 0 }) return; // somebody has chosen one
+        folder = Directory.CreateTempSubdirectory("fumblestar-").FullName;
+        Environment.SetEnvironmentVariable(UserFolder.Override, folder);
+    }
+
+    public void Dispose()
+    {
+        if (folder is null) return;
+        LocalStore.Preferences.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+using System.Runtime.Versioning;
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.Win32;
+
+namespace Engine;
+
+/// <summary>What the driver tells of the graphics card.</summary>
+/// <param name="Megabytes">Its memory.</param>
+/// <param name="ShaderLevel">Ten times the generation of its shaders: 50 for those of 2012 and later.</param>
+/// <param name="MultiThreaded">Whether several threads draw.</param>
+public readonly record struct GraphicsInfo(int Megabytes, int ShaderLevel, bool MultiThreaded);
+
+/// <summary>The machine on which the game runs.</summary>
+public static class SystemInfo
+{
+    /// <summary>Where the system does not tell how fast its processors are.</summary>
+    private const int UsualMegahertz = 2500;
+
+    public static int ProcessorCount => Environment.ProcessorCount;
+    public static int ProcessorMegahertz { get; } = ReadMegahertz();
+    public static int MemoryMegabytes { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    /// <summary>Set by the program that opens the window; zeros without one.</summary>
+    public static GraphicsInfo Graphics { get; set; }
+
+    /// <summary>Always the same on this machine, and of no use to anybody but this game; empty where the system has no such thing.</summary>
+    public static string DeviceId { get; } = ReadDeviceId();
+
+    private static int ReadMegahertz()
+    {
+        if (OperatingSystem.IsWindows()) return WindowsValue(@"HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz") as int? ?? UsualMegahertz;
+        if (FirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") is { } kilohertz) return int.Parse(kilohertz, CultureInfo.InvariantCulture) / 1000;
+        var line = File.Exists("/proc/cpuinfo") ? File.ReadLines("/proc/cpuinfo").FirstOrDefault(line => line.StartsWith("cpu MHz", StringComparison.Ordinal)) : null;
+        return line is null ? UsualMegahertz : (int)float.Parse(line[(line.IndexOf(':') + 1)..], CultureInfo.InvariantCulture);
+    }
+
+    private static string ReadDeviceId()
+    {
+        var machine = OperatingSystem.IsWindows() ? WindowsValue(@"SOFTWARE\Microsoft\Cryptography", "MachineGuid") as string : FirstLine("/etc/machine-id");
+        if (string.IsNullOrEmpty(machine)) return "";
+        // The system's own number names the machine to everybody, so it stays here.
+        var hash = HMACSHA256.HashData(Encoding.UTF8.GetBytes(machine), "device id"u8);
+        return Convert.ToHexStringLower(hash.AsSpan(0, 16));
+    }
+
+    private static string? FirstLine(string file) => File.Exists(file) ? File.ReadLines(file).FirstOrDefault() : null;
+
+    [SupportedOSPlatform("windows")]
+    private static object? WindowsValue(string key, string name) => Registry.GetValue($@"HKEY_LOCAL_MACHINE\{key}", name, null);
+}

@@ -1,0 +1,66 @@
+namespace FumbleStar;
+
+/// <summary>The least scores with which a device is given a level of quality.</summary>
+public sealed class SuggestedMinDeviceScoreForQualityMode
+{
+    public int minCpuScore;
+    public int minGpuScore;
+    public int minMemScore;
+    public int minOverallScore;
+}
+
+/// <summary>How strong the machine is, in four numbers, and how richly the game is drawn on it unless the player has chosen.</summary>
+public sealed class CurrentDevice : Singleton<CurrentDevice>
+{
+    public SuggestedMinDeviceScoreForQualityMode Android_MediumQuality = new() { minCpuScore = 4000, minGpuScore = 500, minMemScore = 2000, minOverallScore = 3000 };
+    public SuggestedMinDeviceScoreForQualityMode Android_HighQuality = new() { minCpuScore = 8000, minGpuScore = 1000, minMemScore = 3500, minOverallScore = 5000 };
+    public SuggestedMinDeviceScoreForQualityMode iOS_MediumQuality = new(); // these two are not used
+    public SuggestedMinDeviceScoreForQualityMode iOS_HighQuality = new();
+
+    public bool setQualityLevelOnStart;
+    public int processorFrequency; // megahertz
+
+    public string deviceId = "";
+    public string deviceOS = "";
+    public int cpuScore;
+    public int gpuScore;
+    public int memScore;
+    public int overallScore;
+
+    /// <summary>Told every level that is chosen: 0 low, 1 medium, 2 high.</summary>
+    public static event Action<int>? OnQualityLevelChanged;
+
+    protected override void OnCreated()
+    {
+        deviceId = SystemInfo.DeviceId;
+        deviceOS = Environment.OSVersion.VersionString;
+        processorFrequency = SystemInfo.ProcessorMegahertz;
+        Rate(SystemInfo.ProcessorCount, SystemInfo.Graphics, SystemInfo.MemoryMegabytes);
+    }
+
+    internal void Rate(int processors, GraphicsInfo graphics, int memory)
+    {
+        cpuScore = processorFrequency * processors;
+        gpuScore = (graphics.Megabytes + graphics.ShaderLevel) * (graphics.MultiThreaded ? 2 : 1);
+        memScore = memory;
+        overallScore = (memScore + cpuScore + gpuScore) / 3;
+    }
+
+    protected override void OnStart()
+    {
+        if (setQualityLevelOnStart && !LocalStore.Preferences.Has(FS2Settings.SETTINGS_QUALITY)) SetQualityLevel();
+    }
+
+    /// <summary>Picks the highest level that the scores allow.</summary>
+    public int SetQualityLevel()
+    {
+        var level = CheckMinimumRequirements(Android_HighQuality) ? 2 : CheckMinimumRequirements(Android_MediumQuality) ? 1 : 0;
+        World.QualityLevel = level;
+        OnQualityLevelChanged?.Invoke(level);
+        return level;
+    }
+
+    public bool CheckMinimumRequirements(SuggestedMinDeviceScoreForQualityMode minDeviceScores) =>
+        cpuScore >= minDeviceScores.minCpuScore && gpuScore >= minDeviceScores.minGpuScore
+        && memScore >= minDeviceScores.minMemScore && overallScore >= minDeviceScores.minOverallScore;
+}

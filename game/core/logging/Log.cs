@@ -1,0 +1,64 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Orvane;
+
+public enum LogMessageType { Message = 0, Warning = 1, Error = 2 }
+
+/// <summary>
+/// Lines that say when, on which object and in which method something happened:
+/// "08:41:07.093 {Ball} [Ball.Throw] caught". The class is taken from the name of its file.
+/// Whoever logs often does so only while a Debugging switch of its own is on, so that no line is made for nothing.
+/// </summary>
+public static class Log
+{
+    /// <summary>Off: the lines that are given a level are not written.</summary>
+    public static bool Debugging = true;
+
+    /// <summary>Makes a line and leaves it to the caller to write it.</summary>
+    public static string Message(object? sender, string message, [CallerFilePath] string file = "", [CallerMemberName] string method = "") =>
+        sender is null ? $"{Time()}Log Sender is NULL" : $"{Time()}{Carrier(sender)} [{ClassIn(file)}.{method}] {message}";
+
+    /// <summary>Writes a line, to the log file too while that is on.</summary>
+    public static void Message(object? sender, string message, LogMessageType type,
+        [CallerFilePath] string file = "", [CallerMemberName] string method = "", [CallerLineNumber] int lineNumber = 0)
+    {
+        if (!Debugging) return;
+        var line = $"{Time()}{Carrier(sender)} [{ClassIn(file)}.{method}:{lineNumber}] {message}";
+        switch (type)
+        {
+            case LogMessageType.Message:
+                LogFile.Take(line);
+                EngineLog.Message(line);
+                break;
+            case LogMessageType.Warning:
+                LogFile.Take($"*** WARNING : {line}");
+                EngineLog.Warning(line);
+                break;
+            case LogMessageType.Error:
+                LogFile.Take($"*** ERROR : {line}");
+                EngineLog.Error(line);
+                break;
+        }
+    }
+
+    /// <summary>Writes the bare message, whatever <see cref="Debugging"/> says.</summary>
+    public static void Message(string message, bool includeTimeStamp)
+    {
+        var line = includeTimeStamp ? $"{Time()} {message}" : message;
+        LogFile.Take(line);
+        EngineLog.Message(line);
+    }
+
+    public static void Exception(object? sender, Exception exception) => EngineLog.Error(exception.ToString());
+
+    private static string Time() => DateTime.Now.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
+
+    private static string Carrier(object? sender) => sender is Component { Object: { } carrier } ? $" {{{carrier.Name}}}" : "";
+
+    private static string ClassIn(string file)
+    {
+        var name = file[(file.LastIndexOfAny(['/', '\\']) + 1)..];
+        return name[..name.IndexOf('.')];
+    }
+}
