@@ -80,6 +80,9 @@ public sealed class CapsuleCollider : Collider
 /// <summary>A closed outline; it may have dents, but must not cross itself.</summary>
 public sealed class PolygonCollider : Collider
 {
+    /// <summary>Points closer than this are one, such as a last one that closes the line on the first.</summary>
+    private const float SamePoint = 1e-3f;
+
     public Vector2[] Points
     {
         get;
@@ -88,9 +91,10 @@ public sealed class PolygonCollider : Collider
 
     private protected override void Build(Matrix3x2 toSpace, List<Shape> shapes)
     {
-        if (Points.Length < 3) return;
         var outline = new Vertices(Points.Length);
-        foreach (var point in Points) outline.Add(point.ToAether());
+        for (var i = 0; i < Points.Length; i++)
+            if (Vector2.Distance(Points[i], Points[(i + 1) % Points.Length]) > SamePoint) outline.Add(Points[i].ToAether());
+        if (outline.Count < 3) return;
         outline.ForceCounterClockWise();
         foreach (var part in Triangulate.ConvexPartition(outline, TriangulationAlgorithm.Bayazit))
             Outline.AddConvex(shapes, part.Select(point => point.ToVector2()).ToArray(), toSpace);

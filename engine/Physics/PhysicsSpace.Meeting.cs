@@ -30,7 +30,7 @@ public sealed partial class PhysicsSpace
     }
 
     internal bool MayMeet(Collider a, Collider b) =>
-        (layersMet[a.Object.Layer] >> b.Object.Layer & 1) != 0
+        (layersMet[a.Object.Layer % LayerCount] >> b.Object.Layer & 1) != 0
         && (a.Group == 0 || a.Group != b.Group)
         && (ignored.Count == 0 || !ignored.Contains(PairOf(a, b)));
 

@@ -13,7 +13,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
 {
     private const int RagdollCount = 6;
     private const int LimbCount = 15;
-    private const int StepsBetweenThrows = 100;
+    private const int StepsBetweenThrows = 80;
 
     /// <summary>Until the compiler has seen what matters, and lists have grown as long as they get.</summary>
     private const int WarmUpSteps = 3000;
@@ -34,9 +34,8 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
         var began = Stopwatch.GetTimestamp();
         Run(world, bodies, steps);
         var took = Stopwatch.GetElapsedTime(began);
-        return new RagdollMeasure(
-            steps * step / took.TotalSeconds,
-            (double)(GC.GetAllocatedBytesForCurrentThread() - bytes) / steps);
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        return new RagdollMeasure(steps * step / took.TotalSeconds, (double)bytes / steps);
     }
 
     private static void Run(World world, List<RigidBody> bodies, int steps)

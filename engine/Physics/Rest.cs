@@ -1,6 +1,39 @@
+using System.Numerics;
 using nkast.Aether.Physics2D.Dynamics;
 
 namespace Engine;
+
+/// <summary>How still a body has been. What counts is where it gets to: squeezed limbs twitch without going anywhere.</summary>
+internal struct Calmness
+{
+    /// <summary>A body is calm that has moved and turned by less than this, in units and radians, for so many seconds.</summary>
+    private const float Move = 0.03f, Turn = 0.1f, Time = 0.5f;
+
+    /// <summary>A body is lively that is faster than this, in units a second, or was pushed within so many seconds.</summary>
+    private const float LivelySpeed = 0.3f, LivelyTime = 0.1f;
+
+    private PlanePose place;
+    private float stillFor;
+    private bool fast;
+
+    public readonly bool IsCalm => stillFor > Time;
+    public readonly bool IsLively => fast || stillFor < 0;
+
+    /// <summary>The last round in which <see cref="Rest"/> has looked at this body.</summary>
+    public int Round { get; set; }
+
+    public void Stir() => stillFor = -LivelyTime;
+
+    public void Watch(RigidBody body, PlanePose now, float step)
+    {
+        // Whoever is woken has to calm down anew.
+        stillFor = body.Sleeping ? 0 : stillFor + step;
+        fast = body.Velocity.LengthSquared() > LivelySpeed * LivelySpeed;
+        if (Vector2.DistanceSquared(now.Position, place.Position) < Move * Move && MathF.Abs(now.Angle - place.Angle) < Turn) return;
+        place = now;
+        stillFor = MathF.Min(stillFor, 0);
+    }
+}
 
 /// <summary>
 /// Lets bodies sleep that hang together, by touch or by joints, once they lie on something and nearly all of them have been calm for a while.
@@ -20,7 +53,7 @@ internal sealed class Rest
     {
         rounds++;
         foreach (var body in bodies)
-            if (body.IsCalm && body.RestRound != rounds && IsGroupCalm(body))
+            if (body.Calmness.IsCalm && body.Calmness.Round != rounds && IsGroupCalm(body))
                 foreach (var member in group) member.Sleep();
     }
 
@@ -33,8 +66,8 @@ internal sealed class Rest
         for (var i = 0; i < group.Count; i++)
         {
             var body = group[i];
-            if (!body.IsCalm) restless++;
-            lively |= body.IsLively;
+            if (!body.Calmness.IsCalm) restless++;
+            lively |= body.Calmness.IsLively;
             for (var edge = body.Simulated.ContactList; edge is not null; edge = edge.Next)
                 if (edge.Contact.IsTouching) Meet(edge.Other);
             for (var edge = body.Simulated.JointList; edge is not null; edge = edge.Next) Meet(edge.Other);
@@ -51,8 +84,8 @@ internal sealed class Rest
             return;
         }
         var body = (RigidBody)other.Tag;
-        if (body.RestRound == rounds) return;
-        body.RestRound = rounds;
+        if (body.Calmness.Round == rounds) return;
+        body.Calmness.Round = rounds;
         group.Add(body);
     }
 }

@@ -119,6 +119,32 @@ public sealed class BodyTests : PhysicsFixture
         Assert.Equal(fallen + 100, lower.Position.Y, 0.2f);
     }
 
+    /// <summary>As a character falls: its limbs were moved by their transforms, then they fly while the root above them is towed along.</summary>
+    [Fact]
+    public void A_root_that_follows_its_limbs_does_not_carry_them()
+    {
+        var root = Ball(0, 5, body => body.Interpolation = Interpolation.Interpolate);
+        var figure = RagdollMeasure.AddRagdoll(new Vector3(0, 5, 0), group: 1);
+        figure.Transform.SetParent(root.Transform);
+        var limbs = figure.GetComponentsInChildren<RigidBody>();
+        foreach (var limb in limbs) limb.Kinematic = true;
+        root.GetComponent<Collider>()!.Group = 1;
+        root.Velocity = new Vector3(4, 6, 0);
+        for (var i = 0; i < 30; i++) World.Frame(1 / 60.0);
+        Near(root.Transform.Position, figure.Transform.Position, 1e-4f);
+
+        var (place, velocity) = (figure.Transform.Position, root.Velocity);
+        var steps = World.Clock.StepCount;
+        root.Kinematic = true;
+        foreach (var limb in limbs) limb.Kinematic = false;
+        foreach (var limb in limbs) limb.AddForce(velocity, ForceMode.VelocityChange);
+        root.Object.AddComponent<StepReader>(reader => reader.Read = () => root.Position = limbs[0].Position);
+        for (var i = 0; i < 20; i++) World.Frame(1 / 60.0);
+        for (; steps < World.Clock.StepCount; steps++) Physics.StepFlight(ref place, ref velocity, 0, World.Clock.PhysicsStep);
+        Near(place, limbs[0].Position, 2e-3f);
+        Near(velocity, limbs[0].Velocity, 2e-3f);
+    }
+
     [Fact]
     public void A_body_that_its_transform_moves_pushes_others()
     {

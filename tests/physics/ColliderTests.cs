@@ -14,6 +14,8 @@ public sealed class ColliderTests : PhysicsFixture
         "lying capsule" => new SceneObject(shape).AddComponent<CapsuleCollider>(c => { c.Radius = 1; c.Height = 3; c.Direction = CapsuleDirection.X; }),
         "cup" => new SceneObject(shape).AddComponent<PolygonCollider>(p => p.Points =
             [new(-2, 1), new(-2, -1), new(2, -1), new(2, 1), new(1.5f, 1), new(1.5f, -0.5f), new(-1.5f, -0.5f), new(-1.5f, 1)]),
+        "many corners" => new SceneObject(shape).AddComponent<PolygonCollider>(p => p.Points =
+            Enumerable.Range(0, 25).Select(i => new Vector2(MathF.Cos(i * MathF.Tau / 24), MathF.Sin(i * MathF.Tau / 24))).ToArray()),
         _ => new SceneObject(shape).AddComponent<EdgeCollider>(e => e.Points = [new(-3, 1), new(0, 1), new(3, 1)]),
     };
 
@@ -23,6 +25,7 @@ public sealed class ColliderTests : PhysicsFixture
     [InlineData("capsule", 1)]
     [InlineData("lying capsule", 1)]
     [InlineData("cup", -0.5f)]
+    [InlineData("many corners", 1)] // and the last point closes the line on the first
     [InlineData("line", 1)]
     public void Things_rest_on_the_surface_that_is_drawn(string shape, float surface)
     {

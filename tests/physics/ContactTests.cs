@@ -90,6 +90,25 @@ public sealed class ContactTests : PhysicsFixture
         Assert.Same(body, hand.Body);
     }
 
+    [Fact]
+    public void Turning_round_or_growing_does_not_break_a_contact()
+    {
+        Ground();
+        var figure = Ball(0, 0.5f, body => body.FreezeRotation = true);
+        new SceneObject("Boot", figure.Transform).At(0.3f, 0.3f).AddComponent<CircleCollider>(boot => boot.Radius = 0.3f);
+        Watch(figure);
+        Steps(5);
+        Assert.Equal("Ball touches Ground, Ball touches Ground", Heard());
+        for (var i = 1; i < 10; i++)
+        {
+            figure.Transform.LocalEulerAngles = new Vector3(0, i * 180, 0);
+            if (i == 6) figure.Transform.LocalScale = new Vector3(1.02f);
+            Steps(2);
+        }
+        Assert.Equal("", Heard());
+        Assert.Equal(0, figure.Position.X, 0.01f);
+    }
+
     [Theory]
     [InlineData("collider off")]
     [InlineData("collisions off")]
