@@ -35,6 +35,7 @@ public sealed class ContentBuild
         }
         var lettering = Path.Combine(art, "lettering");
         yield return new Product(FontBuilder.ProductName, "", Lettering.FilesIn(lettering), folder => new FontBuilder(lettering, folder).Build());
+        yield return Catalogue.Product(Path.Combine(Resources.ContentFolder, "tables"), art);
     }
 
     private void BringUpToDate(Product product, string key)

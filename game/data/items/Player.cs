@@ -8,6 +8,7 @@ public sealed class Player : Item
     public enum Expression { Normal = 1, Happy = 2, Sad = 3, Shocked = 4, Angry = 5, Dead = 6 }
 
     public float Scale; // 0 and 1 are both the usual size
+    public float BodyWidth, BodyHeight; // of the body without the head; 0 and 1 are both usual
     public int PlayerNumber;
     public int SkinColor;
     public int Position;

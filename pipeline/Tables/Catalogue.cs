@@ -1,0 +1,90 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Pipeline;
+
+/// <summary>
+/// Makes the tables that the game reads from those that people write. A record gets every column that its row has;
+/// the rest follows from other rows or from the drawings.
+/// </summary>
+public sealed class Catalogue
+{
+    private static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    private readonly Dictionary<string, TextTable> written;
+    private readonly Dictionary<string, List<JsonObject>> tables;
+
+    public Catalogue(IEnumerable<TextTable> texts, PlayerFaces faces, EmblemColours emblems)
+    {
+        written = texts.ToDictionary(table => table.Name);
+        tables = written.Values.ToDictionary(table => table.Name, table => table.Rows.Select(row => RecordOf(table, row)).ToList());
+        foreach (var player in tables["Player"]) faces.Complete(player);
+        foreach (var team in tables["Team"]) Rate(team);
+        foreach (var emblem in tables["Emblem"])
+        {
+            var own = emblems.Teams.First(team => team.Code == (string)emblem["ShortCode"]!).Emblem;
+            (emblem["Color"], emblem["Color2"]) = (Cell.Colour(own.Main), Cell.Colour(own.Deep));
+        }
+        tables["EmblemVariant"] = [.. VariantsOf(tables["Emblem"], emblems)];
+    }
+
+    /// <summary>The tables as something that the pipeline makes, in the folder in which the game looks for them.</summary>
+    public static Product Product(string tablesFolder, string artFolder)
+    {
+        var texts = FilesIn(tablesFolder, "*.txt");
+        var faces = Path.Combine(artFolder, "character", "parts.svg");
+        var emblems = Path.Combine(artFolder, "emblems", "teams.json");
+        var program = FilesIn(Path.Combine(Resources.Root, "pipeline", "Tables"), "*.cs");
+        return new Product("JSONData", "", [.. texts, faces, emblems, .. program], folder =>
+            new Catalogue(texts.Select(TextTable.Read), new PlayerFaces(faces), EmblemColours.Read(emblems)).Write(folder));
+    }
+
+    private static string[] FilesIn(string folder, string pattern) => [.. Directory.GetFiles(folder, pattern).Order(StringComparer.Ordinal)];
+
+    public void Write(string folder)
+    {
+        foreach (var (name, records) in tables) File.WriteAllText(Path.Combine(folder, $"{name}.json"), Envelope(name, records));
+    }
+
+    /// <summary>Every record is a text within the table's text; grave accents stand for its quotes, so that these need no escapes.</summary>
+    private static string Envelope(string name, List<JsonObject> records)
+    {
+        var items = records.Select(record => record.ToJsonString(Plain).Replace("`", @"\u0060").Replace('"', '`'));
+        return JsonSerializer.Serialize(new { TableName = name, Items = items }, Plain);
+    }
+
+    private JsonObject RecordOf(TextTable table, TextRow row)
+    {
+        try
+        {
+            return new JsonObject(row.Cells.Select(cell => KeyValuePair.Create(cell.Key, (JsonNode?)ValueOf(table, cell.Key, cell.Value))));
+        }
+        catch (InvalidDataException fault)
+        {
+            throw new InvalidDataException($"{row.Place}: {fault.Message}");
+        }
+    }
+
+    private JsonNode ValueOf(TextTable table, string column, string cell)
+    {
+        if (!table.Links.TryGetValue(column, out var other)) return Cell.Read(cell);
+        var named = written[other].Row("ShortCode", cell) ?? throw new InvalidDataException($"{other}.txt has no row '{cell}', which stands under {column}.");
+        return Cell.Read(named.Cells["Id"]);
+    }
+
+    /// <summary>A team is as good as its players are on average; so is its rating.</summary>
+    private void Rate(JsonObject team)
+    {
+        var players = new[] { "Player1", "Player2", "Player3" }.Select(slot => tables["Player"].Find(player => (long)player["Id"]! == (long)team[slot]!)!).ToList();
+        string[] stats = ["Speed", "Strength", "Agility", "BallControl", "Stamina"];
+        foreach (var stat in stats) team[stat] = (int)Math.Round(players.Average(player => (long)player[stat]!));
+        team["Rating"] = (int)Math.Round(stats.Average(stat => players.Average(player => (long)player[stat]!)));
+    }
+
+    private static IEnumerable<JsonObject> VariantsOf(List<JsonObject> emblems, EmblemColours colours) =>
+        from emblem in emblems
+        let id = (long)emblem["Id"]!
+        from variant in colours.Variants
+        select new JsonObject { ["Id"] = id * 10 + variant.Number, ["EmblemId"] = id, ["Variant"] = variant.Number, ["Name"] = variant.Name };
+}

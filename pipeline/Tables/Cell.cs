@@ -1,0 +1,32 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Pipeline;
+
+/// <summary>What the game gets for a cell of a table.</summary>
+public static class Cell
+{
+    public static JsonNode Read(string cell)
+    {
+        if (cell is ['"', .. var text, '"']) return text;
+        if (cell.StartsWith('#')) return Colour(cell);
+        if (cell is "yes" or "no") return cell == "yes" ? 1 : 0;
+        if (long.TryParse(cell, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole)) return whole;
+        if (decimal.TryParse(cell, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number)) return number;
+        if (DateTimeOffset.TryParseExact(cell, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var day)) return day.ToUnixTimeSeconds();
+        return cell;
+    }
+
+    /// <summary>
+    /// "#rrggbb" or "#rrggbbaa" as a number. The game reads the number's hexadecimal digits without leading zeros, and would take
+    /// a colour with next to no red for another one: such a colour gets as much red as it needs, which nobody sees. Black is 0.
+    /// </summary>
+    public static int Colour(string html)
+    {
+        if (html.Length is not (7 or 9) || !uint.TryParse(html.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
+            throw new InvalidDataException($"'{html}' is no colour. Write #rrggbb.");
+        if (html is "#000000") return 0;
+        var least = html.Length == 7 ? 0x100000u : 0x10000000u;
+        return (int)(value < least ? value % (least / 16) + least : value);
+    }
+}

@@ -1,0 +1,92 @@
+using System.Text.RegularExpressions;
+
+namespace Pipeline;
+
+/// <summary>A row as it was written: texts by the names of their columns.</summary>
+/// <param name="Place">Where it stands, for whoever has to mend it.</param>
+public sealed record TextRow(string Place, OrderedDictionary<string, string> Cells);
+
+/// <summary>A table as people write it, in the form that content/tables/README.md describes.</summary>
+public sealed partial class TextTable
+{
+    private readonly List<TextRow> rows = [];
+    private readonly List<(string Column, string Value)> constants = [];
+    private readonly List<(string Column, string[] Others)> copies = [];
+
+    public string Name { get; }
+    public IReadOnlyList<TextRow> Rows => rows;
+
+    /// <summary>Columns whose cells name rows of other tables, with the names of these tables.</summary>
+    public Dictionary<string, string> Links { get; } = [];
+
+    public TextTable(string name, IEnumerable<string> lines)
+    {
+        Name = name;
+        Block? block = null;
+        var number = 0;
+        foreach (var line in lines)
+        {
+            var place = $"{name}.txt, line {++number}";
+            if (line.StartsWith('#')) continue;
+            if (string.IsNullOrWhiteSpace(line)) block = null;
+            else if (block != null) ReadRow(block, CellsOf(line), place);
+            else if (!ReadRule(line)) block = new Block(CellsOf(line), IsFirst: rows.Count == 0);
+        }
+        foreach (var row in rows) Complete(row.Cells);
+    }
+
+    public static TextTable Read(string file) => new(Path.GetFileNameWithoutExtension(file), File.ReadLines(file));
+
+    public TextRow? Row(string column, string cell) => rows.Find(row => row.Cells.GetValueOrDefault(column) == cell);
+
+    private bool ReadRule(string line)
+    {
+        if (Rule().Match(line) is not { Success: true } rule) return false;
+        var (columns, rest) = (rule.Groups["columns"].Value.Split(' '), rule.Groups["rest"].Value);
+        switch (rule.Groups["verb"].Value)
+        {
+            case "is": constants.Add((columns[0], rest)); break;
+            case "sets": copies.Add((columns[0], rest.Split(' '))); break;
+            default: foreach (var column in columns) Links.Add(column, rest); break;
+        }
+        return true;
+    }
+
+    /// <summary>The first block makes the rows. Later ones add columns to them, and know them by their own first column.</summary>
+    private void ReadRow(Block block, string[] cells, string place)
+    {
+        if (cells.Length != block.Headings.Length)
+            throw new InvalidDataException($"{place}: {cells.Length} cells stand under {block.Headings.Length} headings. Two spaces or more part cells; an empty one is written -.");
+        if (!block.Seen.Add(cells[0])) throw new InvalidDataException($"{place}: '{cells[0]}' stands here twice.");
+        if (block.IsFirst) rows.Add(new TextRow(place, []));
+        var row = block.IsFirst ? rows[^1] : Row(block.Headings[0], cells[0]) ?? throw new InvalidDataException($"{place}: no row above is called '{cells[0]}'.");
+        foreach (var (heading, cell) in block.Headings.Zip(cells))
+            if (cell != "-") row.Cells[heading] = cell;
+    }
+
+    private void Complete(OrderedDictionary<string, string> cells)
+    {
+        foreach (var (column, value) in constants) cells.TryAdd(column, value);
+        foreach (var (column, others) in copies)
+        {
+            if (!cells.Remove(column, out var value)) continue;
+            foreach (var other in others) cells[other] = value;
+        }
+    }
+
+    private sealed record Block(string[] Headings, bool IsFirst)
+    {
+        public HashSet<string> Seen { get; } = [];
+    }
+
+    private static string[] CellsOf(string line) => Gap().Split(Remark().Replace(line, "").Trim());
+
+    [GeneratedRegex(@"^(?<columns>\w+( \w+)*?) (?<verb>is|sets|names?) (?<rest>\S.*?)\s*$")]
+    private static partial Regex Rule();
+
+    [GeneratedRegex(" {2,}")]
+    private static partial Regex Gap();
+
+    [GeneratedRegex(@"\s+# .*$")]
+    private static partial Regex Remark();
+}
