@@ -40,6 +40,15 @@ public sealed class Curve
     /// <summary>A soft line through the points, which never swings beyond them.</summary>
     public static Curve Smooth(params ReadOnlySpan<(float Time, float Value)> points) => new(SmoothKeys(points, closed: false));
 
+    /// <summary>Straight lines from point to point.</summary>
+    public static Curve Straight(params ReadOnlySpan<(float Time, float Value)> points)
+    {
+        var keys = new CurveKey[points.Length];
+        for (var i = 0; i < keys.Length; i++)
+            keys[i] = new CurveKey(points[i].Time, points[i].Value, i > 0 ? Steepness(points, i - 1) : 0, i < keys.Length - 1 ? Steepness(points, i) : 0);
+        return new Curve(keys);
+    }
+
     /// <summary>
     /// Level at turning points and ends, elsewhere as steep as the harmonic mean of the ways to both neighbours.
     /// A closed line goes on from its last point into its first.

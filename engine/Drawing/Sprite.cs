@@ -5,6 +5,13 @@ namespace Engine;
 /// <summary>A named picture on a texture: where it lies there, how large it is, and which point of it is placed.</summary>
 public sealed class Sprite
 {
+    /// <summary>A plain white square, one unit of the world large.</summary>
+    public static readonly Sprite White = new()
+    {
+        Name = "White", Texture = Texture.White, Source = new Rect(0, 0, 1, 1),
+        Size = Vector2.One, Inked = new Rect(0, 0, 1, 1), Pivot = new Vector2(0.5f), UnitsPerWorldUnit = 1,
+    };
+
     public required string Name { get; init; }
     public required Texture Texture { get; init; }
 

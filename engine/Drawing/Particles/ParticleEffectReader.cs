@@ -1,0 +1,104 @@
+using System.Numerics;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>Reads the effects' file. What the keys mean is explained beside it, in NOTES.md.</summary>
+internal sealed class ParticleEffectReader
+{
+    /// <summary>Stands for pictures that the game gives the system.</summary>
+    private const string GivenPicture = "emote";
+
+    private readonly Dictionary<string, Curve> curves = [];
+
+    public static Dictionary<string, ParticleEffect> Read(string json)
+    {
+        using var file = JsonDocument.Parse(json);
+        var reader = new ParticleEffectReader();
+        foreach (var curve in file.RootElement.GetProperty("curves").EnumerateObject()) reader.curves.Add(curve.Name, ReadCurve(curve.Value));
+
+        var effects = new Dictionary<string, ParticleEffect>();
+        foreach (var effect in file.RootElement.GetProperty("effects").EnumerateObject())
+        {
+            try { effects.Add(effect.Name, reader.ReadEffect(effect.Name, effect.Value)); }
+            catch (Exception fault) when (fault is FormatException or InvalidOperationException or KeyNotFoundException)
+            {
+                throw new FormatException($"The effect \"{effect.Name}\": {fault.Message}", fault);
+            }
+        }
+        return effects;
+    }
+
+    private ParticleEffect ReadEffect(string name, JsonElement effect) => new()
+    {
+        Name = name,
+        Loops = effect.TryGetProperty("loop", out var loop) && loop.GetBoolean(),
+        Layers = [.. effect.GetProperty("layers").EnumerateArray().Select(ReadLayer)],
+    };
+
+    private ParticleLayer ReadLayer(JsonElement layer)
+    {
+        var pictures = layer.GetProperty("pictures").EnumerateArray().Select(name => name.GetString()!).Where(name => name != GivenPicture)
+            .Select(name => Resources.Sprite("Effects", name)).OfType<Sprite>().ToArray();
+        var tint = Find("tint");
+        return new ParticleLayer
+        {
+            Name = layer.GetProperty("name").GetString()!,
+            Pictures = pictures,
+            Frames = Find("play")?.GetString() == "life" ? Numbers("frames") ?? [.. pictures.Select((_, i) => (float)i / pictures.Length)] : null,
+            Bursts = [.. List("bursts").Select(burst => (burst[0].GetSingle(), burst[1].GetInt32()))],
+            Rate = Number("rate"),
+            Delay = Number("delay"),
+            Duration = Find("for")?.GetSingle() ?? float.PositiveInfinity,
+            At = Point("at"),
+            Around = Point("from"),
+            Aim = Number("aim"),
+            Spread = Number("spread"),
+            Speed = Range("speed", 0),
+            Even = Flag("even"),
+            BothSides = Flag("sides"),
+            Drag = Number("drag"),
+            Gravity = Number("gravity"),
+            Bounce = Find("bounce")?.GetSingle(),
+            Sway = Point("sway"),
+            Stays = Flag("stay"),
+            Pull = Number("pull"),
+            Life = Range("life", 1),
+            Size = Range("size", 1),
+            Grow = CurveOf("grow"),
+            Fade = CurveOf("fade"),
+            Turn = Number("turn"),
+            Spin = Number("spin"),
+            Flip = Find("flip")?.GetSingle(),
+            Align = Find("align")?.GetSingle(),
+            Colors = tint is { } colors && !IsRun(colors) ? ReadColors(colors) : [Color.White],
+            ColorOverLife = tint is { } run && IsRun(run) ? ReadRun(run) : null,
+            Order = (int)Number("order", 1),
+        };
+
+        JsonElement? Find(string key) => layer.TryGetProperty(key, out var value) ? value : null;
+        float Number(string key, float usual = 0) => Find(key)?.GetSingle() ?? usual;
+        bool Flag(string key) => Find(key)?.GetBoolean() ?? false;
+        IEnumerable<JsonElement> List(string key) => Find(key)?.EnumerateArray() ?? Enumerable.Empty<JsonElement>();
+        float[]? Numbers(string key) => Find(key) is { } list ? [.. list.EnumerateArray().Select(number => number.GetSingle())] : null;
+        Vector2 Point(string key) => Numbers(key) is [var x, var y] ? new Vector2(x, y) : default;
+        Between Range(string key, float usual) =>
+            Find(key) is not { } value ? usual : value.ValueKind == JsonValueKind.Array ? new Between(value[0].GetSingle(), value[1].GetSingle()) : value.GetSingle();
+        Curve CurveOf(string key) => Find(key)?.GetString() is { } name ? curves[name] : curves["steady"];
+    }
+
+    private static Curve ReadCurve(JsonElement points) =>
+        Curve.Straight([.. points.EnumerateArray().Select(point => (point[0].GetSingle(), point[1].GetSingle()))]);
+
+    private static bool IsRun(JsonElement tint) => tint.ValueKind == JsonValueKind.Array && tint[0].ValueKind == JsonValueKind.Array;
+
+    private static Gradient ReadRun(JsonElement points) =>
+        new([.. points.EnumerateArray().Select(point => (point[0].GetSingle(), Color.Html(point[1].GetString()!)))]);
+
+    /// <summary>One colour or several; a word instead of a colour stands for one that the game sets, and is white until then.</summary>
+    private static Color[] ReadColors(JsonElement tint) =>
+        tint.ValueKind == JsonValueKind.Array ? [.. tint.EnumerateArray().Select(ReadColor)] : [ReadColor(tint)];
+
+    private static Color ReadColor(JsonElement color) =>
+        color.GetString()! is ['#', ..] written ? Color.Html(written) : Color.White;
+}

@@ -1,0 +1,261 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Many small pictures that are born here, move by their layer's rules and die. Systems on the objects below play and
+/// stop with it. Its transform scales and turns all of it.
+/// </summary>
+public sealed class ParticleSystem : Renderer
+{
+    /// <summary>Longer frames are lived through in steps, so that paths keep their shape.</summary>
+    private const float LongestStep = 1 / 60f;
+
+    private Particle[] particles = new Particle[16];
+    private int count;
+    private float time;
+    private float unborn;
+    private int nextBurst;
+    private Vector3 source;
+    private Vector3 sourceVelocity;
+
+    public ParticleLayer Layer { get; set; } = null!;
+
+    /// <summary>Births go on until Stop.</summary>
+    public bool Loops { get; set; }
+
+    public bool PlayOnEnable { get; set; } = true;
+
+    /// <summary>The object is destroyed when this system and all below it have nothing left to show.</summary>
+    public bool DestroyWhenOver { get; set; }
+
+    /// <summary>Runs on while the game is paused.</summary>
+    public bool RealTime { get; set; }
+
+    /// <summary>Off: nobody is born, but those who live go on.</summary>
+    public bool Emitting { get; set; } = true;
+
+    /// <summary>Births a second; null for the layer's own.</summary>
+    public float? Rate { get; set; }
+
+    /// <summary>The colours among which each new particle chooses; null for the layer's own.</summary>
+    public IReadOnlyList<Color>? StartColors { get; set; }
+
+    /// <summary>Pictures in place of the layer's own.</summary>
+    public IReadOnlyList<Sprite>? Pictures { get; set; }
+
+    /// <summary>Between Play and Stop, or the end by itself.</summary>
+    public bool Playing { get; private set; }
+
+    public int ParticleCount => count;
+
+    private bool Over => count == 0 && !Playing;
+
+    public void Play(bool withChildren = true)
+    {
+        Playing = true;
+        time = unborn = 0;
+        nextBurst = 0;
+        source = Transform.Position;
+        sourceVelocity = Vector3.Zero;
+        // Those of the last time stay where they are when the source has moved on.
+        LetGo();
+        if (!withChildren) return;
+        foreach (var child in Transform.Children) child.Object.GetComponent<ParticleSystem>()?.Play();
+    }
+
+    /// <summary>Ends the births; who lives goes on.</summary>
+    public void Stop(bool withChildren = true)
+    {
+        Playing = false;
+        if (!withChildren) return;
+        foreach (var child in Transform.Children) child.Object.GetComponent<ParticleSystem>()?.Stop();
+    }
+
+    public void Clear() => count = 0;
+
+    /// <summary>Brings forth so many at once.</summary>
+    public void Emit(int particles)
+    {
+        for (var i = 0; i < particles; i++) Bear(i, particles, 0, Transform.Position);
+    }
+
+    /// <summary>Lives through a while at once, so that rain need not begin with the first drop.</summary>
+    public void Advance(float seconds)
+    {
+        for (var left = seconds; left > 0; left -= LongestStep) Step(MathF.Min(left, LongestStep));
+    }
+
+    protected override void OnEnable()
+    {
+        if (PlayOnEnable) Play(withChildren: false);
+    }
+
+    protected override void OnDisable()
+    {
+        Stop(withChildren: false);
+        Clear();
+    }
+
+    protected override void OnLateFrame()
+    {
+        var seconds = RealTime ? Clock.RealDelta : Clock.Delta;
+        if (seconds > 0)
+        {
+            var place = Transform.Position;
+            sourceVelocity = (place - source) / seconds;
+            Advance(seconds);
+            source = place;
+        }
+        if (DestroyWhenOver && AllOver()) Object.Destroy();
+    }
+
+    private bool AllOver()
+    {
+        if (!Over) return false;
+        foreach (var child in Transform.Children)
+            if (child.Object.GetComponent<ParticleSystem>() is { Over: false }) return false;
+        return true;
+    }
+
+    private void Step(float seconds)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            particles[i].Move(Layer, seconds);
+            if (particles[i].Age < particles[i].Life) continue;
+            // The order in which they were born stays: it is the order in which they cover each other.
+            RemoveDead(i, seconds);
+            break;
+        }
+        source += sourceVelocity * seconds;
+        if (Playing) BearDue(seconds);
+    }
+
+    private void RemoveDead(int from, float seconds)
+    {
+        var kept = from;
+        for (var i = from + 1; i < count; i++)
+        {
+            particles[i].Move(Layer, seconds);
+            if (particles[i].Age < particles[i].Life) particles[kept++] = particles[i];
+        }
+        count = kept;
+    }
+
+    // --- Births ---
+
+    private void BearDue(float seconds)
+    {
+        time += seconds;
+        for (; nextBurst < Layer.Bursts.Length && Layer.Bursts[nextBurst].Time <= time; nextBurst++)
+        {
+            var (at, number) = Layer.Bursts[nextBurst];
+            if (!Emitting) continue;
+            for (var i = 0; i < number; i++) Bear(i, number, time - at, source);
+        }
+
+        var rate = Rate ?? Layer.Rate;
+        if (rate > 0 && Emitting && time > Layer.Delay && time <= Layer.Delay + Layer.Duration)
+        {
+            unborn += rate * seconds;
+            for (; unborn >= 1; unborn--)
+            {
+                // Each at its own moment, and where the source was then: a fast one leaves an even trail.
+                var age = World.ShowChance.Value * seconds;
+                Bear(0, 1, age, source - sourceVelocity * age);
+            }
+        }
+        if (!Loops && nextBurst == Layer.Bursts.Length && (rate == 0 || time > Layer.Delay + Layer.Duration)) Playing = false;
+    }
+
+    private void Bear(int number, int of, float age, Vector3 from)
+    {
+        if (count == particles.Length) Array.Resize(ref particles, count * 2);
+        var chance = World.ShowChance;
+        var place = Layer.Even ? (number + 0.5f) / of : chance.Value;
+        var angle = (Layer.Aim + (place - 0.5f) * Layer.Spread) * Angles.ToRadians;
+        var offset = new Vector2(Layer.Even ? place * 2 - 1 : chance.Range(-1f, 1f), chance.Range(-1f, 1f)) * Layer.Around;
+        var particle = new Particle
+        {
+            Life = Layer.Life.Pick(chance),
+            Origin = Layer.Stays ? from : null,
+            Position = Layer.At + offset,
+            Velocity = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * Layer.Speed.Pick(chance),
+            Size = Layer.Size.Pick(chance),
+            Turn = chance.Range(-0.5f, 0.5f) * Layer.Turn,
+            Spin = chance.Range(-1f, 1f) * Layer.Spin,
+            Phase = chance.Value * MathF.Tau,
+            PictureDie = chance.Value,
+            ColorDie = chance.Value,
+        };
+        if (Layer.BothSides && chance.Passes(0.5f))
+        {
+            particle.Velocity.X = -particle.Velocity.X;
+            particle.Position.X = -particle.Position.X;
+        }
+        particle.Velocity += new Vector2(sourceVelocity.X, sourceVelocity.Y) * Layer.Pull;
+        if (age > 0) particle.Move(Layer, age);
+        particles[count++] = particle;
+    }
+
+    private void LetGo()
+    {
+        for (var i = 0; i < count; i++) particles[i].Origin ??= source;
+    }
+
+    // --- Drawing ---
+
+    public override void Draw(DrawList list, Camera camera)
+    {
+        var pictures = Pictures ?? Layer.Pictures;
+        if (pictures.Count == 0) return;
+        var colors = StartColors ?? Layer.Colors;
+        var toWorld = Transform.ToWorld;
+        // What stays behind does not turn with a source that spins.
+        if (Layer.Stays) toWorld = Matrix4x4.CreateScale(Transform.WorldScale) with { Translation = toWorld.Translation };
+        for (var i = 0; i < count; i++)
+        {
+            ref readonly var particle = ref particles[i];
+            var share = particle.Age / particle.Life;
+            var color = colors[Pick(particle.ColorDie, colors.Count)];
+            if (Layer.ColorOverLife is { } run) color *= run.Evaluate(share);
+            color.A *= Layer.Fade.Evaluate(share);
+            if (color.A <= 0) continue;
+            list.Sprite(DrawOrder, pictures[PictureAt(particle, share, pictures.Count)], ToWorld(particle, share, toWorld), color, Material);
+        }
+    }
+
+    private int PictureAt(in Particle particle, float share, int pictures)
+    {
+        if (Layer.Frames is not { } frames) return Pick(particle.PictureDie, pictures);
+        var picture = Math.Min(frames.Length, pictures) - 1;
+        while (picture > 0 && share < frames[picture]) picture--;
+        return picture;
+    }
+
+    private static int Pick(float die, int count) => Math.Min((int)(die * count), count - 1);
+
+    private Matrix4x4 ToWorld(in Particle particle, float share, in Matrix4x4 systemToWorld)
+    {
+        var turn = Layer.Align is { } align
+            ? MathF.Atan2(particle.Velocity.Y, particle.Velocity.X) - align * Angles.ToRadians
+            : -particle.Turn * Angles.ToRadians;
+        var size = particle.Size * Layer.Grow.Evaluate(share);
+        var height = size;
+        if (Layer.Flip is { } flip)
+        {
+            // Paper on edge is thin, but never gone.
+            var side = MathF.Cos(particle.Phase + flip * Angles.ToRadians * particle.Age);
+            height *= MathF.CopySign(MathF.Max(0.12f, MathF.Abs(side)), side);
+        }
+        var (sin, cos) = MathF.SinCos(turn);
+        var toWorld = new Matrix4x4(
+            cos * size, sin * size, 0, 0,
+            -sin * height, cos * height, 0, 0,
+            0, 0, 1, 0,
+            particle.Position.X, particle.Position.Y, 0, 1) * systemToWorld;
+        if (particle.Origin is { } origin) toWorld.Translation += origin - systemToWorld.Translation;
+        return toWorld;
+    }
+}
