@@ -49,9 +49,9 @@ public sealed class PlayCommand : Command
         {
             Scene = arguments.Text("scene") ?? GameScenes.First,
             Size = arguments.Text("size") is { } size ? ReadSize(size) : null,
-            Seed = arguments.Whole("seed"),
             Input = arguments.Text("input") is { } file ? ReadInput(file) : null,
             Pictures = pictures,
+            Seed = arguments.Whole("seed"),
             Recording = arguments.Text("record"),
             Seconds = seconds,
         }).Run();

@@ -36,12 +36,23 @@ public sealed class GameRun(RunSettings settings)
     {
         using var strangersFolder = settings.Scripted ? new StrangersFolder() : null;
         VirtualScreen.EnsureScreen(forScript: settings.Scripted);
-        var size = settings.Size ?? new Vector2(1280, 720);
-        using var window = new GameWindow((int)size.X, (int)size.Y, forScript: settings.Scripted);
+        var place = WindowPlace.Remembered(LocalStore.Preferences);
+        if (settings.Size is { } size) place = place with { Width = (int)size.X, Height = (int)size.Y, Filled = false };
+        using var window = new GameWindow(place, forScript: settings.Scripted);
         SystemInfo.Graphics = GraphicsCard.Read();
         using var painter = new Painter();
-        using var world = new World { Painter = painter };
-        world.Screen = GameWindow.Size;
+        using var world = new World { Painter = painter, Screen = GameWindow.Size };
+        Begin(world);
+        if (settings.Scripted) RunScripted(world);
+        else
+        {
+            RunForPlayers(world);
+            GameWindow.Place.Remember(LocalStore.Preferences);
+        }
+    }
+
+    private void Begin(World world)
+    {
         world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
         if ((settings.Seed ?? (settings.Scripted ? 1 : null)) is { } seed)
         {
@@ -53,9 +64,6 @@ public sealed class GameRun(RunSettings settings)
             throw new UsageException($"There is no scene \"{settings.Scene}\". There are: {string.Join(", ", world.Scenes.Names.Order())}.");
         world.Scenes.Load(settings.Scene);
         world.Frame(0);
-
-        if (settings.Scripted) RunScripted(world);
-        else RunForPlayers(world);
     }
 
     private void RunScripted(World world)
@@ -74,6 +82,8 @@ public sealed class GameRun(RunSettings settings)
 
     private void RunForPlayers(World world)
     {
+        Frame(world, 0);
+        GameWindow.Show();
         using var speaker = new Speaker(world.Mixer);
         var devices = new PlayerDevices(world.Input);
         var pace = new FramePace(world.Clock);

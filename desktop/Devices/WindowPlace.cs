@@ -1,0 +1,29 @@
+using Engine;
+
+namespace Desktop;
+
+/// <summary>Where the window stands and how large it is, in the system's units, which have several pixels on a dense screen.</summary>
+/// <param name="Corner">The upper left corner; null leaves it to the system.</param>
+/// <param name="Filled">It fills the screen; the rest tells where it goes back to.</param>
+public sealed record WindowPlace(int Width = 1280, int Height = 720, (int X, int Y)? Corner = null, bool Filled = false)
+{
+    public static WindowPlace Remembered(Preferences preferences)
+    {
+        var usual = new WindowPlace();
+        return new WindowPlace(
+            Math.Max(GameWindow.LeastWidth, preferences.GetInt("WindowWidth", usual.Width)),
+            Math.Max(GameWindow.LeastHeight, preferences.GetInt("WindowHeight", usual.Height)),
+            preferences.Has("WindowX") ? (preferences.GetInt("WindowX"), preferences.GetInt("WindowY")) : null,
+            preferences.GetInt("WindowFilled") != 0);
+    }
+
+    public void Remember(Preferences preferences)
+    {
+        preferences.SetInt("WindowWidth", Width);
+        preferences.SetInt("WindowHeight", Height);
+        preferences.SetInt("WindowFilled", Filled ? 1 : 0);
+        if (Corner is not var (x, y)) return;
+        preferences.SetInt("WindowX", x);
+        preferences.SetInt("WindowY", y);
+    }
+}
