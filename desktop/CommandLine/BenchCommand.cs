@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine;
 
 namespace Desktop;
 
@@ -13,6 +14,7 @@ public sealed class BenchCommand : Command
         VirtualScreen.EnsureScreen(forScript: true);
         var report = new Report();
         report.Add("startSeconds", StartSeconds(), "from the start of the program to its first picture, and out again; under 1.5");
+        report.Add("ragdollSpeed", RagdollMeasure.Take(seconds: 60).TimesRealTime, "six ragdolls without a window, times real time; 100 or more");
         report.Finish();
         return 0;
     }

@@ -9,6 +9,7 @@ namespace Engine;
 /// <item><see cref="OnEnable"/>: whenever it becomes active and enabled</item>
 /// <item><see cref="OnStart"/>: once, before its first physics step or frame, when every object of the scene has woken</item>
 /// <item><see cref="OnPhysicsStep"/>: before each step of the physics, at the clock's fixed step</item>
+/// <item><see cref="OnContactBegin"/>, <see cref="OnTriggerBegin"/> and their kin: after the bodies have moved in that step</item>
 /// <item><see cref="OnFrame"/>, then <see cref="OnLateFrame"/>: once a frame</item>
 /// <item><see cref="OnDisable"/>: whenever it stops being active and enabled, also before its end</item>
 /// <item><see cref="OnDestroy"/>: once, at the end of the frame in which it was destroyed, if it ever woke</item>
