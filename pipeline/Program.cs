@@ -23,6 +23,11 @@ switch (args)
         return 0;
 
     default:
-        Console.Error.WriteLine("pipeline build | sheet NAME FILE.png | scene SHEET FILE.png | moves FILE.png [CLIP ...] | specimen FILE.png");
+        Console.Error.WriteLine("""
+            build                  brings "built" up to date with "content"; every build of the game does it
+            sheet NAME FILE.png    draws all sprites of a sheet with their names, boxes, pivots, cuts and marks
+            scene NAME FILE.png    draws a sheet of layers as one scene
+            specimen FILE.png      shows the letters at work
+            """);
         return 1;
 }

@@ -10,6 +10,7 @@ namespace Pipeline;
 public sealed class ContentBuild
 {
     private const string KeyFile = "key";
+    private static readonly TimeSpan LongestBuild = TimeSpan.FromMinutes(5);
 
     private readonly string art = Path.Combine(Resources.ContentFolder, "art");
     private readonly ContentCache cache = new();
@@ -17,6 +18,7 @@ public sealed class ContentBuild
     public void Run()
     {
         Directory.CreateDirectory(Resources.BuiltFolder);
+        using var turn = WaitForTurn();
         var products = Products().ToList();
         foreach (var folder in Directory.EnumerateDirectories(Resources.BuiltFolder))
             if (products.All(product => product.Name != Path.GetFileName(folder))) Directory.Delete(folder, recursive: true);
@@ -24,6 +26,23 @@ public sealed class ContentBuild
         var programKey = ProgramKey();
         Parallel.ForEach(products, product => BringUpToDate(product, product.Key(programKey)));
         cache.ForgetUnused();
+    }
+
+    /// <summary>Two builds of one clone, such as the game's and the tests', come one after the other.</summary>
+    private static FileStream WaitForTurn()
+    {
+        var patience = Stopwatch.StartNew();
+        while (true)
+        {
+            try
+            {
+                return new FileStream(Path.Combine(Resources.BuiltFolder, "turn"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (patience.Elapsed < LongestBuild)
+            {
+                Thread.Sleep(50);
+            }
+        }
     }
 
     private IEnumerable<Product> Products()
@@ -45,7 +64,7 @@ public sealed class ContentBuild
         if (File.Exists(keyFile) && File.ReadAllText(keyFile) == key) return;
 
         // Made beside its place and then put there, so that nobody ever sees half of it.
-        var made = Directory.CreateDirectory($"{target}.{Environment.ProcessId}").FullName;
+        var made = Directory.CreateDirectory(target + ".new").FullName;
         if (!cache.TryTake(key, made))
         {
             var watch = Stopwatch.StartNew();
