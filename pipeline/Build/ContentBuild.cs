@@ -1,8 +1,5 @@
 using System.Diagnostics;
-using System.Security.Cryptography;
 using System.Text.Json;
-using SkiaSharp;
-using Svg.Skia;
 
 namespace Pipeline;
 
@@ -23,8 +20,7 @@ public sealed class ContentBuild
         foreach (var folder in Directory.EnumerateDirectories(Resources.BuiltFolder))
             if (products.All(product => product.Name != Path.GetFileName(folder))) Directory.Delete(folder, recursive: true);
 
-        var programKey = ProgramKey();
-        Parallel.ForEach(products, product => BringUpToDate(product, product.Key(programKey)));
+        Parallel.ForEach(products, BringUpToDate);
         cache.ForgetUnused();
     }
 
@@ -47,18 +43,24 @@ public sealed class ContentBuild
 
     private IEnumerable<Product> Products()
     {
+        var spriteSources = Sources("pipeline/Sprites", "engine/Content/Atlas.cs", "engine/Content/BinaryContent.cs");
         foreach (var (name, settings) in AtlasSettings.Read(Path.Combine(art, "sheets.json")))
         {
-            var inputs = settings.Files.Select(file => Path.Combine(art, file)).ToList();
-            yield return new Product(name, JsonSerializer.Serialize(settings), inputs, folder => new AtlasBuilder(name, settings, art, folder).Build());
+            var drawings = settings.Files.Select(file => Path.Combine(art, file));
+            yield return new Product(name, JsonSerializer.Serialize(settings), [.. drawings, .. spriteSources],
+                folder => new AtlasBuilder(name, settings, art, folder).Build());
         }
+
         var lettering = Path.Combine(art, "lettering");
-        yield return new Product(FontBuilder.ProductName, "", Lettering.FilesIn(lettering), folder => new FontBuilder(lettering, folder).Build());
+        var letterSources = Sources("pipeline/Lettering", "pipeline/Sprites/Packer.cs", "engine/Text/Font.cs", "engine/Content/BinaryContent.cs");
+        yield return new Product(FontBuilder.ProductName, "", [.. Lettering.FilesIn(lettering), .. letterSources],
+            folder => new FontBuilder(lettering, folder).Build());
         yield return Catalogue.Product(Path.Combine(Resources.ContentFolder, "tables"), art);
     }
 
-    private void BringUpToDate(Product product, string key)
+    private void BringUpToDate(Product product)
     {
+        var key = product.Key();
         var target = Path.Combine(Resources.BuiltFolder, product.Name);
         var keyFile = Path.Combine(target, KeyFile);
         if (File.Exists(keyFile) && File.ReadAllText(keyFile) == key) return;
@@ -78,17 +80,7 @@ public sealed class ContentBuild
     }
 
     /// <summary>A changed program may make other things of the same drawings.</summary>
-    private static string ProgramKey()
-    {
-        string[] sources =
-        [
-            .. Directory.GetFiles(Path.Combine(Resources.Root, "pipeline", "Sprites")),
-            .. Directory.GetFiles(Path.Combine(Resources.Root, "pipeline", "Lettering")),
-            Path.Combine(Resources.Root, "engine", "Content", "Atlas.cs"),
-            Path.Combine(Resources.Root, "engine", "Content", "BinaryContent.cs"),
-            Path.Combine(Resources.Root, "engine", "Text", "Font.cs"),
-        ];
-        var hashes = sources.Order(StringComparer.Ordinal).Select(file => Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file))));
-        return $"{typeof(SKSurface).Assembly.FullName} {typeof(SKSvg).Assembly.FullName} {string.Concat(hashes)}";
-    }
+    private static string[] Sources(params string[] paths) => [.. paths
+        .Select(path => Path.Combine(Resources.Root, path))
+        .SelectMany(path => Directory.Exists(path) ? Directory.GetFiles(path, "*.cs").Order(StringComparer.Ordinal).ToArray() : [path])];
 }
