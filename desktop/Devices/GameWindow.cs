@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
+using Color = Raylib_cs.Color;
 
 namespace Desktop;
 
@@ -11,6 +12,11 @@ public sealed class GameWindow : IDisposable
 {
     public const int LeastWidth = 480;
     public const int LeastHeight = 270;
+
+    private const float TallestShape = 4f / 3;
+
+    /// <summary>What is sold as 21:9 is a little wider.</summary>
+    private const float WidestShape = 2.4f;
 
     /// <summary>Where it goes back to when it no longer fills the screen.</summary>
     private static WindowPlace? freePlace;
@@ -37,6 +43,18 @@ public sealed class GameWindow : IDisposable
     /// <summary>Its size in pixels.</summary>
     public static Vector2 Size => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
+    /// <summary>The part of the window that the game fills: all of it between 4:3 and the widest screens, else bars are left.</summary>
+    public static Rect Picture
+    {
+        get
+        {
+            var size = Size;
+            var width = MathF.Min(size.X, MathF.Round(size.Y * WidestShape));
+            var height = MathF.Min(size.Y, MathF.Round(size.X / TallestShape));
+            return new Rect(MathF.Floor((size.X - width) / 2), MathF.Floor((size.Y - height) / 2), width, height);
+        }
+    }
+
     public static bool IsClosing => Raylib.WindowShouldClose();
     public static bool IsFocused => Raylib.IsWindowFocused();
     public static bool IsMinimized => Raylib.IsWindowMinimized();
@@ -44,14 +62,15 @@ public sealed class GameWindow : IDisposable
     /// <summary>How many pictures a second the screen can show.</summary>
     public static int RefreshRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : 60;
 
-    /// <summary>Where the mouse is, in pixels from the lower left corner.</summary>
+    /// <summary>Where the mouse is, in pixels from the lower left corner of the game's picture.</summary>
     public static Vector2 Mouse
     {
         get
         {
             // Only there does the system count the mouse in larger units than the picture's pixels.
             var place = Raylib.GetMousePosition() * (OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI() : Vector2.One);
-            return place with { Y = Size.Y - place.Y };
+            var picture = Picture;
+            return new Vector2(place.X - picture.X, Size.Y - place.Y - picture.Y);
         }
     }
 
@@ -82,6 +101,15 @@ public sealed class GameWindow : IDisposable
             if (x >= corner.X && y >= corner.Y && x < corner.X + Raylib.GetMonitorWidth(i) && y < corner.Y + Raylib.GetMonitorHeight(i)) return true;
         }
         return false;
+    }
+
+    /// <summary>Makes the window ready for the painter's next picture, and gives its size in pixels.</summary>
+    public static Vector2 BeginPicture(Painter painter)
+    {
+        var picture = Picture;
+        painter.PictureCorner = new Vector2(picture.X, picture.Y);
+        if (picture.Size != Size) Raylib.ClearBackground(Color.Black);
+        return picture.Size;
     }
 
     /// <summary>Brings to the screen what has been drawn since the last time.</summary>

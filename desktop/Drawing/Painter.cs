@@ -37,6 +37,9 @@ public sealed unsafe class Painter : IPainter, IDisposable
         }
     }
 
+    /// <summary>The pixel of the window at which the game's picture begins, where bars are left beside it.</summary>
+    public Vector2 PictureCorner { get; set; }
+
     /// <summary>Starts to read a page that will soon be drawn, so that its first frame doesn't wait.</summary>
     public void Prepare(Texture texture) => textures.Prepare(texture);
 
@@ -90,7 +93,7 @@ public sealed unsafe class Painter : IPainter, IDisposable
     private void Draw(DrawList list, int viewNumber)
     {
         ref readonly var view = ref list.Views[viewNumber];
-        Rlgl.Viewport((int)view.Pixels.X, (int)view.Pixels.Y, (int)view.Pixels.Width, (int)view.Pixels.Height);
+        Rlgl.Viewport((int)(PictureCorner.X + view.Pixels.X), (int)(PictureCorner.Y + view.Pixels.Y), (int)view.Pixels.Width, (int)view.Pixels.Height);
         Rlgl.EnableScissorTest();
         Scissor(view.Pixels);
         if (view.Camera.Background is { } background) Wipe(background);
@@ -170,10 +173,10 @@ public sealed unsafe class Painter : IPainter, IDisposable
         program.Set("up", new Vector2(across.Y / across.LengthSquared(), up.Y / up.LengthSquared()));
     }
 
-    private static void Scissor(Rect pixels)
+    private void Scissor(Rect pixels)
     {
         var (left, bottom) = ((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y));
-        Rlgl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(pixels.Right) - left), Math.Max(0, (int)MathF.Round(pixels.Top) - bottom));
+        Rlgl.Scissor((int)PictureCorner.X + left, (int)PictureCorner.Y + bottom, Math.Max(0, (int)MathF.Round(pixels.Right) - left), Math.Max(0, (int)MathF.Round(pixels.Top) - bottom));
     }
 
     private static void Wipe(Engine.Color background)

@@ -41,12 +41,12 @@ public sealed class GameRun(RunSettings settings)
         using var window = new GameWindow(place, forScript: settings.Scripted);
         SystemInfo.Graphics = GraphicsCard.Read();
         using var painter = new Painter();
-        using var world = new World { Painter = painter, Screen = GameWindow.Size };
+        using var world = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
         Begin(world);
-        if (settings.Scripted) RunScripted(world);
+        if (settings.Scripted) RunScripted(world, painter);
         else
         {
-            RunForPlayers(world);
+            RunForPlayers(world, painter);
             GameWindow.Place.Remember(LocalStore.Preferences);
         }
     }
@@ -66,13 +66,13 @@ public sealed class GameRun(RunSettings settings)
         world.Frame(0);
     }
 
-    private void RunScripted(World world)
+    private void RunScripted(World world, Painter painter)
     {
         using var recorder = settings.Recording is { } file ? new WavRecorder(file, world.Mixer) : null;
         do
         {
             Raylib_cs.Raylib.PollInputEvents();
-            Frame(world, ScriptedFrame);
+            Frame(world, painter, ScriptedFrame);
             settings.Pictures.Take(world.Clock.RealTime + ScriptedFrame / 2);
             recorder?.Advance(ScriptedFrame);
             GameWindow.Show();
@@ -80,9 +80,9 @@ public sealed class GameRun(RunSettings settings)
         while (world.Clock.RealTime + ScriptedFrame / 2 < settings.Seconds && !GameWindow.IsClosing);
     }
 
-    private void RunForPlayers(World world)
+    private void RunForPlayers(World world, Painter painter)
     {
-        Frame(world, 0);
+        Frame(world, painter, 0);
         GameWindow.Show();
         using var speaker = new Speaker(world.Mixer);
         var devices = new PlayerDevices(world.Input);
@@ -94,15 +94,15 @@ public sealed class GameRun(RunSettings settings)
             devices.Poll();
             if (focused != GameWindow.IsFocused) world.FocusApplication(focused = !focused);
             if (minimized != GameWindow.IsMinimized) world.PauseApplication(minimized = !minimized);
-            Frame(world, pace.Next());
+            Frame(world, painter, pace.Next());
             GameWindow.Show();
         }
     }
 
-    private void Frame(World world, double seconds)
+    private void Frame(World world, Painter painter, double seconds)
     {
+        world.Screen = GameWindow.BeginPicture(painter);
         settings.Input?.Play(world.Input, world.Clock.RealTime + seconds / 2, world.Screen);
-        world.Screen = GameWindow.Size;
         world.Frame(seconds);
     }
 }
