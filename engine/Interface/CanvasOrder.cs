@@ -13,6 +13,7 @@ internal sealed class CanvasOrder
 
     private readonly List<Step> steps = [];
     private bool gathered;
+    private bool onPixels;
 
     public void Forget() => gathered = false;
 
@@ -65,6 +66,7 @@ internal sealed class CanvasOrder
         if (gathered) return;
         gathered = true;
         steps.Clear();
+        onPixels = canvas.Object.Layer == EventSystem.ScreenLayer;
         Gather(canvas.Transform, CanvasGroup.Around(canvas.Transform.Parent));
     }
 
@@ -84,7 +86,7 @@ internal sealed class CanvasOrder
         foreach (var component in at.Object.ComponentSpan)
         {
             if (component is not Graphic { ActiveAndEnabled: true } graphic) continue;
-            graphic.Group = group;
+            (graphic.Group, graphic.LiesOnPixels) = (group, onPixels);
             steps.Add(new Step(graphic, null, 0));
         }
 

@@ -8,6 +8,9 @@ public abstract class Graphic : InterfaceComponent, ITinted
     /// <summary>The nearest group around it, as of when the canvas was last put in order.</summary>
     internal CanvasGroup? Group;
 
+    /// <summary>Whether it is on the screen itself, where a unit of the world is a pixel.</summary>
+    internal bool LiesOnPixels;
+
     /// <summary>Multiplied with the picture's own colours.</summary>
     public Color Color { get; set; } = Color.White;
 

@@ -8,6 +8,7 @@ public sealed class Label : Graphic, ILayoutContent
     private readonly TextLayout layout = new(Resources.Font);
     private float? widthInOneLine;
     private int fittedShape = -1;
+    private Matrix4x4 placeBefore;
 
     /// <summary>Pointers pass through texts, which so often reach over their neighbours.</summary>
     public Label() => CatchesPointers = false;
@@ -106,8 +107,23 @@ public sealed class Label : Graphic, ILayoutContent
 
     private protected override void Draw(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Color tint)
     {
-        var text = Fitted();
-        var font = Resources.Font;
-        list.Text(order, font.Texture, font.Reach, text.Glyphs, TextStyle, toWorld, tint);
+        var (text, font) = (Fitted(), Resources.Font);
+        var glyphs = text.Glyphs;
+        if (glyphs.Length == 0) return;
+        var rests = toWorld == placeBefore;
+        placeBefore = toWorld;
+        var place = rests && LiesOnPixels ? Sharpened(toWorld, text.UsedSize, glyphs[0].Pen.Y) : toWorld;
+        list.Text(order, font.Texture, font.Reach, glyphs, TextStyle, place, tint);
+    }
+
+    /// <summary>Puts the baseline and the tops of small capitals on whole pixels. Only while the text rests, lest it trembles as it moves.</summary>
+    private static Matrix4x4 Sharpened(Matrix4x4 toWorld, float size, float baseline)
+    {
+        var height = size * toWorld.M22;
+        if (toWorld.M12 != 0 || toWorld.M21 != 0 || height is < 4 or > 30) return toWorld;
+        var stretched = toWorld.M22 * MathF.Round(height) / height;
+        toWorld.M42 = MathF.Round(toWorld.M42 + baseline * toWorld.M22) - baseline * stretched;
+        toWorld.M22 = stretched;
+        return toWorld;
     }
 }
