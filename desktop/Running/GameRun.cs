@@ -86,6 +86,7 @@ public sealed class GameRun(RunSettings settings)
         GameWindow.Show();
         using var speaker = new Speaker(world.Mixer);
         var devices = new PlayerDevices(world.Input);
+        world.Interface.Clipboard = new WindowClipboard();
         var pace = new FramePace(world.Clock);
         var focused = true;
         var minimized = false;

@@ -9,7 +9,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     private const double RepeatSeconds = 0.12;
 
     /// <summary>How much dearer a way to the side is than one straight on.</summary>
-    private const float AsideCost = 3;
+    private const float AsideCost = 5;
 
     private readonly List<(float Cost, Control Control)> candidates = [];
     private readonly Pointer keyPointer = new(Pointer.Keys);

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+/// <summary>What a screen costs while nothing happens.</summary>
+public sealed class RestTests : InterfaceFixture
+{
+    private sealed class Onlooker : IPainter
+    {
+        public int Seen;
+        public void Paint(DrawList list) => Seen = list.Count;
+    }
+
+    [Fact]
+    public void A_screen_of_many_elements_leaves_no_garbage()
+    {
+        var painter = new Onlooker();
+        World.Painter = painter;
+        var list = Box<GridLayout>(Canvas.Transform, "list", 0, 0, 1920, 1080);
+        (list.CellSize, list.Object.AddComponent<RectMask>().Enabled) = (new Vector2(90, 60), true);
+        for (var i = 0; i < 250; i++)
+        {
+            var button = new SceneObject("button", list.Transform).AddComponent<Image>().Object.AddComponent<Button>();
+            new SceneObject("text", button.Transform).AddComponent<Label>().Filling().Text = $"{i}";
+        }
+        Do(InputEvent.PointerMove(new Vector2(1900, 1010)));
+        Frames(0.2);
+        Assert.Equal(501, painter.Seen);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 60; i++)
+        {
+            World.Input.Push(InputEvent.PointerMove(new Vector2(1900, 1000 - i * 0.1f)));
+            World.Frame(1 / 60.0);
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
