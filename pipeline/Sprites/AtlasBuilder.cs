@@ -1,6 +1,5 @@
 using System.IO.Enumeration;
 using System.Numerics;
-using System.Text.Json;
 using SkiaSharp;
 
 namespace Pipeline;
@@ -165,20 +164,4 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         Name = name, Texture = sprite.Texture, Source = sprite.Source, Size = sprite.Size, Inked = sprite.Inked,
         Pivot = sprite.Pivot, Cut = sprite.Cut, UnitsPerWorldUnit = sprite.UnitsPerWorldUnit, Marks = sprite.Marks,
     };
-}
-
-/// <summary>A list of sheets and names under which the game asks for pictures that are drawn elsewhere.</summary>
-public sealed record FurtherNames(Dictionary<string, FurtherNames.Sheet> Sheets, Dictionary<string, string> Files)
-{
-    public sealed record Sheet(string[] Pictures, Dictionary<string, string> Aliases);
-
-    public static List<(string Sheet, string Name, string Picture)> Read(string file)
-    {
-        var names = JsonSerializer.Deserialize<FurtherNames>(File.ReadAllText(file), new JsonSerializerOptions { PropertyNamingPolicy = JsonNamingPolicy.CamelCase })!;
-        return [
-            .. names.Sheets.SelectMany(sheet => sheet.Value.Pictures.Select(picture => (sheet.Key, picture, picture))),
-            .. names.Sheets.SelectMany(sheet => sheet.Value.Aliases.Where(alias => !sheet.Value.Pictures.Contains(alias.Key)).Select(alias => (sheet.Key, alias.Key, alias.Value))),
-            .. names.Files.Select(path => (Path.GetDirectoryName(path.Key)!.Replace('\\', '/'), Path.GetFileName(path.Key), path.Value)),
-        ];
-    }
 }
