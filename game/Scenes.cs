@@ -17,6 +17,7 @@ public static class GameScenes
         world.Scenes.Register("widgets", WidgetGallery.Build);
         world.Scenes.Register("letters", LetterScene.Build);
         world.Scenes.Register("sprites", SpriteScene.Build);
+        world.Scenes.Register("training", TrainingScene.Build);
         EffectScene.Register(world);
     }
 }

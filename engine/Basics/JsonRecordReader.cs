@@ -57,9 +57,11 @@ internal static class JsonRecordReader
         };
     }
 
-    /// <summary>Whole numbers of every width, and enumerations.</summary>
+    /// <summary>Whole numbers of every width, and enumerations by number or name.</summary>
     private static object ReadWhole(ref Utf8JsonReader reader, Type type)
     {
+        if (type.IsEnum && reader.TokenType == JsonTokenType.String)
+            return Enum.TryParse(type, reader.GetString(), out var named) ? named : throw new JsonException($"There is no {type.Name} \"{reader.GetString()}\".");
         var number = reader.GetDecimal();
         if (!decimal.IsInteger(number)) throw new JsonException("A whole number is expected.");
         var whole = Convert.ChangeType(number, Type.GetTypeCode(type), CultureInfo.InvariantCulture);

@@ -1,0 +1,22 @@
+namespace Orvane.Character;
+
+/// <summary>What characters are made of, as the physics sees them; content/settings/character-body.json explains each value.</summary>
+public sealed class CharacterBody
+{
+    public sealed class Limb
+    {
+        public string bone = "";
+        public float mass;
+        public Vector2 middle;
+        public float length, radius;
+        public bool flat;      // lies along the ground, as boots do
+        public bool heaps;
+        public Vector2 bend;   // least and most; equal for a limb without a joint
+        public float stiffness;
+    }
+
+    public float anchorHeight, anchorWidth, anchorMass;
+    public float bootGrip;
+    public float drag, turnDrag;
+    public Limb[] limbs = [];
+}

@@ -1,0 +1,226 @@
+namespace FumbleStar;
+
+/// <summary>
+/// What characters are copied from: an anchor that runs and jumps, on it a puppet that the animation moves, and in each of its
+/// bones a limb that waits to fall.
+/// <code>
+/// Player(Clone)      the controller and what helps it
+///   Anchor           the upright body
+///     Rig            the puppet; turned round when it faces left
+///       hip          limbs, one below the other, with all that is painted on them
+///     Zone           where others can push it
+///     Shadow
+/// </code>
+/// </summary>
+public static class CharacterTemplate
+{
+    /// <summary>Units of the clips that make one of the field.</summary>
+    public const float ClipUnit = 227;
+
+    private static int built;
+
+    public static readonly Template Player = For<PlayerController, PlayerAnimatorController>("Player");
+
+    public static Template For<TController, TAnimator>(string name)
+        where TController : OVCharacterController, new()
+        where TAnimator : OVCharacterAnimatorController, new() =>
+        new(name, root => Build(root, root.AddComponent<TController>(), root.AddComponent<TAnimator>()));
+
+    private static void Build(SceneObject root, OVCharacterController character, OVCharacterAnimatorController animation)
+    {
+        var body = CharacterTuning.Body;
+        var group = ++built; // limbs of the same group never meet
+        var anchor = AddAnchor(root, character, body, group);
+        var puppet = AddRig(anchor, character, animation, body);
+        character.inputController = root.AddComponent<OVCharacterInputController>();
+        character.ragdollHelper = root.AddComponent<RagdollHelper>(ragdoll => Wire(ragdoll, character, body));
+        foreach (var limb in body.limbs) AddLimb(puppet, limb, body, character.ragdollHelper, group);
+        character.ragdollHelper.rigBody = character.playerBody = BodyOf(character.bones.hip);
+        character.leftHandBody = BodyOf(character.bones.handL);
+        character.rightHandBody = BodyOf(character.bones.handR);
+        character.neckBody = BodyOf(character.bones.neck);
+
+        AddTackleShapes(character, group);
+        AddCatcher(character.bones.handR, CharacterAttachmentPoint.RightHand);
+        AddZone(anchor, character, group);
+        AddShadow(anchor);
+        character.debrisParticles = AddDebris(anchor, body);
+        character.audioSource = root.AddComponent<AudioSource>();
+        PracticeClothes.Dress(puppet);
+    }
+
+    private static RigidBody BodyOf(Transform bone) => bone.Object.GetComponent<RigidBody>()!;
+
+    private static SceneObject AddAnchor(SceneObject root, OVCharacterController character, CharacterBody body, int group)
+    {
+        var anchor = new SceneObject("Anchor", root.Transform) { Layer = CollisionLayers.Anchors };
+        character.anchorRigidbody = anchor.AddComponent<RigidBody>(carrier =>
+        {
+            carrier.Mass = body.anchorMass;
+            carrier.FreezeRotation = true;
+            carrier.Interpolation = Interpolation.Interpolate;
+            carrier.CollisionDetection = CollisionDetection.ContinuousDynamic;
+        });
+        anchor.AddComponent<CapsuleCollider>(capsule =>
+        {
+            capsule.Radius = body.anchorWidth / 2;
+            capsule.Height = body.anchorHeight * 2;
+            capsule.Group = group;
+            // It glides over the grass; the boots' grip is the character's own doing.
+            capsule.Material = new PhysicsMaterial { Friction = 0, FrictionCombine = MaterialCombine.Multiply };
+        });
+        character.anchorCollisionDetector = anchor.AddComponent<CollisionDetector>();
+        character.BootGrip = body.bootGrip;
+        return anchor;
+    }
+
+    private static Puppet AddRig(SceneObject anchor, OVCharacterController character, OVCharacterAnimatorController animation, CharacterBody body)
+    {
+        var rig = new SceneObject("Rig", anchor.Transform);
+        rig.Transform.LocalPosition = new Vector3(0, -body.anchorHeight, 0);
+        var puppet = character.puppet = Puppet.Build(rig, AnimationClips.Skeleton, ClipUnit);
+        character.bones = rig.AddComponent<CharacterBones>(bones => bones.TakeFrom(puppet));
+        character.animator = rig.AddComponent<Animator>(animator =>
+        {
+            animator.Machine = StateMachine.Load("states");
+            animator.Time = AnimationTime.PhysicsStep;
+        });
+        rig.AddComponent<OVCharacterAnimationEvent>(events => events.characterController = character);
+        character.animatorController = animation;
+        animation.characterController = character;
+        animation.animator = character.animator;
+        return puppet;
+    }
+
+    private static void Wire(RagdollHelper ragdoll, OVCharacterController character, CharacterBody body)
+    {
+        ragdoll.characterController = character;
+        ragdoll.puppet = character.puppet;
+        ragdoll.animator = character.animator;
+        ragdoll.anchorBody = character.anchorRigidbody;
+        ragdoll.motorCollider = character.anchorRigidbody.Object.GetComponent<CapsuleCollider>()!;
+        ragdoll.anchorHeight = body.anchorHeight;
+    }
+
+    private static void AddLimb(Puppet puppet, CharacterBody.Limb limb, CharacterBody body, RagdollHelper ragdoll, int group)
+    {
+        var bone = puppet.Bone(limb.bone)!.Object;
+        bone.Layer = limb.heaps ? CollisionLayers.Bodies : CollisionLayers.Hands;
+        ragdoll.ragdollRigidbodies.Add(bone.AddComponent<RigidBody>(carrier =>
+        {
+            carrier.Mass = limb.mass;
+            carrier.Drag = body.drag;
+            carrier.AngularDrag = body.turnDrag;
+            carrier.Interpolation = Interpolation.Interpolate;
+            carrier.CollisionDetection = CollisionDetection.ContinuousDynamic;
+        }));
+        ragdoll.ragdollColliders.Add(bone.AddComponent<CapsuleCollider>(capsule =>
+        {
+            capsule.Direction = limb.flat ? CapsuleDirection.X : CapsuleDirection.Y;
+            capsule.Radius = limb.radius / ClipUnit;
+            capsule.Height = limb.length / ClipUnit;
+            capsule.Offset = new Vector3(limb.middle / ClipUnit, 0);
+            capsule.Group = group;
+        }));
+        bone.AddComponent<CollisionDetector>();
+        if (limb.bend.X == limb.bend.Y) return;
+        bone.AddComponent<HingeJoint>(hinge =>
+        {
+            hinge.ConnectedBody = bone.Transform.Parent!.Object.GetComponent<RigidBody>();
+            hinge.UseLimits = true;
+            (hinge.LowerLimit, hinge.UpperLimit) = (-limb.bend.Y, -limb.bend.X); // hinges count the other way round
+            hinge.Resistance = limb.stiffness;
+        });
+    }
+
+    // --- What meets others ---
+
+    /// <summary>A tackle hits with helmet, shoulders and hands; what it hits is anything from the knees up.</summary>
+    private static void AddTackleShapes(OVCharacterController character, int group)
+    {
+        var bones = character.bones;
+        AddTarget(bones.hip, 0, -50, 240, 60);
+        AddTarget(bones.spine1, 0, 66, 176, 74);
+        AddTarget(bones.neck, -8, 124, 272, 136);
+        AddTackler(bones.neck, -8, 124, 130);
+        AddTackler(bones.spine1, 0, 80, 70);
+        AddTackler(bones.handL, 0, -40, 44);
+        AddTackler(bones.handR, 0, -40, 44);
+
+        void AddTarget(Transform bone, float x, float y, float length, float radius)
+        {
+            var target = new SceneObject("Target", bone) { Layer = CollisionLayers.TackleTargets };
+            target.AddComponent<CapsuleCollider>(capsule =>
+            {
+                capsule.IsTrigger = true;
+                capsule.Group = group;
+                capsule.Offset = new Vector3(x, y, 0) / ClipUnit;
+                capsule.Height = length / ClipUnit;
+                capsule.Radius = radius / ClipUnit;
+            });
+            target.AddComponent<CollisionTarget>();
+        }
+
+        void AddTackler(Transform bone, float x, float y, float radius)
+        {
+            var tackler = new SceneObject("Tackler", bone) { Layer = CollisionLayers.Tacklers };
+            tackler.AddComponent<CircleCollider>(circle =>
+            {
+                circle.IsTrigger = true;
+                circle.Group = group;
+                circle.Offset = new Vector3(x, y, 0) / ClipUnit;
+                circle.Radius = radius / ClipUnit;
+            });
+            tackler.AddComponent<CharacterCollisionDetector>(detector => detector.ignoreRagdolls = true);
+        }
+    }
+
+    /// <summary>The throwing hand; a ball's middle lies a little beyond the wrist. It catches whatever comes near both hands.</summary>
+    private static void AddCatcher(Transform hand, CharacterAttachmentPoint point)
+    {
+        var catcher = new SceneObject("Catcher", hand) { Layer = CollisionLayers.Catchers };
+        catcher.Transform.LocalPosition = new Vector3(0, -52 / ClipUnit, 0);
+        catcher.AddComponent<CircleCollider>(circle =>
+        {
+            circle.IsTrigger = true;
+            circle.Radius = 0.45f;
+        });
+        catcher.AddComponent<AttachableCollector>(collector => collector.attachmentPoint = point);
+    }
+
+    private static void AddZone(SceneObject anchor, OVCharacterController character, int group)
+    {
+        var zone = new SceneObject("Zone", anchor.Transform) { Layer = CollisionLayers.EngagementZones };
+        character.engagementZone = zone.AddComponent<CircleCollider>(circle =>
+        {
+            circle.IsTrigger = true;
+            circle.Group = group;
+        });
+        zone.AddComponent<CollisionTarget>(target => target.engageable = true);
+    }
+
+    // --- What is seen ---
+
+    private static void AddShadow(SceneObject anchor)
+    {
+        var shadow = new SceneObject("Shadow", anchor.Transform);
+        shadow.AddComponent<SpriteRenderer>(renderer =>
+        {
+            renderer.Sprite = Resources.Sprite("Effects", "BlobShadow");
+            renderer.SortingOrder = -1;
+        });
+        shadow.AddComponent<GroundShadow>();
+    }
+
+    /// <summary>Turf that flies from the boots.</summary>
+    private static ParticleSystem AddDebris(SceneObject anchor, CharacterBody body)
+    {
+        var boots = new SceneObject("Debris", anchor.Transform);
+        boots.Transform.LocalPosition = new Vector3(0, -body.anchorHeight, 0);
+        return boots.AddComponent<ParticleSystem>(debris =>
+        {
+            debris.Layer = Array.Find(ParticleEffect.Load("Landed").Layers, layer => layer.Name == "Debris")!;
+            debris.PlayOnEnable = false;
+        });
+    }
+}

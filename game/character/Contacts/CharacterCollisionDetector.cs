@@ -1,0 +1,63 @@
+namespace FumbleStar;
+
+/// <summary>
+/// One of the shapes with which a character tackles. While its detection is on it reports, in every physics step, the bodies
+/// of other characters that it touches.
+/// </summary>
+public sealed class CharacterCollisionDetector : Component
+{
+    public enum ColliderSetting { Trigger = 0, Collision = 1 }
+
+    public delegate void CollisionDetected(Collider detecting, Collider detected, Vector3 point);
+
+    public bool enableDetection;
+
+    /// <summary>Whether overlaps or blows count.</summary>
+    public ColliderSetting colliderSetting;
+
+    /// <summary>Only colliders with one of <see cref="detectTags"/> count.</summary>
+    public bool detectByTag;
+
+    /// <summary>Who lies or falls does not count.</summary>
+    public bool ignoreRagdolls;
+
+    public string[] detectTags = [];
+    public event CollisionDetected? OnCollisionDetected;
+    public OVCharacterController? characterController;
+    public Collider? collider;
+
+    protected override void OnWake()
+    {
+        characterController = GetComponentInParent<OVCharacterController>();
+        collider ??= GetComponent<Collider>();
+    }
+
+    protected override void OnTriggerBegin(Collider other) => Overlap(other);
+    protected override void OnTriggerStay(Collider other) => Overlap(other);
+    protected override void OnContactBegin(Contact contact) => Blow(contact.Other);
+    protected override void OnContactStay(Contact contact) => Blow(contact.Other);
+
+    private void Overlap(Collider other)
+    {
+        if (colliderSetting != ColliderSetting.Trigger || !Counts(other)) return;
+        if (!detectByTag || Array.IndexOf(detectTags, other.Object.Tag) >= 0) Report(other);
+    }
+
+    /// <summary>A tag that is listed twice is reported twice.</summary>
+    private void Blow(Collider other)
+    {
+        if (colliderSetting != ColliderSetting.Collision || !Counts(other)) return;
+        if (!detectByTag) Report(other);
+        else
+            foreach (var tag in detectTags)
+                if (tag == other.Object.Tag) Report(other);
+    }
+
+    private bool Counts(Collider other) =>
+        enableDetection && characterController is not null
+        && other.Object.GetComponent<CollisionTarget>() is { engageable: false } target
+        && target.characterController != characterController
+        && !(ignoreRagdolls && !target.characterController.IsAnimated);
+
+    private void Report(Collider other) => OnCollisionDetected?.Invoke(collider!, other, other.ClosestPoint(Transform.Position));
+}

@@ -1,0 +1,20 @@
+namespace Orvane.Character;
+
+public enum CollisionState { Entered = 0, Exited = 1, Stay = 2 }
+
+/// <summary>Passes on whatever the colliders of its body meet. It picks nothing out; that is for whoever listens.</summary>
+public sealed class CollisionDetector : Component
+{
+    public delegate void CollisionEvent(CollisionDetector detector, Contact contact, CollisionState state);
+    public delegate void TriggerEvent(CollisionDetector detector, Collider other, CollisionState state);
+
+    public event CollisionEvent? OnCollisionChanged, OnCollisionStayed;
+    public event TriggerEvent? OnTriggerChanged, OnTriggerStayed;
+
+    protected override void OnContactBegin(Contact contact) => OnCollisionChanged?.Invoke(this, contact, CollisionState.Entered);
+    protected override void OnContactEnd(Contact contact) => OnCollisionChanged?.Invoke(this, contact, CollisionState.Exited);
+    protected override void OnContactStay(Contact contact) => OnCollisionStayed?.Invoke(this, contact, CollisionState.Stay);
+    protected override void OnTriggerBegin(Collider other) => OnTriggerChanged?.Invoke(this, other, CollisionState.Entered);
+    protected override void OnTriggerEnd(Collider other) => OnTriggerChanged?.Invoke(this, other, CollisionState.Exited);
+    protected override void OnTriggerStay(Collider other) => OnTriggerStayed?.Invoke(this, other, CollisionState.Stay);
+}

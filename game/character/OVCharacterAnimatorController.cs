@@ -1,0 +1,43 @@
+namespace Orvane.Character;
+
+/// <summary>Fires the triggers of a character's animation, and draws before each which of several clips it leads to.</summary>
+public class OVCharacterAnimatorController : Component
+{
+    public OVCharacterController characterController = null!;
+    public Animator animator = null!;
+    public AnimationSet[] animationSets = AnimationSet.OfPlayers;
+
+    public void SetTrigger(string trigger)
+    {
+        CheckConditionalAlternateAnimations(trigger);
+        animator.SetTrigger(trigger);
+    }
+
+    /// <summary>When no clip of the set may be drawn, the state plays its own again.</summary>
+    public void CheckConditionalAlternateAnimations(string name)
+    {
+        if (Array.Find(animationSets, set => set.name == name) is not { } found) return;
+        var clips = new WeightedRandomCollection<string>(World.ShowChance);
+        foreach (var rule in found.alternateAnimations)
+            if (Qualifies(rule)) clips.AddItem(rule.clip, rule.weightedChance);
+        OverrideAnimationClip(name, clips.GetRandomItem() is { } clip ? AnimationClips.Find(clip) : null);
+    }
+
+    public void OverrideAnimationClip(string name, AnimationClip? clip) => animator.OverrideClip(name, clip);
+
+    private bool Qualifies(AlternateAnimationRules rule)
+    {
+        var body = characterController.anchorRigidbody;
+        return Lies(characterController.player?.Scale is > 0 and var scale ? scale : 1, rule.minMaxPlayerScale)
+            || Lies(MathF.Abs(body.Velocity.X), rule.minMaxPlayerVelocity)
+            || Lies(body.Position.Y, rule.minMaxPlayerYPos)
+            || rule.minMaxEnemyDistance == Vector2.Zero
+            || Lies(EnemyDistance, rule.minMaxEnemyDistance);
+    }
+
+    private static bool Lies(float value, Vector2 range) => range != Vector2.Zero && range.X <= value && value <= range.Y;
+
+    private float EnemyDistance => LevelController.instance is { } match
+        ? match.FindClosestPlayerDistance(characterController.anchorRigidbody.Position.X, team2: characterController.inputController.isPlayer1)
+        : float.PositiveInfinity;
+}

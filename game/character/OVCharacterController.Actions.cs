@@ -1,0 +1,232 @@
+namespace Orvane.Character;
+
+/// <remarks>All that a character can be asked to do. What it cannot do at the moment it leaves undone.</remarks>
+public partial class OVCharacterController
+{
+    // --- States ---
+
+    /// <summary>False when the state is prevented, is the present one, or has to wait for the end of a dive.</summary>
+    public bool SetState(PlayerState newState) => states.Enter(newState);
+
+    public void PreventState(PlayerState prevented)
+    {
+        if (!preventStates.Contains(prevented)) preventStates.Add(prevented);
+    }
+
+    public void AllowState(PlayerState allowed) => preventStates.Remove(allowed);
+
+    /// <summary>Lets the animation alone begin a state.</summary>
+    public void SetAnimatorState(PlayerState shown) => animatorController.SetTrigger(shown.ToString());
+
+    internal void GoIdle()
+    {
+        if (!preventIdling) SetState(PlayerState.Idling);
+    }
+
+    // --- Running and facing ---
+
+    public ButtonState forwardButtonState
+    {
+        get => running.Forward;
+        set => running.Forward = value;
+    }
+
+    public ButtonState backwardButtonState
+    {
+        get => running.Backward;
+        set => running.Backward = value;
+    }
+
+    public bool isRunning => running.Active;
+    public Direction runningDirection => running.Direction;
+    public Direction facingDirection => facing.Direction;
+
+    /// <summary>It is drawn mirrored.</summary>
+    public bool flipped => puppet.Flip;
+
+    /// <summary>1 when it throws to the right, −1 to the left.</summary>
+    public float throwDir => forward.Sign();
+
+    public void Run(Direction direction) => running.Run(direction);
+    public void StartRunning() => running.Start();
+    public void StopRun() => running.Stop();
+
+    public void Skid()
+    {
+        if (state == PlayerState.Running) SetState(PlayerState.Skid);
+    }
+
+    public void SetForwardDirection(Direction direction) => facing.SetForward(direction);
+    public void ChangeFacingDirection(Direction direction) => facing.Turn(direction);
+    public void ChangeFacingDirection(bool faceForwards) => facing.Turn(faceForwards ? forward : forward.Opposite());
+
+    // --- Jumping ---
+
+    public void Jump() => jumping.Jump();
+    public void Jump(float delay) => jumping.JumpLater(delay);
+    public void Flip() => jumping.Flip();
+    public void Hop() => jumping.Hop();
+
+    /// <summary>A clip wants it to leave the ground.</summary>
+    public void AnimationJump()
+    {
+        if (IsAnimated) anchorRigidbody.AddForce(new Vector3(0, settings.animationJumpForce, 0), ForceMode.Impulse);
+    }
+
+    // --- Throwing and kicking ---
+
+    public bool isChargingThrow => throwing.Charging;
+    public bool chargingLongThrow => throwing.ChargingLong;
+    public float chargingTimer => throwing.Timer;
+
+    /// <summary>What the ball would fly with now, apart from <see cref="overchargeVelocity"/>; none while nothing is charged.</summary>
+    public OVCharacterReleaseVelocity? currentChargeVelocity => throwing.Charged;
+
+    public float overchargeAmount => throwing.OverchargeAmount;
+    public Vector3 overchargeVelocity => throwing.OverchargeVelocity;
+
+    public void ChargingThrow() => throwing.Begin();
+
+    public void StartChargingThrow()
+    {
+        if (state != PlayerState.ChargingKick) ChargingThrow();
+    }
+
+    public void StartChargingLongThrow() => throwing.BeginLong();
+    public void StopChargingThrow() => throwing.StopCharging();
+    public void Throw() => throwing.Throw();
+    public void QuickThrow() => throwing.QuickThrow();
+    public void CancelThrow() => throwing.Cancel();
+    public void ChargingKick() => throwing.BeginKick();
+    public void Kick() => throwing.Kick();
+
+    public void Punt()
+    {
+        ChargingKick();
+        CharacterQuickThrowCallback();
+    }
+
+    /// <summary>A clip has come to the moment in which the ball leaves the hand.</summary>
+    public void AnimationThrow() => throwing.Release();
+
+    /// <summary>A clip is over, as far as the player is concerned.</summary>
+    public void ActionFinished()
+    {
+        if (settings.applyButtonStatesOnActionFinished) inputController.ApplyButtonStates();
+    }
+
+    // --- Holding things ---
+
+    public List<Attachment> attachments => carrying.Attachments;
+
+    public bool IsHoldingThrowable() => carrying.HoldsThrowable;
+    public bool IsHoldingKickable() => carrying.HoldsKickable;
+
+    public void AttachAttachable(AttachableCollector collector, AttachableController attachable) => carrying.Take(collector, attachable);
+
+    /// <param name="velocity">For a character that faces right.</param>
+    public void ReleaseAttachment(Attachment attachment, Vector3 velocity) => carrying.LetGo(attachment, velocity);
+
+    public void DropAttachables(Vector3 velocity) => carrying.DropAll(velocity);
+    public void ForceDropAttachables() => carrying.DropRandomly(settings.dropVelocityMin, settings.dropVelocityMax);
+    public void RemoveAttachment(AttachableController attachable) => carrying.Remove(attachable);
+
+    // --- Passes ---
+
+    public bool receiveRunning => passRoutes.ReceiveRunning;
+    public bool blocking => passRoutes.Blocking;
+    public OVCharacterController? throwingTeammate => passRoutes.Thrower;
+
+    public void StartReceiveRunning(OVCharacterController thrower) => passRoutes.StartReceiving(thrower);
+    public void StopReceiveRunning() => passRoutes.StopReceiving();
+    public void StartBlocking(OVCharacterController thrower) => passRoutes.StartBlocking();
+    public void StopBlocking() => passRoutes.StopBlocking();
+
+    // --- Others ---
+
+    public bool isEngagingCharacter => engagement.Other is not null;
+
+    public void StartEngagement(OVCharacterController other, float seconds) => engagement.Start(other, seconds);
+    public void StopEngagement(bool stopOther, bool setIdling) => engagement.Stop(stopOther, setIdling);
+
+    /// <summary>A shoulder in passing.</summary>
+    public void Barge()
+    {
+        if (state is PlayerState.Idling or PlayerState.Running) animatorController.SetTrigger(settings.bargingAnimationTrigger);
+    }
+
+    public void Tackle() => tackling.Tackle(PlayerState.Tackling);
+    public void GrappleTackle() => tackling.Tackle(PlayerState.GrappleTackling);
+
+    /// <summary>It has been brought down.</summary>
+    public void Tackled(OVCharacterController tackler) => tackling.SufferTackle(tackler);
+
+    // --- Falling ---
+
+    public void StartRagdoll()
+    {
+        if (state != PlayerState.Ragdoll) Ragdoll(transferAnchorVelocity: true);
+    }
+
+    public void Ragdoll(bool transferAnchorVelocity) => falling.Fall(transferAnchorVelocity);
+
+    /// <summary>A dive ends on the belly.</summary>
+    public void TackleRagdoll() => RagdollThenStandUp(settings.tacklerStandingUpTime);
+
+    public void RagdollThenStandUp(float delay)
+    {
+        Ragdoll(transferAnchorVelocity: true);
+        StandUp(delay);
+    }
+
+    public void StandUp(float delay) => falling.StandUp(delay);
+
+    /// <param name="reviveAfter">Seconds until it gets up again; 0 for never.</param>
+    public void KillPlayer(float reviveAfter) => falling.Kill(reviveAfter);
+
+    /// <summary>Pushes it, whether it stands or lies.</summary>
+    internal void Push(Vector3 force, ForceMode mode)
+    {
+        if (IsAnimated) anchorRigidbody.AddForce(force, mode);
+        else ragdollHelper.RagdollForce(force, mode);
+    }
+
+    /// <summary>Gives it a velocity in place of its own.</summary>
+    internal void FlyOff(Vector3 velocity)
+    {
+        if (IsAnimated) anchorRigidbody.Velocity = velocity;
+        else
+            foreach (var limb in ragdollHelper.ragdollRigidbodies) limb.Velocity = velocity;
+    }
+
+    // --- Gestures and effects ---
+
+    public bool headFlipped { get; private set; }
+
+    public void Fidget() => animatorController.SetTrigger("Fidgeting");
+    public void PreKickoff() => SetState(PlayerState.PreKickoff);
+    public void RaiseArm() => animator.SetBool("LeftArmRaised", true);
+    public void LowerArm() => animator.SetBool("LeftArmRaised", false);
+
+    /// <summary>Looks back over the shoulder, or ahead again.</summary>
+    public void FlipHead()
+    {
+        headFlipped = !headFlipped;
+        var neck = bones.neck;
+        neck.LocalScale = neck.LocalScale with { X = -neck.LocalScale.X };
+    }
+
+    public void EmitDebris(int count)
+    {
+        if (settings.enableDebrisParticles && count > 0) debrisParticles?.Emit(count);
+    }
+
+    internal void PlaySound(string[] sounds)
+    {
+        if (sounds.Length == 0 || audioSource is null) return;
+        audioSource.Stop();
+        audioSource.Pitch = World.ShowChance.Range(0.9f, 1.1f);
+        audioSource.Clip = Resources.Sound(World.ShowChance.Pick(sounds));
+        audioSource.Play();
+    }
+}

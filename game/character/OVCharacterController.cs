@@ -1,0 +1,256 @@
+namespace Orvane.Character;
+
+/// <summary>
+/// A character as everybody else sees it: what it can be asked for, what it is doing, and what it tells. The rules of each thing
+/// that it does stand in classes of their own, in the folder Rules.
+/// <list type="number">
+/// <item>Wake: connects with its bodies and their contacts</item>
+/// <item>Physics step: bounds and weight, pushing contests, running, throws and dives</item>
+/// <item>Frame: a state that was written by hand, the ball, the arms, the clock of its state</item>
+/// <item>Late frame: the head, then where it faces</item>
+/// </list>
+/// </summary>
+public partial class OVCharacterController : Component
+{
+    // --- Chosen where it is spawned ---
+
+    public string characterName = "";
+    public OVCharacterSettings settings = CharacterTuning.Settings;
+    public CharacterTuning.StateTable stateActions = CharacterTuning.States;
+    public List<TriggerEvent> triggerEvents = [];
+    public PlayerState startingState = PlayerState.Idling;
+    public Direction forward = Direction.Right;
+    public float speedMultiplier = 1;
+    public float accelerationMultiplier = 1;
+    public bool faceForwards, faceAttachable;
+    public bool isSpawned;
+    public int playerIndex;
+
+    /// <summary>Things that it may catch.</summary>
+    public List<SceneObject> trackedAttachableObjects = [];
+
+    // --- Its parts, wired by the template ---
+
+    public OVCharacterAnimatorController animatorController = null!;
+    public Animator animator = null!;
+    public CharacterBones bones = null!;
+    public Puppet puppet = null!;
+    public RagdollHelper ragdollHelper = null!;
+    public OVCharacterInputController inputController = null!;
+    public CollisionDetector anchorCollisionDetector = null!;
+
+    /// <summary>The upright body that carries it. Where this is, the character is.</summary>
+    public RigidBody anchorRigidbody = null!;
+
+    public RigidBody playerBody = null!, leftHandBody = null!, rightHandBody = null!, neckBody = null!;
+    public CircleCollider? engagementZone;
+    public ParticleSystem? debrisParticles;
+    public AudioSource? audioSource;
+
+    /// <summary>How fast boots on dry grass stop it, in units a second each second.</summary>
+    public float BootGrip;
+
+    // --- What it is doing ---
+
+    public PlayerState state;
+    public PlayerState previousState;
+
+    /// <summary>The record of the present state, or of the last one that had any.</summary>
+    public OVCharacterStateAction stateAction = new();
+
+    public float stateTimer;
+    public bool onGround = true;
+    public bool hasTackled, hasBeenTackled, playerDead;
+    public bool trackingAttachables;
+    public float preventCatchingTimer;
+    public float currentSpeedReduction;
+    public float groundFriction = 1;
+
+    /// <summary>How fast the body was in the last physics step, upright or limp.</summary>
+    public Vector3 bodyVelocity;
+
+    // --- What it is kept from ---
+
+    public readonly List<PlayerState> preventStates = [];
+    public bool preventIdling, preventRunning, preventJumping, preventTackling, preventThrowing, preventQuickThrow, preventLongThrow;
+    public bool preventKicking, preventCatching, preventAttachmentCollection, preventReachingForAttachment, preventAttachmentRicochet;
+    public bool preventEngagement, preventSlideBoost, preventCollisions;
+
+    // --- Its rules ---
+
+    internal readonly StateRules states;
+    internal readonly Pushes pushes;
+    internal readonly Running running;
+    internal readonly Facing facing;
+    internal readonly Jumping jumping;
+    internal readonly Throwing throwing;
+    internal readonly Carrying carrying;
+    internal readonly Catching catching;
+    internal readonly Fumbling fumbling;
+    internal readonly Gaze gaze;
+    internal readonly PassRoutes passRoutes;
+    internal readonly Engagement engagement;
+    internal readonly Tackling tackling;
+    internal readonly Falling falling;
+    private readonly Surroundings surroundings;
+    private readonly TriggerZones zones;
+
+    private Vector3 startingPosition;
+    private Vector3 velocityOfThisStep;
+    private float untilFidget;
+
+    public OVCharacterController()
+    {
+        states = new(this);
+        pushes = new(this);
+        running = new(this);
+        facing = new(this);
+        jumping = new(this);
+        throwing = new(this);
+        carrying = new(this);
+        catching = new(this);
+        fumbling = new(this);
+        gaze = new(this);
+        passRoutes = new(this);
+        engagement = new(this);
+        tackling = new(this);
+        falling = new(this);
+        surroundings = new(this);
+        zones = new(this);
+    }
+
+    /// <summary>It is on its feet and can act: neither falling nor lying nor getting up.</summary>
+    public bool IsAnimated => ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Animated;
+
+    public bool IsOpponent(OVCharacterController other) => other.inputController.isPlayer1 != inputController.isPlayer1;
+
+    // --- Life ---
+
+    protected override void OnWake()
+    {
+        startingPosition = anchorRigidbody.Transform.LocalPosition;
+        ragdollHelper.OnRagdollGroundCollision += falling.HitGround;
+        anchorCollisionDetector.OnCollisionChanged += AnchorCollisionDetector_OnCollisionChanged;
+        anchorCollisionDetector.OnTriggerChanged += AnchorCollisionDetector_OnTriggerChanged;
+        anchorCollisionDetector.OnTriggerStayed += AnchorCollisionDetector_OnTriggerStayed;
+        if (engagementZone is not null) engagementZone.Radius = settings.engagementRange;
+        DrawFidgetTime();
+    }
+
+    protected override void OnStart()
+    {
+        tackling.Connect();
+        animator.SetBool("IsOnGround", onGround);
+        SetAnimatorState(startingState);
+        state = startingState;
+    }
+
+    protected override void OnDestroy()
+    {
+        ragdollHelper.OnRagdollGroundCollision -= falling.HitGround;
+        anchorCollisionDetector.OnCollisionChanged -= AnchorCollisionDetector_OnCollisionChanged;
+        anchorCollisionDetector.OnTriggerChanged -= AnchorCollisionDetector_OnTriggerChanged;
+        anchorCollisionDetector.OnTriggerStayed -= AnchorCollisionDetector_OnTriggerStayed;
+        tackling.Disconnect();
+    }
+
+    /// <summary>Makes it as fresh as at its first kick-off.</summary>
+    public void Reset()
+    {
+        preventStates.Clear();
+        preventIdling = preventRunning = preventJumping = preventTackling = preventThrowing = preventKicking = false;
+        preventCatching = preventAttachmentCollection = preventReachingForAttachment = preventSlideBoost = false;
+        falling.StopWaiting();
+        tackling.EnableDetectors(false);
+        tackling.LetGo();
+        engagement.Stop(stopOther: true, setIdling: false);
+        passRoutes.StopReceiving();
+        passRoutes.StopBlocking();
+        inputController.Reset();
+        ragdollHelper.Reset();
+        running.Release();
+        running.End();
+        anchorRigidbody.Transform.LocalPosition = startingPosition;
+        anchorRigidbody.Velocity = Vector3.Zero;
+        carrying.Clear();
+        zones.Clear();
+        trackedAttachableObjects = [];
+        currentSpeedReduction = 0;
+        hasTackled = hasBeenTackled = playerDead = false;
+        throwing.EndCharge();
+        SetState(PlayerState.Init);
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        bodyVelocity = velocityOfThisStep;
+        velocityOfThisStep = (IsAnimated ? anchorRigidbody : ragdollHelper.rigBody).Velocity;
+        pushes.GivenThisStep = false;
+        surroundings.Step();
+        engagement.Step();
+        running.Step();
+        throwing.Step();
+        tackling.Step();
+        surroundings.EndStep();
+    }
+
+    protected override void OnFrame()
+    {
+        if (states.ApplyWritten()) return;
+        stateTimer += Clock.Delta;
+        carrying.DropIfForced();
+        FidgetWhenIdle();
+        animator.SetFloat(StateMachine.RunVelocity, MathF.Abs(anchorRigidbody.Velocity.X));
+        throwing.Grow();
+        catching.Follow();
+        passRoutes.Follow();
+        Tire();
+    }
+
+    protected override void OnLateFrame()
+    {
+        gaze.Follow();
+        if (!isEngagingCharacter) facing.Follow();
+    }
+
+    private void FidgetWhenIdle()
+    {
+        if (!settings.enableFidgeting || state != PlayerState.Idling || stateTimer < untilFidget) return;
+        Fidget();
+        untilFidget += World.ShowChance.Range(settings.idleFidgetIntervalMinMax.X, settings.idleFidgetIntervalMinMax.Y);
+    }
+
+    private void DrawFidgetTime() =>
+        untilFidget = World.ShowChance.Range(settings.idleFidgetIntervalMinMax.X, settings.idleFidgetIntervalMinMax.Y);
+
+    // --- What the anchor meets ---
+
+    private void AnchorCollisionDetector_OnCollisionChanged(CollisionDetector detector, Contact contact, CollisionState change)
+    {
+        if (contact.Other.Object.Tag == "Ground")
+        {
+            if (change == CollisionState.Entered) jumping.TouchGround(contact.Other);
+            else jumping.LeaveGround();
+        }
+        var velocity = anchorRigidbody.Velocity;
+        HitColliderTagCallback(
+            contact.Other.Object.Tag, contact.Other.ClosestPoint(anchorRigidbody.Position),
+            velocity == Vector3.Zero ? velocity : Vector3.Normalize(velocity));
+    }
+
+    private void AnchorCollisionDetector_OnTriggerChanged(CollisionDetector detector, Collider other, CollisionState change)
+    {
+        if (change == CollisionState.Exited)
+        {
+            zones.Leave(other.Object);
+            return;
+        }
+        if (!IsAnimated) return;
+        zones.Within(other.Object);
+        if (other.Object.GetComponent<CollisionTarget>() is not { } target || target.characterController == this) return;
+        if (target.engageable) engagement.Meet(target.characterController);
+        else jumping.Meet(target.characterController);
+    }
+
+    private void AnchorCollisionDetector_OnTriggerStayed(CollisionDetector detector, Collider other, CollisionState change) => zones.Within(other.Object);
+}

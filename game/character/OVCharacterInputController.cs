@@ -1,0 +1,346 @@
+namespace Orvane.Character;
+
+/// <summary>
+/// Turns presses into what a character does. Only the character that the user steers heeds them, and only while play is on;
+/// the computer's characters are steered by their behaviour, which asks here what is allowed.
+/// </summary>
+public sealed class OVCharacterInputController : Component
+{
+    public enum ControlButton { Left = 0, Right = 1, Jump = 2, Tackle = 3, Throw = 4, Punt = 5 }
+
+    public enum CharacterAction
+    {
+        RunLeft = 0,
+        RunRight = 1,
+        AirMoveLeft = 2,
+        AirMoveRight = 3,
+        Jump = 4,
+        Flip = 5,
+        Tackle = 6,
+        QuickThrow = 7,
+        StartChargingThrow = 8,
+        ReleaseThrow = 9,
+        Punt = 10,
+        EnableFlip = 11,
+        GrappleTackle = 12,
+        EnableKick = 13,
+        StartChargingKick = 14,
+    }
+
+    /// <summary>Real seconds after the jump button was let go in which a second press makes a flip.</summary>
+    private const float FlipWindow = 0.6f;
+
+    public OVCharacterController characterController = null!;
+    public ButtonTable table = CharacterTuning.Buttons;
+
+    public bool isPlayer1;         // plays for team 1
+    public bool isUserControlling; // the user steers this one
+    public bool canControl = true; // play is on
+
+    public ButtonState leftButton, rightButton, jumpButton, tackleButton, throwButton, puntButton;
+
+    private readonly List<ConditionalControl> firedActionControls = [];
+    private bool flipEnabled;
+    private float jumpTimer, throwTimer;
+    private bool checkJump, checkThrow; // let go, and not looked at yet
+    private bool buttonEventAllowed = true;
+
+    /// <summary>Whether a throw has been let go of that <see cref="OnFrame"/> has still to see.</summary>
+    internal bool ThrowReleasePending => checkThrow && throwButton == ButtonState.Up;
+
+    private bool Controlled => canControl && isUserControlling;
+
+    // --- What is allowed ---
+
+    private static bool Among(PlayerState[] states, PlayerState state) => Array.IndexOf(states, state) >= 0;
+
+    public bool CanRun() => !characterController.preventRunning && Among(table.allowRunInStates, characterController.state);
+
+    /// <summary>Whether there is ground left that way.</summary>
+    public bool CanRun(Direction direction)
+    {
+        if (!CanRun() || LevelController.instance is not { } match) return false;
+        var x = characterController.anchorRigidbody.Position.X;
+        var zone = match.levelSetting.movementZone;
+        return direction switch { Direction.Right => x < zone.Y, Direction.Left => x > zone.X, _ => false };
+    }
+
+    public bool CanJump() =>
+        !characterController.preventJumping && characterController.onGround && Among(table.allowJumpInStates, characterController.state);
+
+    public bool CanTackle() => !characterController.preventTackling && Among(table.allowTackleInStates, characterController.state);
+
+    public bool CanQuickThrow() =>
+        characterController.IsHoldingThrowable() && !characterController.preventThrowing && Among(table.allowThrowInStates, characterController.state);
+
+    public bool CanChargeThrow() => CanQuickThrow();
+    public bool CanReleaseThrow() => characterController.state == PlayerState.ChargingThrow && characterController.IsHoldingThrowable();
+
+    public bool CanChargeKick() =>
+        characterController.state == PlayerState.Idling && characterController.IsHoldingKickable() && !characterController.preventKicking;
+
+    public bool CanReleaseKick() => characterController.state == PlayerState.ChargingKick && characterController.IsHoldingKickable();
+
+    public bool CanChangeDirection() =>
+        characterController.state is not (PlayerState.Tackling or PlayerState.Ragdoll or PlayerState.StandingUp);
+
+    public bool CanSwitchControlToThis() => characterController.state != PlayerState.Tackling && characterController.IsAnimated;
+
+    /// <summary>Far from the ball there is nobody worth a tackle, unless one is already in the way.</summary>
+    public bool UserCanTackle()
+    {
+        if (characterController.isEngagingCharacter) return true;
+        return LevelController.instance is { } match && match.ball.OrNull() is { } ball
+            && MathF.Abs(characterController.anchorRigidbody.Position.X - ball.rb.Position.X) <= match.levelSetting.minDistanceToBallForTackle;
+    }
+
+    // --- Presses ---
+
+    protected override void OnWake()
+    {
+        characterController = GetComponent<OVCharacterController>()!;
+        GameplayController.OnGameStateChanged += GameplayController_OnGameStateChanged;
+        UIPlayerController.OnButtonChangeDirection += RunButtonChange;
+        UIPlayerController.OnButtonJump += UIPlayerController_OnButtonJump;
+        UIPlayerController.OnButtonTackle += UIPlayerController_OnButtonTackle;
+        UIPlayerController.OnButtonThrow += UIPlayerController_OnButtonThrow;
+        UIPlayerController.OnButtonPunt += UIPlayerController_OnButtonPunt;
+    }
+
+    protected override void OnDestroy()
+    {
+        GameplayController.OnGameStateChanged -= GameplayController_OnGameStateChanged;
+        UIPlayerController.OnButtonChangeDirection -= RunButtonChange;
+        UIPlayerController.OnButtonJump -= UIPlayerController_OnButtonJump;
+        UIPlayerController.OnButtonTackle -= UIPlayerController_OnButtonTackle;
+        UIPlayerController.OnButtonThrow -= UIPlayerController_OnButtonThrow;
+        UIPlayerController.OnButtonPunt -= UIPlayerController_OnButtonPunt;
+    }
+
+    private void GameplayController_OnGameStateChanged(GameplayController.GameState state)
+    {
+        var playing = state == GameplayController.GameState.playing;
+        if (playing) ClearButtonStates();
+        canControl = playing;
+    }
+
+    /// <summary>Whoever is not steered any more only learns that buttons were let go.</summary>
+    private void UIPlayerController_OnButtonJump(ButtonState state)
+    {
+        if (!Controlled && state == ButtonState.Down) return;
+        if (Controlled && state == ButtonState.Up) checkJump = true;
+        if (!Controlled) jumpTimer = 0;
+        jumpButton = state;
+        ButtonEvent(ControlButton.Jump, state);
+    }
+
+    private void UIPlayerController_OnButtonTackle(ButtonState state)
+    {
+        if (Controlled || state == ButtonState.Up) tackleButton = state;
+        if (Controlled) ButtonEvent(ControlButton.Tackle, state);
+    }
+
+    private void UIPlayerController_OnButtonPunt(ButtonState state)
+    {
+        if (Controlled || state == ButtonState.Up) puntButton = state;
+        if (Controlled) ButtonEvent(ControlButton.Punt, state);
+    }
+
+    /// <summary>What a throw becomes depends on how long the button is held, so each frame looks at it anew.</summary>
+    private void UIPlayerController_OnButtonThrow(ButtonState state)
+    {
+        if (Controlled && !characterController.chargingLongThrow)
+        {
+            throwButton = state;
+            checkThrow = true;
+        }
+        else if (state == ButtonState.Up) throwButton = ButtonState.Up;
+    }
+
+    private void RunButtonChange(Direction direction, ButtonState state)
+    {
+        var heeded = Controlled && !characterController.preventRunning;
+        if (heeded || state == ButtonState.Up)
+        {
+            if (direction == Direction.Right) rightButton = state;
+            else leftButton = state;
+        }
+        if (!heeded) return;
+        if (direction == characterController.forward) characterController.forwardButtonState = state;
+        else characterController.backwardButtonState = state;
+        characterController.StartRunning();
+    }
+
+    /// <summary>Lets everything go.</summary>
+    public void ClearButtonStates()
+    {
+        RunButtonChange(Direction.Left, ButtonState.Up);
+        RunButtonChange(Direction.Right, ButtonState.Up);
+        ButtonEvent(ControlButton.Jump, ButtonState.Up);
+        ButtonEvent(ControlButton.Throw, ButtonState.Up);
+        ButtonEvent(ControlButton.Tackle, ButtonState.Up);
+        leftButton = rightButton = tackleButton = throwButton = puntButton = ButtonState.Up;
+    }
+
+    /// <summary>Heeds the direction keys that are still held, after something else has been done.</summary>
+    public void ApplyButtonStates()
+    {
+        if (!isUserControlling || UIPlayerController.instance is not { } hub) return;
+        var buttons = isPlayer1 ? hub.player1ButtonSet : hub.player2ButtonSet;
+        RunButtonChange(Direction.Left, buttons.LeftButton ? ButtonState.Down : ButtonState.Up);
+        RunButtonChange(Direction.Right, buttons.RightButton ? ButtonState.Down : ButtonState.Up);
+    }
+
+    public void Reset()
+    {
+        isUserControlling = false;
+        leftButton = rightButton = jumpButton = tackleButton = throwButton = puntButton = ButtonState.Up;
+    }
+
+    // --- What a press means ---
+
+    /// <summary>A button has gone down or up.</summary>
+    public void ButtonEvent(ControlButton button, ButtonState buttonState)
+    {
+        foreach (var actions in table.buttonActions)
+        {
+            if (actions.button != button || !actions.enabled) continue;
+            foreach (var control in actions.controls)
+            {
+                if (!Answers(control, buttonState)) continue;
+                CheckConditions(control);
+                if (buttonEventAllowed) Begin(control);
+            }
+        }
+    }
+
+    /// <summary>A button has been held for some time, or was let go after it.</summary>
+    private void CheckButtonActions(ControlButton button, ButtonState buttonState, float holdTime)
+    {
+        foreach (var actions in table.buttonActions)
+        {
+            if (actions.button != button || !actions.enabled) continue;
+            foreach (var control in actions.controls)
+            {
+                if (!Answers(control, buttonState) || holdTime <= control.minHoldTime) continue;
+                if (control.maxHoldTime != 0 && holdTime >= control.maxHoldTime) continue;
+                CheckConditions(control);
+                var fired = firedActionControls.Contains(control);
+                if (control.repeat || !fired) buttonEventAllowed = true;
+                if (control.action == CharacterAction.ReleaseThrow && characterController.preventLongThrow) buttonEventAllowed = false;
+                if (!buttonEventAllowed) continue;
+                if (!fired) firedActionControls.Add(control);
+                Begin(control);
+            }
+        }
+    }
+
+    private bool Answers(ConditionalControl control, ButtonState buttonState) =>
+        control.enabled && control.buttonState == buttonState && Among(control.allowedInStates, characterController.state);
+
+    /// <summary>Each check overrules the one before.</summary>
+    private void CheckConditions(ConditionalControl control)
+    {
+        if (control.checkHoldingKickable) buttonEventAllowed = characterController.IsHoldingKickable() == control.holdingKickable;
+        if (control.checkHoldingThrowable) buttonEventAllowed = characterController.IsHoldingThrowable() == control.holdingThrowable;
+        if (control.checkOnGround) buttonEventAllowed = characterController.onGround == control.onGround;
+    }
+
+    protected override void OnFrame()
+    {
+        if (LevelController.instance is null) return;
+        FollowThrowButton();
+        FollowJumpButton();
+    }
+
+    private void FollowThrowButton()
+    {
+        if (throwButton == ButtonState.Down)
+        {
+            throwTimer += Clock.Delta;
+            CheckButtonActions(ControlButton.Throw, ButtonState.Down, throwTimer);
+            if (throwTimer > QuickThrowTime && !characterController.chargingLongThrow && !characterController.preventLongThrow)
+                characterController.StartChargingLongThrow();
+            return;
+        }
+        if (checkThrow)
+        {
+            CheckButtonActions(ControlButton.Throw, ButtonState.Up, throwTimer);
+            firedActionControls.Clear();
+            checkThrow = false;
+        }
+        throwTimer = 0;
+    }
+
+    private void FollowJumpButton()
+    {
+        if (jumpButton == ButtonState.Down)
+        {
+            jumpTimer += Clock.Delta;
+            CheckButtonActions(ControlButton.Jump, ButtonState.Down, jumpTimer);
+        }
+        else if (checkJump)
+        {
+            CheckButtonActions(ControlButton.Jump, ButtonState.Up, jumpTimer);
+            jumpTimer = 0;
+            firedActionControls.Clear();
+            checkJump = false;
+        }
+    }
+
+    /// <summary>Whoever holds the button longer than a quick throw allows means a long one.</summary>
+    private float QuickThrowTime
+    {
+        get
+        {
+            foreach (var actions in table.buttonActions)
+                if (actions.button == ControlButton.Throw)
+                    foreach (var control in actions.controls)
+                        if (control.action == CharacterAction.QuickThrow) return control.maxHoldTime;
+            return 0;
+        }
+    }
+
+    // --- What follows ---
+
+    private void Begin(ConditionalControl control)
+    {
+        if (control.actionPreDelay > 0) StartRoutine(DelayStartAction(control.actionPreDelay, control.action));
+        else StartAction(control.action);
+    }
+
+    private IEnumerator<Wait> DelayStartAction(float delay, CharacterAction action)
+    {
+        yield return Wait.Seconds(delay);
+        StartAction(action);
+    }
+
+    private void StartAction(CharacterAction action)
+    {
+        switch (action)
+        {
+            case CharacterAction.Jump: characterController.Jump(); break;
+            case CharacterAction.EnableFlip:
+                flipEnabled = true;
+                StartRoutine(DelayDisableFlip());
+                break;
+            case CharacterAction.Flip when flipEnabled:
+                flipEnabled = false;
+                characterController.Flip();
+                break;
+            case CharacterAction.Tackle when UserCanTackle(): characterController.Tackle(); break;
+            case CharacterAction.GrappleTackle: characterController.GrappleTackle(); break;
+            case CharacterAction.QuickThrow when characterController.preventQuickThrow: characterController.CancelThrow(); break;
+            case CharacterAction.QuickThrow: characterController.QuickThrow(); break;
+            case CharacterAction.StartChargingThrow: characterController.StartChargingThrow(); break;
+            case CharacterAction.ReleaseThrow: characterController.Throw(); break;
+            case CharacterAction.Punt: characterController.ChargingKick(); break;
+        }
+    }
+
+    private IEnumerator<Wait> DelayDisableFlip()
+    {
+        yield return Wait.RealSeconds(FlipWindow);
+        flipEnabled = false;
+    }
+}

@@ -1,0 +1,36 @@
+namespace FumbleStar;
+
+/// <summary>The animation of a character in a match, which also dances after a score.</summary>
+public sealed class PlayerAnimatorController : OVCharacterAnimatorController
+{
+    private const string DefaultCelebration = "Groove";
+
+    private string celebrationClip = DefaultCelebration;
+
+    /// <summary>Plays the dance that the level settings ask for: any, a drawn one or the player's own.</summary>
+    public void Celebrate()
+    {
+        var settings = LevelController.instance?.levelSetting ?? new LevelSettings();
+        celebrationClip = settings.celebrationClipMethod switch
+        {
+            LevelSettings.CelebrationClipMethod.GlobalRandom => GetRandomCelebration(settings),
+            LevelSettings.CelebrationClipMethod.WeightedRandom => GetWeightedRandomCelebration(settings),
+            LevelSettings.CelebrationClipMethod.PlayerSpecific => characterController.player?.Celebration ?? "",
+            _ => celebrationClip,
+        };
+        OverrideAnimationClip("Celebrating", Find(celebrationClip) ?? Find(DefaultCelebration));
+        animator.SetTrigger("Celebrating");
+    }
+
+    private static AnimationClip? Find(string celebration) => AnimationClips.Find("Celebration/" + celebration);
+
+    private string GetRandomCelebration(LevelSettings settings) =>
+        settings.globalCelebrationClips is { Length: > 0 } clips ? World.ShowChance.Pick(clips) : DefaultCelebration;
+
+    private string GetWeightedRandomCelebration(LevelSettings settings)
+    {
+        var clips = new WeightedRandomCollection<string>(World.ShowChance);
+        foreach (var clip in settings.weightedCelebrationClips) clips.AddItem(clip.animationClip, clip.weighting);
+        return clips.GetRandomItem() ?? DefaultCelebration;
+    }
+}

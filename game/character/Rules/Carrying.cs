@@ -1,0 +1,114 @@
+namespace Orvane.Character;
+
+/// <summary>Something that a character holds.</summary>
+public sealed class Attachment
+{
+    public required AttachableCollector collector;
+    public required AttachableController attachable;
+    public CharacterAttachmentPoint attachmentPoint;
+    public string tag = "";
+    public bool isThrowable, isKickable;
+}
+
+/// <summary>What a character holds, and how it loses it.</summary>
+internal sealed class Carrying(OVCharacterController character)
+{
+    /// <summary>Seconds after a loss in which the hands stay empty.</summary>
+    private const float CatchPause = 1;
+
+    public readonly List<Attachment> Attachments = [];
+
+    private OVCharacterSettings Settings => character.settings;
+
+    public bool HoldsThrowable => Attachments.Exists(static held => held.isThrowable);
+    public bool HoldsKickable => Attachments.Exists(static held => held.isKickable);
+
+    /// <summary>Takes what has flown into a hand, unless it jumps out again or there is a reason against it.</summary>
+    public void Take(AttachableCollector collector, AttachableController attachable)
+    {
+        if (!Settings.allowAttachment || Array.IndexOf(Settings.allowAttachmentInStates, character.state) < 0) return;
+        var tag = attachable.Object.Tag;
+        if (Array.IndexOf(Settings.attachableTags, tag) < 0 || character.preventCatchingTimer > 0 || character.preventAttachmentCollection) return;
+        if (!character.IsAnimated || character.hasBeenTackled || !character.AllowAttachment(attachable)) return;
+
+        character.TellAttached(attachable);
+        character.currentSpeedReduction += Settings.holdingAttachableSpeedReduction;
+        Attachments.Add(new Attachment
+        {
+            collector = collector,
+            attachable = attachable,
+            attachmentPoint = collector.attachmentPoint,
+            tag = tag,
+            isThrowable = Array.IndexOf(Settings.throwableAttachableTags, tag) >= 0,
+            isKickable = Array.IndexOf(Settings.kickableAttachableTags, tag) >= 0,
+        });
+        attachable.Attach(character, collector.Transform);
+        character.trackingAttachables = false;
+        character.preventCatchingTimer = CatchPause;
+        ShowCarrying();
+        character.CharacterAttachedAttachableCallback();
+    }
+
+    public void ThrowAll(Vector3 velocity)
+    {
+        for (var i = Attachments.Count - 1; i >= 0; i--)
+            if (Attachments[i].isThrowable) LetGo(Attachments[i], velocity);
+    }
+
+    /// <param name="velocity">For a character that faces right.</param>
+    public void LetGo(Attachment held, Vector3 velocity)
+    {
+        character.preventCatchingTimer = CatchPause;
+        held.attachable.Detach(null);
+        if (character.flipped) velocity.X = -velocity.X;
+        if (held.attachable.attachableObject?.GetComponent<RigidBody>() is { } body) body.Velocity = velocity;
+        Forget(held);
+        character.throwing.EndCharge();
+        character.TellDetached(held.attachable);
+        character.inputController.ApplyButtonStates();
+    }
+
+    public void DropAll(Vector3 velocity)
+    {
+        for (var i = Attachments.Count - 1; i >= 0; i--)
+        {
+            var held = Attachments[i];
+            LetGo(held, velocity);
+            character.TellDropped(held.attachable);
+        }
+    }
+
+    public void DropRandomly(Vector3 least, Vector3 most)
+    {
+        var chance = character.World.Chance;
+        DropAll(new Vector3(chance.Range(least.X, most.X), chance.Range(least.Y, most.Y), 0));
+    }
+
+    /// <summary>In some states nobody can hold anything.</summary>
+    public void DropIfForced()
+    {
+        if (Attachments.Count > 0 && Array.IndexOf(Settings.forceDropAttachablesInStates, character.state) >= 0)
+            DropRandomly(Settings.dropVelocityMin, Settings.dropVelocityMax);
+    }
+
+    /// <summary>The thing itself is gone.</summary>
+    public void Remove(AttachableController attachable)
+    {
+        if (Attachments.Find(held => held.attachable == attachable) is { } gone) Forget(gone);
+    }
+
+    private void Forget(Attachment held)
+    {
+        if (!Attachments.Remove(held)) return;
+        character.currentSpeedReduction -= Settings.holdingAttachableSpeedReduction;
+        ShowCarrying();
+    }
+
+    public void Clear()
+    {
+        Attachments.Clear();
+        ShowCarrying();
+    }
+
+    private void ShowCarrying() => character.animator.SetBool("IsCarrying", HoldsThrowable);
+}

@@ -1,0 +1,93 @@
+namespace Orvane.Character;
+
+/// <summary>Hands that follow a ball which comes near.</summary>
+internal sealed class Catching(OVCharacterController character)
+{
+    /// <summary>Seconds in which the hands reach the ball's direction.</summary>
+    private const float ReachTime = 0.3f;
+
+    /// <summary>Farther away than this nothing is looked at.</summary>
+    private const float FarthestSight = 100;
+
+    private CatchingArms shownArms;
+    private float timer;
+    private Vector2 hands = Vector2.UnitX;
+
+    public CatchingArms Arms { get; set; }
+
+    /// <summary>What the hands reach for now.</summary>
+    public SceneObject? Target { get; private set; }
+
+    /// <summary>The nearest thing along the field that could be caught and that nobody holds.</summary>
+    public SceneObject? Closest { get; private set; }
+
+    public void Follow()
+    {
+        FindClosest();
+        if (IsAwake) Target = FirstInReach();
+        else Target = null;
+        if (Target is { } target) Reach(target);
+        else timer = 0;
+        character.animator.SetBool("IsCatching", Target is not null);
+        if (shownArms == Arms) return;
+        shownArms = Arms;
+        character.animator.SetInt("CatchingArms", (int)Arms);
+    }
+
+    private bool IsAwake
+    {
+        get
+        {
+            if (character.preventCatchingTimer > 0)
+            {
+                character.preventCatchingTimer -= character.Clock.Delta;
+                return false;
+            }
+            return character is { trackingAttachables: true, preventCatching: false, IsAnimated: true } && !character.IsHoldingThrowable()
+                && LevelController.instance is { gameState: GameplayController.GameState.playing, preventBallCollection: false };
+        }
+    }
+
+    private void FindClosest()
+    {
+        Closest = null;
+        var shortest = FarthestSight;
+        foreach (var thing in character.trackedAttachableObjects)
+        {
+            if (!IsFree(thing)) continue;
+            var distance = MathF.Abs(thing.Transform.Position.X - character.anchorRigidbody.Position.X);
+            if (distance >= shortest) continue;
+            shortest = distance;
+            Closest = thing;
+        }
+    }
+
+    private SceneObject? FirstInReach()
+    {
+        foreach (var thing in character.trackedAttachableObjects)
+            if (IsFree(thing) && IsInReach(thing)) return thing;
+        return null;
+    }
+
+    private static bool IsFree(SceneObject thing) => !thing.Destroyed && thing.GetComponentInChildren<AttachableController>() is { owner: null };
+
+    /// <summary>Farther before the face than behind the back.</summary>
+    private bool IsInReach(SceneObject thing)
+    {
+        var way = thing.Transform.Position - character.anchorRigidbody.Position;
+        var ahead = way.X * character.facingDirection.Sign();
+        var action = character.stateAction;
+        return ahead != 0 && way.Length() <= (ahead > 0 ? action.trackingRangeFront : action.trackingRangeBehind);
+    }
+
+    private void Reach(SceneObject thing)
+    {
+        timer += character.Clock.Delta;
+        var way = thing.Transform.Position - character.bones.neck.Position;
+        if (way == Vector3.Zero) return;
+        var goal = Vector2.Normalize(new Vector2(way.X * character.facingDirection.Sign(), way.Y));
+        hands = Vector2.Lerp(hands, goal, Math.Clamp(timer / ReachTime, 0, 1));
+        character.animator.SetFloat(StateMachine.ArmX, hands.X);
+        character.animator.SetFloat(StateMachine.ArmY, hands.Y);
+    }
+}

@@ -1,0 +1,138 @@
+namespace Orvane.Character;
+
+/// <summary>
+/// Pushing contests: two opponents who run into each other push until time is up or one gets away. The stronger one gains ground.
+/// </summary>
+internal sealed class Engagement(OVCharacterController character)
+{
+    /// <summary>Seconds in which the bump at the beginning moves the two, before their strength does.</summary>
+    private const float BumpTime = 0.4f;
+
+    private float time;
+    private float duration;
+    private float velocity;
+    private Routine? bump, peace;
+
+    public OVCharacterController? Other { get; private set; }
+
+    /// <summary>Where the other one stands.</summary>
+    public Direction Direction { get; private set; }
+
+    private OVCharacterSettings Settings => character.settings;
+
+    // --- Meeting ---
+
+    /// <summary>Somebody's zone has been entered.</summary>
+    public void Meet(OVCharacterController other)
+    {
+        if (CanEngage(other) && (character.blocking || Rolls(Settings.engagementChance)))
+        {
+            var range = Settings.maxEngagementTimeRange;
+            var seconds = character.World.Chance.Range(range.X, range.Y);
+            character.StartEngagement(other, seconds);
+            other.StartEngagement(character, seconds);
+            Bump(other);
+        }
+        else if (CanBarge(other) && Rolls(Settings.bargingChance)) character.Barge();
+    }
+
+    private bool Rolls(float chance) => character.World.Chance.Value <= chance;
+
+    private bool CanEngage(OVCharacterController other)
+    {
+        if (!Settings.allowEngagement || !IsFree(character) || !IsFree(other)) return false;
+        if (!Settings.allowMultipleEngagements && (character.isEngagingCharacter || other.isEngagingCharacter)) return false;
+        if (Settings.onlyEngageEnemies && !character.IsOpponent(other)) return false;
+        if (Settings.onlyEngageFacingEnemies && !(Faces(character, other) && Faces(other, character))) return false;
+        return LevelController.instance is { gameState: GameplayController.GameState.playing } match && match.ball.OrNull() is { } ball
+            && MathF.Abs(ball.rb.Position.X - character.anchorRigidbody.Position.X) <= Settings.engagementMaxBallRange;
+    }
+
+    private bool IsFree(OVCharacterController one) =>
+        one is { preventEngagement: false, IsAnimated: true, onGround: true, hasTackled: false } && Array.IndexOf(Settings.allowEngagementInStates, one.state) >= 0;
+
+    private bool CanBarge(OVCharacterController other) =>
+        Settings.allowBarging && !character.isEngagingCharacter && character.IsOpponent(other)
+        && character is { IsAnimated: true, onGround: true } && other is { IsAnimated: true, onGround: true }
+        && Array.IndexOf(Settings.allowBargingInStates, character.state) >= 0;
+
+    private static bool Faces(OVCharacterController one, OVCharacterController other) => SideOf(one, other) == one.facingDirection;
+
+    private static Direction SideOf(OVCharacterController one, OVCharacterController other) =>
+        other.anchorRigidbody.Position.X >= one.anchorRigidbody.Position.X ? Direction.Right : Direction.Left;
+
+    // --- Pushing ---
+
+    public void Start(OVCharacterController other, float seconds)
+    {
+        if (Other is not null) return;
+        Other = other;
+        Direction = SideOf(character, other);
+        time = 0;
+        duration = seconds;
+        character.currentSpeedReduction += Settings.engagementSpeedReduction;
+        if (Settings.faceTowardsEngagedCharacter) character.ChangeFacingDirection(Direction);
+
+        var advantage = (character.player?.Strength ?? 0) - (other.player?.Strength ?? 0);
+        velocity = Settings.engagementMovement ? Settings.maxEngagementVelocity * advantage / 100 * Direction.Sign() : 0;
+        character.animator.SetBool("IsEngagingCharacter", true);
+        character.SetState(advantage < 0 ? Settings.engagementBeingPushedState : Settings.engagementPushingState);
+    }
+
+    /// <summary>The faster one's run throws both a little way.</summary>
+    private void Bump(OVCharacterController other)
+    {
+        if (!Settings.engagementBump || character.pushes.GivenThisStep || !character.IsAnimated) return;
+        var (mine, its) = (character.anchorRigidbody, other.anchorRigidbody);
+        var faster = MathF.Abs(mine.Velocity.X) >= MathF.Abs(its.Velocity.X) ? mine.Velocity.X : its.Velocity.X;
+        var speed = MathF.CopySign(MathF.Min(Settings.engagementBumpVelocity, MathF.Abs(faster)), faster);
+        mine.Velocity = its.Velocity = Vector3.Zero;
+        character.RestartRoutine(ref bump, BumpBoth(mine, its, speed));
+    }
+
+    private static IEnumerator<Wait> BumpBoth(RigidBody mine, RigidBody its, float speed)
+    {
+        yield return Wait.PhysicsStep;
+        mine.AddForce(new Vector3(speed, 0, 0), ForceMode.VelocityChange);
+        its.AddForce(new Vector3(speed, 0, 0), ForceMode.VelocityChange);
+    }
+
+    public void Step()
+    {
+        if (Other is not { } other) return;
+        time += character.Clock.PhysicsStep;
+        if (time >= duration || IsTooFar(other) || !other.isEngagingCharacter)
+        {
+            character.StopEngagement(stopOther: true, setIdling: true);
+            return;
+        }
+        if (Settings.engagementBump && time < BumpTime) return;
+        var body = character.anchorRigidbody;
+        body.Velocity = body.Velocity with { X = velocity };
+    }
+
+    private bool IsTooFar(OVCharacterController other) =>
+        other.Destroyed || MathF.Abs(other.anchorRigidbody.Position.X - character.anchorRigidbody.Position.X) > Settings.engagementRange * 2 + 0.2f;
+
+    // --- Parting ---
+
+    public void Stop(bool stopOther, bool setIdling)
+    {
+        if (Other is not { } other) return;
+        Other = null;
+        character.currentSpeedReduction -= Settings.engagementSpeedReduction;
+        character.animator.SetBool("IsEngagingCharacter", false);
+        if (stopOther) other.OrNull()?.StopEngagement(stopOther: false, setIdling);
+        if (Settings.temporarilyPreventReEngagement) character.RestartRoutine(ref peace, KeepPeace(Settings.preventReEngagementDuration));
+        if (!setIdling) return;
+        character.GoIdle();
+        character.inputController.ApplyButtonStates();
+    }
+
+    private IEnumerator<Wait> KeepPeace(float seconds)
+    {
+        character.preventEngagement = true;
+        yield return Wait.Seconds(seconds);
+        character.preventEngagement = false;
+    }
+}

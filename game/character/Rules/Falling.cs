@@ -1,0 +1,127 @@
+namespace Orvane.Character;
+
+/// <summary>Going down, lying there and getting up again.</summary>
+internal sealed class Falling(OVCharacterController character)
+{
+    /// <summary>Nobody waits longer than this many seconds for the ground, as one who lies on others may never touch it.</summary>
+    private const float LongestFall = 3;
+
+    /// <summary>The computer's characters lie at least so many seconds.</summary>
+    private const float ShortestRest = 0.1f;
+
+    private Routine? timedFall, standingUp, revival;
+    private bool slid;
+
+    private OVCharacterSettings Settings => character.settings;
+
+    // --- Down ---
+
+    public void Fall(bool transferAnchorVelocity)
+    {
+        if (!character.IsAnimated) return;
+        StopWaiting();
+        character.pushes.Stop();
+        if (character.isChargingThrow || character.chargingLongThrow) character.CancelThrow();
+        character.StopEngagement(stopOther: true, setIdling: false);
+        character.state = PlayerState.Ragdoll;
+        character.inputController.ClearButtonStates();
+        character.running.Release();
+        character.running.End();
+        slid = false;
+        character.ragdollHelper.Ragdoll(transferAnchorVelocity);
+        character.TellRagdoll();
+    }
+
+    /// <summary>Some states end on the ground by themselves.</summary>
+    public void BeginTimedFall(OVCharacterStateAction action)
+    {
+        timedFall?.Stop();
+        if (action.ragdoll && character.IsAnimated) character.RestartRoutine(ref timedFall, FallLater(action));
+    }
+
+    private IEnumerator<Wait> FallLater(OVCharacterStateAction action)
+    {
+        yield return Wait.Seconds(action.ragdollDelay);
+        timedFall = null;
+        Fall(transferAnchorVelocity: true);
+        if (action.standup) StandUp(action.standupDelay);
+    }
+
+    public void Kill(float reviveAfter)
+    {
+        Fall(transferAnchorVelocity: true);
+        StopWaiting();
+        character.playerDead = true;
+        if (reviveAfter > 0) character.RestartRoutine(ref revival, Revive(reviveAfter));
+    }
+
+    private IEnumerator<Wait> Revive(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        character.playerDead = false;
+        StandUp(0);
+    }
+
+    /// <summary>A limb meets the ground: turf flies, and whoever came fast slides on, once.</summary>
+    public void HitGround(Vector3 position, Vector3 limbVelocity)
+    {
+        if (character.ragdollHelper.currentRagdollState != RagdollHelper.CharacterRagdollState.Ragdoll) return;
+        character.TellRagdollLanded(position);
+        character.EmitDebris(Settings.landingEmitDebrisParticles);
+        if (!Settings.ragdollGroundSlide || slid || character.preventSlideBoost) return;
+        var speed = character.bodyVelocity.X;
+        if (MathF.Abs(speed) <= Settings.ragdollMinVelocityForSlide) return;
+        slid = true;
+        var (least, most) = (Settings.ragdollSlideMinVelocity, Settings.ragdollSlideMaxVelocity);
+        var chance = character.World.Chance;
+        var push = new Vector3(MathF.CopySign(chance.Range(least.X, most.X), speed), chance.Range(least.Y, most.Y), 0);
+        character.ragdollHelper.RagdollForce(push, ForceMode.Impulse);
+    }
+
+    // --- Up ---
+
+    public void StandUp(float delay)
+    {
+        character.tackling.EnableDetectors(false);
+        character.hasTackled = character.hasBeenTackled = false;
+        character.running.End();
+        if (!character.inputController.isUserControlling && Settings.useAIStandUpTimeReduction)
+            delay = Math.Clamp(delay - character.standUpTimeReduction, ShortestRest, Settings.forceStandUpTime);
+        character.RestartRoutine(ref standingUp, StandUpWhenAtRest(delay));
+    }
+
+    private IEnumerator<Wait> StandUpWhenAtRest(float delay)
+    {
+        if (delay > 0) yield return Wait.Seconds(delay);
+        float waited = 0, onGround = 0;
+        while (waited < LongestFall && onGround < Settings.forceStandUpTime && !(onGround > 0 && IsAtRest))
+        {
+            yield return Wait.PhysicsStep;
+            waited += character.Clock.PhysicsStep;
+            if (character.ragdollHelper.touchingGround) onGround += character.Clock.PhysicsStep;
+        }
+        standingUp = null;
+        character.tackling.LetGo();
+        Animate();
+    }
+
+    private bool IsAtRest =>
+        character.anchorRigidbody.Velocity.Length() <= Settings.maxStandingUpAnchorVelocityMagnitude
+        && character.ragdollHelper.GetBodyVelocityMagnitude() <= Settings.maxStandingUpRagdollBodyVelocityMagnitude;
+
+    private void Animate()
+    {
+        if (character.IsAnimated) return;
+        character.ragdollHelper.Animate();
+        character.TellAnimated();
+        // Outside of play nobody else may have said what comes next.
+        if (character.state == PlayerState.Ragdoll) character.SetState(PlayerState.Idling);
+    }
+
+    public void StopWaiting()
+    {
+        timedFall?.Stop();
+        standingUp?.Stop();
+        revival?.Stop();
+    }
+}

@@ -1,0 +1,77 @@
+namespace Orvane.Character;
+
+/// <summary>Balls that are too fast or too wild jump out of the hands.</summary>
+internal sealed class Fumbling(OVCharacterController character)
+{
+    /// <summary>The share of the reckoned speed that the ball gets.</summary>
+    private const float SpeedShare = 0.5f;
+
+    /// <summary>Whether a catch succeeds. If not, the ball is already on its way.</summary>
+    public bool Holds(AttachableController attachable)
+    {
+        if (character.preventAttachmentRicochet) return true;
+        if (attachable.attachableObject?.GetComponentInChildren<Ball>() is not { } ball) return true;
+        if (ball.preventCatchTimer > 0) return false;
+        if (LastThatFits(attachable, ball) is not { } rule) return true;
+        Bounce(ball, rule);
+        character.preventCatchingTimer = MathF.Max(character.preventCatchingTimer, 0) + rule.ricochetPreventCatchTimer;
+        ball.preventCatchTimer = MathF.Max(ball.preventCatchTimer, 0) + rule.ricochetPreventCatchTimer;
+        character.TellFumble(attachable);
+        return false;
+    }
+
+    private OVAttachableRicochetSettings? LastThatFits(AttachableController attachable, Ball ball)
+    {
+        OVAttachableRicochetSettings? last = null;
+        foreach (var rule in character.settings.ricochetSettings)
+            if (rule.attachableTag == attachable.Object.Tag && Fits(rule, ball)) last = rule;
+        return last;
+    }
+
+    private bool Fits(OVAttachableRicochetSettings rule, Ball ball) =>
+        AsFast(ball.rb.Velocity, rule.attachableVelocityMin)
+        && AsFast(character.anchorRigidbody.Velocity, rule.characterVelocityMin)
+        && NearThrower(rule.ricochetDistanceFromThrowerMax, ball)
+        && (!rule.ballInEnemyRocketThrow || IsEnemyRocket(ball))
+        && (rule.probability >= 1 || character.GetFumbleChance(character.World.Chance.Value) <= rule.probability);
+
+    private static bool AsFast(Vector3 velocity, Vector3 least)
+    {
+        velocity = Vector3.Abs(velocity);
+        return velocity.X >= least.X && velocity.Y >= least.Y && velocity.Z >= least.Z;
+    }
+
+    private bool NearThrower(float most, Ball ball) =>
+        most == 0 || most > 0 && ball.inThrow && MathF.Abs(ball.ThrowPosX - character.anchorRigidbody.Position.X) <= most;
+
+    private bool IsEnemyRocket(Ball ball) =>
+        ball.rocketActive && (ball.inThrow || ball.inKick) && ball.Thrower.OrNull() is { } thrower && character.IsOpponent(thrower);
+
+    private void Bounce(Ball ball, OVAttachableRicochetSettings rule)
+    {
+        ball.orientBallInDirectionOfTravel = false;
+        ball.rb.Velocity = Limited(VelocityAfter(ball, rule)) * SpeedShare;
+        if (rule.ricochetSpinMinMax.Y > 0) ball.Spin(character.World.Chance.Range(rule.ricochetSpinMinMax.X, rule.ricochetSpinMinMax.Y));
+    }
+
+    private Vector3 VelocityAfter(Ball ball, OVAttachableRicochetSettings rule)
+    {
+        var chance = character.World.Chance;
+        if (rule.fumbleForceMode == OVAttachableRicochetSettings.FumbleForceMode.MinMaxVelocity)
+            return new Vector3(
+                chance.Range(rule.ricochetVelocityMin.X, rule.ricochetVelocityMax.X),
+                chance.Range(rule.ricochetVelocityMin.Y, rule.ricochetVelocityMax.Y), 0);
+
+        var distance = chance.Range(rule.ricochetDistanceMinMax.X, rule.ricochetDistanceMinMax.Y);
+        var from = ball.rb.Position;
+        var target = new Vector3(from.X + MathF.CopySign(distance, ball.rb.Velocity.X), 0, 0);
+        return Orvane.Physics.BallisticTrajectory.HitTargetByAngle(
+            from, target, ball.gravity, chance.Range(rule.ricochetAngleMinMax.X, rule.ricochetAngleMinMax.Y));
+    }
+
+    private Vector3 Limited(Vector3 velocity)
+    {
+        var most = character.settings.maxRicochetVelocity;
+        return Vector3.Clamp(velocity, -most, most);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Orvane.Character;
+
+/// <summary>Eyes that follow the ball, an arm that goes up for one overhead, and sometimes a little jump.</summary>
+internal sealed class Gaze(OVCharacterController character)
+{
+    // Where a ball counts as overhead, as seen from the neck.
+    private const float OverheadWidth = 1, LowestOverhead = 0.4f, HighestOverhead = 2;
+
+    private static readonly Vector2 ReachTime = new(0.4f, 0.6f);
+
+    private bool looks = true;
+    private float untilChange;
+    private float untilJump;
+    private float angle;
+    private Routine? lowering;
+
+    private OVCharacterSettings Settings => character.settings;
+
+    public void PreventJump(float seconds) => untilJump = MathF.Max(untilJump, seconds);
+
+    /// <summary>Late in each frame, over what the animation does.</summary>
+    public void Follow()
+    {
+        var passed = character.Clock.Delta;
+        untilJump -= passed;
+        Tire(passed);
+        var goal = Ball is { } ball ? Watch(ball) : 0;
+        // A share for each frame of a sixtieth, however long this one was.
+        angle += (goal - angle) * (1 - MathF.Pow(1 - Settings.lookAtAttachableLerpSpeed, passed * 60));
+        if (MathF.Abs(angle) > 0.1f) character.bones.neck.LocalRotation *= Angles.InPlane(angle);
+    }
+
+    private void Tire(float passed)
+    {
+        if (!Settings.lookAtAttachableUseTimer || (untilChange -= passed) > 0) return;
+        looks = !looks;
+        untilChange = character.World.ShowChance.Range(Settings.lookAtAttachableTime.X, Settings.lookAtAttachableTime.Y);
+    }
+
+    /// <summary>The ball, if there is a reason to look at it now.</summary>
+    private SceneObject? Ball
+    {
+        get
+        {
+            if (!Settings.lookAtAttachables || !looks || !character.IsAnimated || character.state == PlayerState.Tackling) return null;
+            if (LevelController.instance is not { gameState: GameplayController.GameState.playing }) return null;
+            if (!Settings.lookAtAttachableAlways && !(Settings.lookAtAttachableWhenCatching && character.catching.Target is not null)) return null;
+            return character.catching.Closest is { } ball && MathF.Abs(WayTo(ball).X) <= Settings.lookAtAttachableRadius ? ball : null;
+        }
+    }
+
+    private Vector3 WayTo(SceneObject ball) => ball.Transform.Position - character.bones.neck.Position;
+
+    /// <returns>How far the head should turn up, in degrees.</returns>
+    private float Watch(SceneObject ball)
+    {
+        var way = WayTo(ball);
+        if (MathF.Abs(way.X) < OverheadWidth && way.Y is > LowestOverhead and < HighestOverhead) ReachUp();
+        var ahead = way.X * character.facingDirection.Sign();
+        if (ahead <= 0) return 0;
+        var above = MathF.Atan2(way.Y, ahead) * Angles.ToDegrees;
+        if (character.forward == Direction.Left && ahead <= Settings.lookAtAttachableCloseXRange
+            && above >= Settings.lookAtAttachableMinBallAngleAtCloseXRange) return 0;
+        return Math.Clamp(above, Settings.lookAtAttachableMinNeckAngle, Settings.lookAtAttachableMaxNeckAngle);
+    }
+
+    private void ReachUp()
+    {
+        if (!Settings.reachForOverheadAttachable || character.preventReachingForAttachment) return;
+        if (lowering is null or { Done: true })
+        {
+            character.RaiseArm();
+            character.RestartRoutine(ref lowering, LowerArmLater());
+        }
+        if (!Settings.jumpForOverheadAttachable || untilJump > 0 || !character.onGround || character.pushes.GivenThisStep) return;
+        if (character.state is PlayerState.Jumping or PlayerState.Hop or PlayerState.Tackling) return;
+        PreventJump(seconds: 1);
+        character.anchorRigidbody.AddForce(new Vector3(0, Settings.jumpForOverheadAttachableForce, 0), ForceMode.Impulse);
+    }
+
+    private IEnumerator<Wait> LowerArmLater()
+    {
+        yield return Wait.Seconds(character.World.ShowChance.Range(ReachTime.X, ReachTime.Y));
+        character.LowerArm();
+    }
+}

@@ -1,0 +1,82 @@
+namespace Orvane.Character;
+
+/// <summary>Leaving the ground and coming back to it.</summary>
+internal sealed class Jumping(OVCharacterController character)
+{
+    private Routine? delayed;
+    private double lastHop = double.NegativeInfinity;
+
+    public void JumpLater(float delay) => character.RestartRoutine(ref delayed, Later(delay));
+
+    private IEnumerator<Wait> Later(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        if (character.inputController.CanJump()) Jump();
+    }
+
+    public void Jump()
+    {
+        if (character.preventJumping || !character.IsAnimated || !character.onGround) return;
+        if (character.isEngagingCharacter)
+        {
+            if (!character.settings.allowEngagementJump) return;
+            character.StopEngagement(stopOther: true, setIdling: false);
+            if (character.settings.engagementJumpChangeDirection) character.ChangeFacingDirection(character.facingDirection.Opposite());
+        }
+        if (!character.SetState(PlayerState.Jumping)) return;
+        character.TellJumped();
+    }
+
+    public void Flip()
+    {
+        if (character.IsAnimated && character.state == PlayerState.Jumping && !character.onGround && character.SetState(PlayerState.Flipping))
+            character.CharacterFlipCallback();
+    }
+
+    public void Hop()
+    {
+        if (character.IsAnimated && character.onGround && !character.hasBeenTackled && !character.chargingLongThrow) character.SetState(PlayerState.Hop);
+    }
+
+    /// <summary>Thinks of hopping when there is somebody on the ground to hop over.</summary>
+    public void Meet(OVCharacterController other)
+    {
+        var settings = character.settings;
+        if (!settings.enableHopOverObstacles || other.IsAnimated || !other.ragdollHelper.touchingGround || !character.onGround) return;
+        var now = character.Clock.Time;
+        if (now - lastHop <= settings.minTimeBetweenHop || character.World.Chance.Value > settings.hopChance) return;
+        lastHop = now;
+        Hop();
+    }
+
+    // --- The ground ---
+
+    public void TouchGround(Collider ground)
+    {
+        var wasInAir = !character.onGround;
+        SetOnGround(true);
+        character.groundFriction = ground.Material.Friction;
+        if (!wasInAir || !character.IsAnimated) return;
+        character.tackling.Land();
+        character.EmitDebris(character.settings.landingEmitDebrisParticles);
+        if (!character.hasTackled && !character.hasBeenTackled) GoOn();
+        character.TellLanded(ground.ClosestPoint(character.anchorRigidbody.Position), character.anchorRigidbody.Velocity);
+        character.inputController.ApplyButtonStates();
+    }
+
+    /// <summary>Runs on if the keys say so. A charged throw survives the landing.</summary>
+    private void GoOn()
+    {
+        if (character.isChargingThrow || character.chargingLongThrow) character.animatorController.SetTrigger("Idling");
+        else if (character.throwing.UnderWay) return;
+        else character.SetState(character.running.Wanted is null ? PlayerState.Idling : PlayerState.Running);
+    }
+
+    public void LeaveGround() => SetOnGround(false);
+
+    private void SetOnGround(bool onGround)
+    {
+        character.onGround = onGround;
+        character.animator.SetBool("IsOnGround", onGround);
+    }
+}

@@ -1,0 +1,113 @@
+namespace Orvane.Character;
+
+/// <summary>What teammates do while one of them charges a long throw: the farthest runs for the pass, the nearer one blocks.</summary>
+internal sealed class PassRoutes(OVCharacterController character)
+{
+    /// <summary>The character of this number blocks for a teammate who runs with the ball behind it.</summary>
+    private const int BlockerIndex = 1;
+
+    private float timer;
+
+    public bool ReceiveRunning { get; private set; }
+    public bool Blocking { get; private set; }
+    public OVCharacterController? Thrower { get; private set; }
+
+    private OVCharacterSettings Settings => character.settings;
+
+    // --- The thrower ---
+
+    public void SendTeammates()
+    {
+        if (LevelController.instance is not { } match) return;
+        PlayerController? receiver = null, blocker = null;
+        foreach (var teammate in match.Player1Characters)
+        {
+            if (teammate == character) continue;
+            if (receiver is null || DistanceOf(teammate) > DistanceOf(receiver)) (receiver, blocker) = (teammate, receiver ?? blocker);
+            else if (blocker is null || DistanceOf(teammate) < DistanceOf(blocker)) blocker = teammate;
+        }
+        if (IsReady(receiver)) receiver!.StartReceiveRunning(character);
+        if (Settings.useBlocking && IsReady(blocker)) blocker!.StartBlocking(character);
+    }
+
+    private float DistanceOf(OVCharacterController teammate) =>
+        MathF.Abs(teammate.anchorRigidbody.Position.X - character.anchorRigidbody.Position.X);
+
+    private static bool IsReady(OVCharacterController? teammate) => teammate is { IsAnimated: true, hasBeenTackled: false };
+
+    // --- The receiver ---
+
+    public void StartReceiving(OVCharacterController thrower)
+    {
+        if (Settings.faceBallWhenReceiveRunning && character.trackedAttachableObjects is [var ball, ..])
+            character.ChangeFacingDirection(ball.Transform.Position.X >= character.anchorRigidbody.Position.X ? Direction.Right : Direction.Left);
+        ReceiveRunning = true;
+        Thrower = thrower;
+        timer = 0;
+        if (Settings.raiseArmWhenReceiveRunning) character.RaiseArm();
+    }
+
+    public void StopReceiving()
+    {
+        if (!ReceiveRunning) return;
+        ReceiveRunning = false;
+        Thrower = null;
+        character.StopRun();
+        character.LowerArm();
+    }
+
+    private void Receive()
+    {
+        timer += character.Clock.Delta;
+        var givenUp = character.isEngagingCharacter || character.inputController.isUserControlling || timer > Settings.maxReceiveRunningTime;
+        if (givenUp || Thrower is not { chargingLongThrow: true })
+        {
+            StopReceiving();
+            return;
+        }
+        if (HasRoomAhead)
+        {
+            if (!character.isRunning) character.Run(character.forward);
+            return;
+        }
+        character.StopRun();
+        character.ChangeFacingDirection(faceForwards: false);
+    }
+
+    private bool HasRoomAhead
+    {
+        get
+        {
+            var match = LevelController.instance;
+            var goal = character.forward == Direction.Right ? match?.touchDownP2 : match?.touchDownP1;
+            var ahead = character.forward.Sign() * ((goal?.Position.X ?? 0) - character.anchorRigidbody.Position.X);
+            return ahead > Settings.receiveRunningMinDistanceToGoal;
+        }
+    }
+
+    // --- The blocker ---
+
+    public void StartBlocking()
+    {
+        Blocking = true;
+        timer = 0;
+    }
+
+    public void StopBlocking() => Blocking = false;
+
+    public void Follow()
+    {
+        if (ReceiveRunning) Receive();
+        if (!Settings.useBlocking) return;
+        var behind = CarrierBehind;
+        if (!Blocking && behind && character.playerIndex == BlockerIndex) StartBlocking();
+        if (!Blocking) return;
+        timer += character.Clock.Delta;
+        if (!behind || timer > Settings.maxReceiveBlockingTime) StopBlocking();
+    }
+
+    /// <summary>Whether a teammate comes up from behind with the ball.</summary>
+    private bool CarrierBehind =>
+        LevelController.instance?.ball.OrNull()?.Owner is { } owner && owner != character && !character.IsOpponent(owner)
+        && (character.anchorRigidbody.Position.X - owner.anchorRigidbody.Position.X) * character.forward.Sign() > 0;
+}

@@ -1,0 +1,54 @@
+namespace Orvane.Character;
+
+/// <summary>The push with which a state begins: what lifts a jump and throws a dive forwards.</summary>
+internal sealed class Pushes(OVCharacterController character)
+{
+    /// <summary>A run this fast gives a push its whole strength forwards.</summary>
+    private const float FullRun = 7;
+
+    private Routine? pending, recovery;
+
+    /// <summary>What jumps in quick succession have cost; the next one is as much weaker.</summary>
+    private float jumpCooldownForce;
+
+    /// <summary>A push has been given in this physics step; others keep back.</summary>
+    public bool GivenThisStep { get; set; }
+
+    public void Begin(OVCharacterStateAction action)
+    {
+        if (action.force == Vector3.Zero || !character.IsAnimated || character.hasTackled || character.hasBeenTackled) return;
+        var force = action.useAgilityModifier ? character.GetAgilityModifiedForce(action.force) : action.force;
+        if (action.state == PlayerState.Jumping) force.Y = Tire(force.Y, action.force.Y);
+        character.RestartRoutine(ref pending, Give(force, action));
+        GivenThisStep = true;
+    }
+
+    private float Tire(float push, float freshPush)
+    {
+        push -= jumpCooldownForce;
+        var settings = character.settings;
+        jumpCooldownForce = MathF.Min(freshPush / 3, jumpCooldownForce + push / 100 * settings.jumpForceCooldownPercent);
+        character.RestartRoutine(ref recovery, Recover(settings.jumpForceCooldownRestoreTime));
+        return push;
+    }
+
+    private IEnumerator<Wait> Recover(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        jumpCooldownForce = 0;
+    }
+
+    private IEnumerator<Wait> Give(Vector3 force, OVCharacterStateAction action)
+    {
+        if (action.forceDelay > 0) yield return Wait.Seconds(action.forceDelay);
+        var body = character.anchorRigidbody;
+        if (action.scaleXForceByVelocity)
+            force.X *= Math.Clamp(MathF.Abs(body.Velocity.X) / MathF.Min(FullRun, action.maxMovementVelocity), 0, 1);
+        force.X = MathF.Abs(force.X) * character.facingDirection.Sign();
+        if (action.forcePresetZeroVelocity) body.Velocity = Vector3.Zero;
+        yield return Wait.PhysicsStep;
+        if (character.IsAnimated) body.AddForce(force, action.forceMode);
+    }
+
+    public void Stop() => pending?.Stop();
+}

@@ -1,0 +1,144 @@
+namespace Orvane.Character;
+
+/// <summary>
+/// Running: the two direction buttons push the character along the field, and boots that are not pushed grip the grass.
+/// </summary>
+internal sealed class Running(OVCharacterController character)
+{
+    public ButtonState Forward, Backward;
+
+    public bool Active { get; private set; }
+    public Direction Direction { get; private set; }
+
+    /// <summary>Running away from where it looks.</summary>
+    public bool Backwards { get; private set; }
+
+    private bool CanMove =>
+        character.IsAnimated && character.state != PlayerState.Tackling && !character.hasTackled && !character.hasBeenTackled;
+
+    /// <summary>The direction that the buttons ask for; none when both or neither are down.</summary>
+    public Direction? Wanted =>
+        Forward == Backward ? null : Forward == ButtonState.Down ? character.forward : character.forward.Opposite();
+
+    // --- Beginning and ending ---
+
+    /// <summary>Presses the button of a direction, as the computer does.</summary>
+    public void Run(Direction direction)
+    {
+        if (LevelController.instance is { gameState: not (GameplayController.GameState.kickoff or GameplayController.GameState.playing) }) return;
+        Forward = direction == character.forward ? ButtonState.Down : ButtonState.Up;
+        Backward = direction == character.forward ? ButtonState.Up : ButtonState.Down;
+        // In the air the button is all that counts: the state stays, so that a flip is still possible.
+        if (!character.isEngagingCharacter && character.onGround) character.SetState(PlayerState.Running);
+    }
+
+    public void Start()
+    {
+        if (Wanted is null || character.preventRunning || !character.onGround || !CanMove) return;
+        if (character.state is PlayerState.Running or PlayerState.Jumping || character.isChargingThrow || character.throwing.UnderWay) return;
+        if (!character.SetState(PlayerState.Running)) return;
+        Begin();
+        character.TellStartedRunning(Wanted.Value);
+    }
+
+    private void Begin()
+    {
+        Active = true;
+        character.animator.SetBool("IsRunning", true);
+    }
+
+    public void Release() => Forward = Backward = ButtonState.Up;
+
+    public void Stop()
+    {
+        if (!Active) return;
+        Release();
+        End();
+    }
+
+    public void End()
+    {
+        if (!Active) return;
+        Active = false;
+        character.animator.SetBool("IsRunning", false);
+        if (!character.isChargingThrow && character.IsAnimated && !character.hasBeenTackled) ComeToRest();
+        character.TellStoppedRunning(Direction);
+    }
+
+    private void ComeToRest()
+    {
+        var settings = character.settings;
+        if (character.isEngagingCharacter) character.animatorController.SetTrigger("Idling");
+        else if (settings.enableSkid && character.onGround && MathF.Abs(character.anchorRigidbody.Velocity.X) > settings.minXVelocityToSkid) character.Skid();
+        else if (character.state == PlayerState.Running) character.SetState(PlayerState.Idling);
+    }
+
+    // --- Each physics step ---
+
+    public void Step()
+    {
+        if (!CanMove) End();
+        else if (Wanted is { } direction) Push(direction);
+        else
+        {
+            if (Active && !character.inputController.isUserControlling) Release();
+            End();
+            if (character.onGround && !character.isEngagingCharacter) Brake();
+        }
+    }
+
+    private void Push(Direction direction)
+    {
+        if (character.isEngagingCharacter)
+        {
+            if (direction != character.engagement.Direction) character.StopEngagement(stopOther: true, setIdling: true);
+            if (character.isEngagingCharacter) return;
+        }
+        if (Active && direction != Direction && !character.receiveRunning) Turn();
+        Direction = direction;
+        if (!Active && character.onGround)
+        {
+            Start();
+            if (!Active) Begin();
+        }
+        Accelerate(direction);
+    }
+
+    private void Turn()
+    {
+        var settings = character.settings;
+        if (!settings.animateChangeDirection || !character.onGround) return;
+        if (MathF.Abs(character.anchorRigidbody.Velocity.X) <= settings.minXVelocityToAnimateChangeDirection) return;
+        character.animatorController.SetTrigger("ChangingDirection");
+        character.EmitDebris(settings.changeDirectionEmitDebrisParticles);
+    }
+
+    private void Accelerate(Direction direction)
+    {
+        var body = character.anchorRigidbody;
+        var zone = character.settings.movementZone;
+        var sign = direction.Sign();
+        if (direction == Direction.Right ? body.Position.X >= zone.Y : body.Position.X <= zone.X)
+        {
+            Brake();
+            return;
+        }
+        if (body.Velocity.X * sign < 0 && character.onGround) Brake();
+        var action = character.stateAction;
+        var acceleration = direction == character.forward ? action.forwardMovementAcceleration : action.backwardMovementAcceleration;
+        acceleration *= character.accelerationMultiplier * (1 - character.currentSpeedReduction);
+        var missing = character.TopSpeed(action.maxMovementVelocity) * character.speedMultiplier - body.Velocity.X * sign;
+        // The last push is only as strong as it takes to reach the top speed.
+        var push = MathF.Min(acceleration, missing / character.Clock.PhysicsStep);
+        if (push > 0) body.AddForce(new Vector3(push * sign, 0, 0));
+    }
+
+    /// <summary>Boots that stand against the way slow the body down, as far as the ground lets them.</summary>
+    private void Brake()
+    {
+        var body = character.anchorRigidbody;
+        var speed = MathF.Abs(body.Velocity.X);
+        var loss = MathF.Min(speed, character.BootGrip * character.groundFriction * character.Clock.PhysicsStep);
+        if (loss > 0) body.AddForce(new Vector3(-MathF.CopySign(loss, body.Velocity.X), 0, 0), ForceMode.VelocityChange);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Orvane.Character;
+
+/// <summary>Which state may follow, and what it brings with it by the table.</summary>
+internal sealed class StateRules(OVCharacterController character)
+{
+    private Routine? collisionEnabling;
+
+    public bool Enter(PlayerState newState)
+    {
+        if (character.preventStates.Contains(newState) || newState == character.state) return false;
+        if (character.hasTackled && newState != PlayerState.Ragdoll) return false;
+        if (character.state == PlayerState.ChargingThrow) character.throwing.LeaveCharge(newState);
+        character.state = newState;
+        Apply();
+        character.stateTimer = 0;
+        character.previousState = character.state;
+        return true;
+    }
+
+    /// <summary>A state that was written by hand takes effect one frame later.</summary>
+    public bool ApplyWritten()
+    {
+        if (character.state == character.previousState) return false;
+        Apply();
+        character.previousState = character.state;
+        return true;
+    }
+
+    private void Apply()
+    {
+        character.TellStateChanged(character.state);
+        if (Find(character.state) is not { } action) return;
+        character.stateAction = action;
+        if (action.animatorTrigger != "") character.animatorController.SetTrigger(action.animatorTrigger);
+        if (action.dropAttachments) character.carrying.DropRandomly(action.dropVelocityRandomMin, action.dropVelocityRandomMax);
+        character.pushes.Begin(action);
+        character.falling.BeginTimedFall(action);
+        character.throwing.BeginCharge(action);
+        character.EmitDebris(action.emitDebrisParticles);
+        character.trackingAttachables = action.trackAttachables;
+        if (action.trackAttachables) character.catching.Arms = action.catchingArms;
+        if (action.releaseAttachment) character.throwing.ReleaseName = action.releaseVelocityName;
+        character.PlaySound(action.triggerSFX);
+        BeginHitting(action);
+    }
+
+    private OVCharacterStateAction? Find(PlayerState state)
+    {
+        foreach (var action in character.stateActions.states)
+            if (action.state == state) return action;
+        return null;
+    }
+
+    /// <summary>A tackler who has fallen may go on bringing others down for a while.</summary>
+    private void BeginHitting(OVCharacterStateAction action)
+    {
+        collisionEnabling?.Stop();
+        if (action.state == PlayerState.Ragdoll && character.tackling.PersistsIntoFall) return;
+        if (!action.enableCharacterCollisionDetectors) return;
+        character.tackling.Prepare(action);
+        if (action.enableCharacterCollisionDetectorsDelay > 0)
+            character.RestartRoutine(ref collisionEnabling, EnableDetectors(action.enableCharacterCollisionDetectorsDelay));
+        else character.tackling.EnableDetectors(true);
+    }
+
+    private IEnumerator<Wait> EnableDetectors(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        character.tackling.EnableDetectors(true);
+    }
+}

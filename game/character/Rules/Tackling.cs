@@ -1,0 +1,173 @@
+namespace Orvane.Character;
+
+/// <summary>Dives at opponents: what the body hits goes down, and may be held by the hands.</summary>
+internal sealed class Tackling(OVCharacterController character)
+{
+    /// <summary>A dive whose clip never says that it is over ends after so many seconds.</summary>
+    private const float LongestDive = 1;
+
+    /// <summary>Seconds after a dive begins in which the ground gives it no extra slide.</summary>
+    private const float SlidePause = 0.5f;
+
+    private readonly List<WeldJoint> holds = [];
+    private OVCharacterStateAction? blow;
+    private bool detecting;
+    private float sinceDetecting;
+    private float sinceDive;
+    private Routine? slidePause;
+
+    public List<CharacterCollisionDetector> Detectors { get; private set; } = [];
+
+    private OVCharacterSettings Settings => character.settings;
+
+    /// <summary>A fall does not end what the dive has begun.</summary>
+    public bool PersistsIntoFall => detecting && blow is { persistCollisionsIntoRagdollState: true };
+
+    // --- The dive ---
+
+    public void Tackle(PlayerState dive)
+    {
+        if (character.preventTackling || character.hasTackled || !character.IsAnimated) return;
+        character.StopEngagement(stopOther: true, setIdling: false);
+        character.RestartRoutine(ref slidePause, PauseSlides());
+        if (!character.SetState(dive)) return;
+        character.hasTackled = true;
+        sinceDive = 0;
+        character.CharacterTackleCallback();
+    }
+
+    private IEnumerator<Wait> PauseSlides()
+    {
+        character.preventSlideBoost = true;
+        yield return Wait.Seconds(SlidePause);
+        character.preventSlideBoost = false;
+    }
+
+    public void Step()
+    {
+        if (detecting) sinceDetecting += character.Clock.PhysicsStep;
+        if (detecting && PersistsIntoFall && sinceDetecting > blow!.persistCollisionsIntoRagdollStateMaxTime) EnableDetectors(false);
+        if (!character.hasTackled || !character.IsAnimated) return;
+        sinceDive += character.Clock.PhysicsStep;
+        if (sinceDive > LongestDive) character.TackleRagdoll();
+    }
+
+    public void Land()
+    {
+        if (detecting && blow is { cancelPersistedCollisionsOnLanding: true }) EnableDetectors(false);
+    }
+
+    // --- What the body meets ---
+
+    public void Connect()
+    {
+        Detectors = character.GetComponentsInChildren<CharacterCollisionDetector>(includeInactive: true);
+        foreach (var detector in Detectors) detector.OnCollisionDetected += Hit;
+    }
+
+    public void Disconnect()
+    {
+        foreach (var detector in Detectors) detector.OnCollisionDetected -= Hit;
+    }
+
+    public void Prepare(OVCharacterStateAction action) => blow = action;
+
+    public void EnableDetectors(bool on)
+    {
+        detecting = on;
+        sinceDetecting = 0;
+        foreach (var detector in Detectors) detector.enableDetection = on;
+    }
+
+    private void Hit(Collider own, Collider detected, Vector3 point)
+    {
+        if (!detecting || detected.GetComponentInParent<OVCharacterController>() is not { } other) return;
+        if (!Settings.enableCollisions || character.preventCollisions || other.preventCollisions) return;
+        if (!character.IsOpponent(other) || !character.IsAnimated || !other.IsAnimated) return;
+        if (Settings.enableHolding && MathF.Abs(character.anchorRigidbody.Velocity.X) > Settings.minXVelocityForHolding
+            && character.World.Chance.Value <= Settings.holdChance)
+            Hold(detected, point);
+        EnableDetectors(false); // one dive brings down one
+        character.CharacterCollisionCallback(other, point);
+        character.TellCollision(other);
+        character.StartRoutine(Strike(other));
+    }
+
+    private IEnumerator<Wait> Strike(OVCharacterController other)
+    {
+        var action = blow!;
+        var velocity = PassedOn(character.anchorRigidbody.Velocity, action);
+        character.CharacterCollisionCallback(character, other);
+        if (Settings.collisionTacklesOtherPlayer)
+        {
+            other.Tackled(character);
+            other.StandUp(Settings.tackledStandingUpTime - (Settings.useStrength ? Settings.maxStandupTimeReduction * character.StrengthShare : 0));
+        }
+        yield return Wait.PhysicsStep;
+        switch (action.characterCollisionForceMethod)
+        {
+            case OVCharacterCollisionForceMethod.Force:
+                other.Push(action.collisionForce with { X = action.collisionForce.X * character.facingDirection.Sign() }, ForceMode.Impulse);
+                break;
+            case OVCharacterCollisionForceMethod.TransferVelocity:
+                other.FlyOff(velocity * Settings.collisionRagdollVelocityMultiplier);
+                if (Settings.setTacklerVelocityOnCollision) character.FlyOff(velocity * Settings.collisionRagdollVelocityMultiplier);
+                break;
+        }
+    }
+
+    /// <summary>The tackler's own velocity, within what the state allows.</summary>
+    private static Vector3 PassedOn(Vector3 velocity, OVCharacterStateAction action)
+    {
+        var (least, most) = (action.collisionVelocityMin, action.collisionVelocityMax);
+        return new Vector3(
+            velocity.X > 0 ? MathF.Max(least.X, MathF.Min(velocity.X, most.X)) : MathF.Min(-least.X, MathF.Max(velocity.X, -most.X)),
+            velocity.Y > 0 ? MathF.Max(least.Y, MathF.Min(velocity.Y, most.Y)) : MathF.Min(least.Y, MathF.Max(velocity.Y, most.Y)), 0);
+    }
+
+    // --- Holding on ---
+
+    private void Hold(Collider detected, Vector3 point)
+    {
+        foreach (var hand in (ReadOnlySpan<RigidBody>)[character.leftHandBody, character.rightHandBody])
+        {
+            if (MathF.Abs(hand.Position.X - point.X) <= Settings.minColliderDistanceForHolding) continue;
+            holds.Add(hand.Object.AddComponent<WeldJoint>(weld =>
+            {
+                weld.ConnectedBody = detected.Body;
+                weld.BreakForce = Settings.holdBreakForce;
+                weld.BreakTorque = Settings.holdBreakTorque;
+            }));
+        }
+        if (holds.Count > 0) character.StartRoutine(LetGoLater());
+    }
+
+    private IEnumerator<Wait> LetGoLater()
+    {
+        yield return Wait.Seconds(character.World.Chance.Range(Settings.minMaxHoldTime.X, Settings.minMaxHoldTime.Y));
+        LetGo();
+    }
+
+    public void LetGo()
+    {
+        foreach (var hold in holds) hold.OrNull()?.Destroy();
+        holds.Clear();
+    }
+
+    // --- Being hit ---
+
+    public void SufferTackle(OVCharacterController tackler)
+    {
+        character.StopEngagement(stopOther: true, setIdling: false);
+        if (character.chargingLongThrow) character.CancelThrow();
+        character.hasBeenTackled = true;
+        character.StopRun();
+        if (character.attachments.Count > 0)
+        {
+            character.ForceDropAttachables();
+            character.TellTackledWithAttachment();
+        }
+        character.CharacterTackledCallback();
+        character.Ragdoll(transferAnchorVelocity: false);
+    }
+}

@@ -1,0 +1,211 @@
+namespace Orvane.Character;
+
+/// <summary>Quick throws, and long ones that gather speed while the button is held; kicks from the hand begin the same way.</summary>
+internal sealed class Throwing(OVCharacterController character)
+{
+    /// <summary>Seconds after which somebody who may not throw far throws quickly after all.</summary>
+    private const float ForcedQuickThrowDelay = 0.2f;
+
+    /// <summary>Seconds after a throw in which the own hands leave the ball alone.</summary>
+    public const float CatchPause = 1;
+
+    private Routine? forced;
+    private bool overchargeSpent;
+
+    /// <summary>Any throw is being prepared.</summary>
+    public bool Charging { get; private set; }
+
+    /// <summary>The button has been held long enough for a long throw.</summary>
+    public bool ChargingLong { get; private set; }
+
+    /// <summary>Seconds since the last charge began.</summary>
+    public float Timer { get; private set; }
+
+    public OVCharacterReleaseVelocity? Charged { get; private set; }
+    public float OverchargeAmount { get; private set; }
+    public Vector3 OverchargeVelocity { get; private set; }
+
+    /// <summary>The velocity with which the next release flies, by name.</summary>
+    public string ReleaseName { get; set; } = "";
+
+    /// <summary>The arm swings, and the ball is still in the hand.</summary>
+    public bool UnderWay =>
+        character.state is PlayerState.Throwing or PlayerState.QuickThrow or PlayerState.Kicking && character.IsHoldingThrowable();
+
+    private OVCharacterSettings Settings => character.settings;
+
+    // --- Beginning ---
+
+    public void Begin()
+    {
+        if (character.preventThrowing || Charging || !character.IsAnimated) return;
+        if (!character.SetState(PlayerState.ChargingThrow)) return;
+        Charging = true;
+        Timer = 0;
+        character.CharacterChargingThrowCallback();
+        if (!character.preventLongThrow) return;
+        if (character.preventQuickThrow) Cancel();
+        else character.RestartRoutine(ref forced, ThrowQuicklySoon());
+    }
+
+    private IEnumerator<Wait> ThrowQuicklySoon()
+    {
+        yield return Wait.Seconds(ForcedQuickThrowDelay);
+        QuickThrow();
+    }
+
+    public void BeginLong()
+    {
+        if (ChargingLong || character.preventLongThrow || !character.IsAnimated) return;
+        character.ChangeFacingDirection(faceForwards: true);
+        ChargingLong = true;
+        Timer = 0;
+        OverchargeAmount = 0;
+        OverchargeVelocity = Vector3.Zero;
+        overchargeSpent = false;
+        character.animator.SetBool("IsChargingLongThrow", true);
+        character.TellStartedChargingThrow();
+        if (Settings.useReceiveRunning && character.inputController.isPlayer1) character.passRoutes.SendTeammates();
+    }
+
+    /// <summary>A state by its record gathers speed for a throw, or does not.</summary>
+    public void BeginCharge(OVCharacterStateAction action)
+    {
+        if (!ChargingLong) Charged = action.chargeVelocity ? Find(action.chargeVelocityName) : null;
+    }
+
+    private OVCharacterReleaseVelocity? Find(string name) => Array.Find(Settings.releaseVelocities, velocity => velocity.name == name);
+
+    // --- Gathering speed ---
+
+    public void Step()
+    {
+        Timer += character.Clock.PhysicsStep;
+        // Let go of in a state that has no throw of its own, as in the air, the ball flies at once.
+        var letGo = character.inputController is { isUserControlling: true, throwButton: ButtonState.Up, ThrowReleasePending: false };
+        if (ChargingLong && letGo && character.state != PlayerState.Throwing) ReleaseLong();
+    }
+
+    public void Grow()
+    {
+        if (Charged is not { } charged || charged.fixedVelocity != Vector3.Zero || character.state == PlayerState.Throwing) return;
+        var rate = character.GetThrowChargeRate(charged.chargePerSecond);
+        var gathered = charged.minVelocity + rate * Timer;
+        charged.currentVelocity = Vector3.Min(gathered, Fastest(charged)) * Settings.releaseVelocityMultiplier;
+        if (Settings.allowOvercharge && ChargingLong && Timer > Settings.startOverchargeAtChargeTime) Overcharge();
+    }
+
+    private Vector3 Fastest(OVCharacterReleaseVelocity charged) => !Settings.scaleMaxVelocityByControlStat
+        ? charged.maxVelocity
+        : Vector3.Max(Settings.minimumMaxVelocity, charged.maxVelocity / 100 * (character.player?.BallControl ?? 0));
+
+    private void Overcharge()
+    {
+        OverchargeAmount = Math.Clamp((Timer - Settings.startOverchargeAtChargeTime) / Settings.overchargeTime, 0, 1);
+        var most = Settings.overchargeVelocity;
+        if (Settings.overchargeInverseYVelocity) most.Y = -most.Y;
+        OverchargeVelocity = most * OverchargeAmount;
+    }
+
+    // --- Letting go ---
+
+    public void Throw()
+    {
+        if (!character.IsAnimated || character.state != PlayerState.ChargingThrow) return;
+        character.TellReleasedThrow();
+        if (ChargingLong) character.TellReleasedLongThrow();
+        if (OverchargeAmount > 0 && !overchargeSpent) SetBallOnFire();
+        character.SetState(PlayerState.Throwing);
+        Charging = false;
+        character.CharacterThrowCallback();
+    }
+
+    private void SetBallOnFire()
+    {
+        overchargeSpent = true;
+        if (LevelController.instance?.ball.OrNull() is { } ball && ball.Owner == character) ball.RocketRelease();
+    }
+
+    public void QuickThrow()
+    {
+        if (!character.IsAnimated || character.state == PlayerState.QuickThrow) return;
+        if (!character.SetState(PlayerState.QuickThrow)) return;
+        character.gaze.PreventJump(seconds: 1);
+        character.TellQuickThrow();
+    }
+
+    public void Cancel()
+    {
+        EndCharge();
+        character.TellCancelledThrow();
+        character.animatorController.SetTrigger("CancelThrow");
+    }
+
+    public void StopCharging()
+    {
+        EndCharge();
+        character.SetState(PlayerState.Idling);
+    }
+
+    /// <summary>Another state begins while a throw is charged: the ball flies now, unless the user still holds the button of a long one.</summary>
+    public void LeaveCharge(PlayerState next)
+    {
+        if (ChargingLong)
+        {
+            var held = character.inputController is { isUserControlling: true, throwButton: ButtonState.Down };
+            if (next != PlayerState.Throwing && !held) ReleaseLong();
+            return;
+        }
+        if (!Charging || next is PlayerState.Hop or PlayerState.QuickThrow or PlayerState.ChangingDirection) return;
+        if (character.preventQuickThrow)
+        {
+            Cancel();
+            return;
+        }
+        QuickThrow();
+        // The arm has no time left to swing.
+        if (next != PlayerState.Throwing) Release();
+    }
+
+    private void ReleaseLong()
+    {
+        foreach (var action in character.stateActions.states)
+            if (action.state == PlayerState.Throwing) ReleaseName = action.releaseVelocityName;
+        Release();
+        character.TellReleasedLongThrow();
+    }
+
+    /// <summary>The moment in which the ball leaves the hand.</summary>
+    public void Release()
+    {
+        character.preventCatchingTimer = CatchPause;
+        var velocity = Find(ReleaseName);
+        character.carrying.ThrowAll(velocity is null ? Vector3.Zero : VelocityOf(velocity));
+        EndCharge();
+        ReleaseName = "";
+    }
+
+    private Vector3 VelocityOf(OVCharacterReleaseVelocity velocity) => OverchargeVelocity +
+        (velocity.fixedVelocity != Vector3.Zero ? velocity.fixedVelocity * Settings.releaseVelocityMultiplier : velocity.currentVelocity);
+
+    public void EndCharge()
+    {
+        forced?.Stop();
+        if (!Charging && !ChargingLong) return;
+        Charging = ChargingLong = false;
+        character.animator.SetBool("IsChargingLongThrow", false);
+    }
+
+    // --- Kicking from the hand ---
+
+    public void BeginKick()
+    {
+        if (character.preventKicking || !character.IsAnimated || !character.IsHoldingKickable()) return;
+        if (character.SetState(PlayerState.ChargingKick)) Timer = 0;
+    }
+
+    public void Kick()
+    {
+        if (character.state == PlayerState.ChargingKick) character.SetState(PlayerState.Kicking);
+    }
+}

@@ -1,0 +1,75 @@
+namespace FumbleStar;
+
+/// <summary>Two players on an empty field: one for you, and one that can be tackled, thrown to and jumped over. It throws the ball back.</summary>
+public static class TrainingScene
+{
+    public static void Build(Scene scene)
+    {
+        var ground = new TrainingGround();
+        World.Current.Clock.SetScale(TimeReason.Pace, ground.Match.levelSetting.defaultTimescale);
+        new SceneObject("Input").AddComponent<UIPlayerController>();
+        Paint();
+
+        var player = ground.AddPlayer(-3);
+        player.isUserControlling = true;
+        player.puppet.GetComponent<PracticeClothes>()!.Wear(Color.Html("#f2553d"), order: 200);
+        var dummy = ground.AddPlayer(4, team2: true);
+        dummy.puppet.GetComponent<PracticeClothes>()!.Wear(Color.Html("#1fb4dc"), order: 0);
+        dummy.Object.AddComponent<ThrowsBack>();
+        ground.AddBall(-1, 0);
+        ground.Match.StartPlay();
+
+        new SceneObject("Camera").At(0, 0.9f, -10).AddComponent<Camera>(camera =>
+        {
+            camera.Orthographic = true;
+            camera.OrthographicSize = 4.2f;
+            camera.Background = Color.Html("#a9dff9");
+        }).Object.AddComponent<FollowsPlayer>(follow => follow.Player = player);
+    }
+
+    private static void Paint()
+    {
+        Fill(0, TrainingGround.GroundHeight - 2.4f, 80, 5, "#48b43c");
+        for (var x = -15; x <= 15; x += 3) Fill(x, TrainingGround.GroundHeight - 2.4f, 0.08f, 5, "#e8f4ec");
+    }
+
+    private static void Fill(float x, float y, float width, float height, string color) =>
+        new SceneObject("Grass").At(x, y).AddComponent<SpriteRenderer>(renderer =>
+        {
+            renderer.Sprite = Sprite.White;
+            renderer.Size = new Vector2(width, height);
+            renderer.Color = Color.Html(color);
+            renderer.SortingOrder = -100;
+        });
+
+    private sealed class FollowsPlayer : Component
+    {
+        public PlayerController Player = null!;
+
+        protected override void OnLateFrame()
+        {
+            var goal = Math.Clamp(Player.anchorRigidbody.Transform.Position.X, -7, 7);
+            var place = Transform.Position;
+            Transform.Position = place with { X = place.X + (goal - place.X) * MathF.Min(1, Clock.RealDelta * 4) };
+        }
+    }
+
+    /// <summary>Keeps the ball for a moment, then gives it back.</summary>
+    private sealed class ThrowsBack : Component
+    {
+        private const float Patience = 1.5f;
+
+        private PlayerController player = null!;
+        private float held;
+
+        protected override void OnStart() => player = GetComponent<PlayerController>()!;
+
+        protected override void OnFrame()
+        {
+            held = player.IsHoldingThrowable() ? held + Clock.Delta : 0;
+            if (held < Patience) return;
+            held = 0;
+            player.QuickThrow();
+        }
+    }
+}
