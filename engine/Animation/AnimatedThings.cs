@@ -35,6 +35,9 @@ internal static class AnimatedThings
 
     private static SharedValue? Place(Transform place, string property, float unit) => property switch
     {
+        // Its own place follows the window's size; the way from its anchors is the game's alone.
+        "x" when place is RectTransform rect => new(() => rect.AnchoredPosition.X, x => rect.AnchoredPosition = rect.AnchoredPosition with { X = x }, Joins.Added, unit),
+        "y" when place is RectTransform rect => new(() => rect.AnchoredPosition.Y, y => rect.AnchoredPosition = rect.AnchoredPosition with { Y = y }, Joins.Added, unit),
         "x" => new(() => place.LocalPosition.X, x => place.LocalPosition = place.LocalPosition with { X = x }, Joins.Added, unit),
         "y" => new(() => place.LocalPosition.Y, y => place.LocalPosition = place.LocalPosition with { Y = y }, Joins.Added, unit),
         "scaleX" => new(() => place.LocalScale.X, x => place.LocalScale = place.LocalScale with { X = x }, Joins.Multiplied),

@@ -9,6 +9,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     private int pointersOver;
     private int pointersDown;
     private bool selected;
+    private bool heldByKey;
 
     protected Control() => Looks = new Looks(() => State);
 
@@ -40,7 +41,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
 
     public ControlState State =>
         !IsUsable ? ControlState.Disabled
-        : pointersDown > 0 && pointersOver > 0 ? ControlState.Pressed
+        : pointersDown > 0 && pointersOver > 0 || heldByKey ? ControlState.Pressed
         : selected && ShowsSelection ? ControlState.Selected
         : pointersOver > 0 ? ControlState.Highlighted
         : ControlState.Normal;
@@ -63,7 +64,18 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         base.OnDisable();
         World.Interface.Controls.Remove(this);
         pointersOver = pointersDown = 0;
+        heldByKey = false;
         if (selected) World.Interface.Select(null);
+    }
+
+    /// <summary>Whether the key that clicks is being held down on this.</summary>
+    internal bool HeldByKey
+    {
+        set
+        {
+            heldByKey = value;
+            ShowState();
+        }
     }
 
     /// <summary>Brings the looks in line with the state.</summary>

@@ -13,6 +13,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
 
     private readonly List<(float Cost, Control Control)> candidates = [];
     private readonly Pointer keyPointer = new(Pointer.Keys);
+    private Control? pressed;
     private Direction? held;
     private double nextStep;
 
@@ -29,6 +30,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
             held = direction;
             Step(direction);
         }
+        if (player["UISubmit"].Released) LetGo();
         if (player["UISubmit"].Pressed) Submit();
         if (player["UICancel"].Pressed) events.Cancel();
     }
@@ -40,10 +42,18 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         return null;
     }
 
+    private void LetGo()
+    {
+        if (pressed.OrNull() is { } control) control.HeldByKey = false;
+        pressed = null;
+    }
+
     private void Submit()
     {
         if (events.Selected is not { } selected) return;
         events.ShowSelection(true);
+        pressed = selected.GetComponent<Control>();
+        if (pressed is { IsUsable: true }) pressed.HeldByKey = true;
         keyPointer.Position = ScreenPlace((RectTransform)selected.Transform).Center;
         events.Click(selected, keyPointer);
     }

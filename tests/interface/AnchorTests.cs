@@ -75,4 +75,25 @@ public sealed class AnchorTests : InterfaceFixture
         card.Transform.SetParent(layer.Transform);
         Assert.Equal("350 260 100 150", PlaceOf(card.RectTransform));
     }
+
+    [Fact]
+    public void What_sways_stays_at_its_anchor_while_the_window_is_drawn_larger()
+    {
+        var sign = Box(Canvas.Transform, "sign", 0, 0, 200, 100).Pinned(Anchors.UpperRight, 48, 48);
+        var animator = sign.Object.AddComponent<Animator>(animator => animator.Machine = StateMachine.Parse("sign",
+            """
+            {
+              "clips": [{"name": "Sway", "length": 1, "loop": 0, "tracks": {"x": [[0, 0], [0.5, 30], [1, 0]]}}, {"name": "Rest", "length": 1, "tracks": {"x": [[0, 0]]}}],
+              "states": {"Sway": {}, "Rest": {}}
+            }
+            """));
+        for (var i = 0; i < 40; i++)
+        {
+            World.Screen += new Vector2(16, 9);
+            World.Frame(0.03);
+        }
+        animator.Play("Rest");
+        World.Frame(0.03);
+        Assert.Equal("1672 48 200 100", PlaceOf(sign.RectTransform));
+    }
 }

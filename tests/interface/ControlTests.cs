@@ -82,7 +82,9 @@ public sealed class ControlTests : InterfaceFixture
         Tap(Key.Left);
         Assert.Equal(ControlState.Selected, yes.State);
         Tap(Key.PadRight);
-        Tap(Key.Enter);
+        Do(InputEvent.Press(Key.Enter));
+        Assert.Equal((ControlState.Pressed, 1), (no.State, clicks));
+        Do(InputEvent.Release(Key.Enter));
         Assert.Equal((ControlState.Selected, 1), (no.State, clicks));
 
         Do(InputEvent.PointerDown(new Vector2(5, 5)));

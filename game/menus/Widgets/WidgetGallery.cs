@@ -59,6 +59,21 @@ public static class WidgetGallery
         var group = cards.Object.AddComponent<ToggleGroup>();
         foreach (var (name, icon) in new[] { ("NEAR", "icon-target"), ("WIDE", "icon-arrows"), ("HIGH", "icon-jump"), ("BALL", "icon-ball") })
             Widgets.Choice(cards, group, name, icon).On = name == "WIDE";
+        Pictures(Row(column, 112));
+    }
+
+    /// <summary>What images can do: run like a clock, stand for locked things, look the other way, be cut out and repeat themselves.</summary>
+    private static void Pictures(Transform row)
+    {
+        var clock = Widgets.Icon(row, "icon-stopwatch", 112);
+        (clock.Style, clock.FillAmount) = (ImageStyle.FilledRadial, 0.7f);
+        Widgets.Icon(row, "icon-jersey", 112).Material = Material.Grey;
+        Widgets.Icon(row, "icon-boot", 112).FlipX = true;
+        var disc = Widgets.Picture(row, "button-round-normal");
+        disc.Object.AddComponent<Mask>();
+        Widgets.Icon(disc.Transform, "mascot", 150).Pinned(Anchors.Center);
+        var tiles = Widgets.Picture(row, "icon-star").Sized(192, 96);
+        tiles.Style = ImageStyle.Tiled;
     }
 
     private static void Settings(Transform column)
