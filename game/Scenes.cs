@@ -18,6 +18,7 @@ public static class GameScenes
         world.Scenes.Register("letters", LetterScene.Build);
         world.Scenes.Register("sprites", SpriteScene.Build);
         world.Scenes.Register("training", TrainingScene.Build);
+        CatalogueSheets.Register(world);
         EffectScene.Register(world);
     }
 }

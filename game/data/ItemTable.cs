@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// A table of the <see cref="ItemCollection"/> by the name under which its rows arrive. Each row is the JSON text of a record.
 /// One that cannot be read throws a <see cref="JsonException"/>, and the collection keeps what it had.
 /// </summary>
-public abstract class ItemTable(string name)
+public abstract class ItemTable(string name, Type record)
 {
     private static readonly Dictionary<string, ItemTable> Known = new ItemTable[]
     {
@@ -54,6 +54,7 @@ public abstract class ItemTable(string name)
     }.ToDictionary(table => table.Name);
 
     public string Name { get; } = name;
+    public Type Record { get; } = record;
 
     public static ItemTable? Named(string name) => Known.GetValueOrDefault(name);
 
@@ -89,7 +90,7 @@ public abstract class ItemTable(string name)
     ];
 
     /// <summary>A table that is only ever replaced whole.</summary>
-    private sealed class ReplacedTable<T>(string name, Action<ItemCollection, T[]> store) : ItemTable(name) where T : new()
+    private sealed class ReplacedTable<T>(string name, Action<ItemCollection, T[]> store) : ItemTable(name, typeof(T)) where T : new()
     {
         public override long Replace(IReadOnlyList<string> rows)
         {
@@ -100,7 +101,7 @@ public abstract class ItemTable(string name)
     }
 
     /// <summary>A table whose records have versions.</summary>
-    private sealed class MergedTable<T>(string name, MergedTable<T>.Place place) : ItemTable(name) where T : IVersioned, new()
+    private sealed class MergedTable<T>(string name, MergedTable<T>.Place place) : ItemTable(name, typeof(T)) where T : IVersioned, new()
     {
         public delegate ref T[] Place(ItemCollection items);
 

@@ -1,0 +1,31 @@
+using System.Diagnostics;
+using Engine;
+using FumbleStar;
+
+namespace Desktop;
+
+/// <summary>Tells what a change to the catalogue has broken.</summary>
+public sealed class CheckContentCommand : Command
+{
+    public override string Name => "check-content";
+    public override string Summary => "Looks for mistakes in the catalogue: names of nothing, missing pictures, clashing teams.";
+
+    public override int Run(Arguments arguments)
+    {
+        using var world = new World();
+        var began = Stopwatch.GetTimestamp();
+        BuiltInTables.Load();
+        var milliseconds = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+
+        var problems = ContentCheck.All(ItemCollection.Instance);
+        foreach (var problem in problems) Console.WriteLine(problem);
+        if (problems.Count > 0) Console.WriteLine();
+
+        var report = new Report();
+        foreach (var (name, text) in ContentCheck.TextsOfTables()) report.Add(name, JsonRecords.Read<JsonTableHeader>(text).Items.Length, "rows");
+        report.Add("milliseconds", milliseconds, "to load them all; under 150");
+        report.Add("problems", problems.Count, "should be none");
+        report.Finish();
+        return problems.Count == 0 ? 0 : 1;
+    }
+}

@@ -1,0 +1,120 @@
+namespace FumbleStar;
+
+/// <summary>The catalogue laid out to be looked at: everything beside each other, with its name, in one picture.</summary>
+public static class CatalogueSheets
+{
+    /// <summary>Each is a scene of its own, named "sheet-" and this.</summary>
+    public static readonly IReadOnlyDictionary<string, Action> Kinds = new Dictionary<string, Action> { ["items"] = DrawItems, ["teams"] = DrawTeams };
+
+    public static void Register(World world)
+    {
+        foreach (var (kind, draw) in Kinds) world.Scenes.Register($"sheet-{kind}", _ => draw());
+    }
+
+    private static void DrawItems()
+    {
+        var items = ItemCollection.Instance;
+        Item[] all = [.. items.Helmets, .. items.Jerseys, .. items.Pants, .. items.Boots, .. items.Emblems];
+        var grid = new Grid(all.Length, new Vector2(1.2f, 1.3f));
+        foreach (var item in all) Draw(item, grid.Next(item is Emblem ? item.FirstName : item.SecondName), new Vector2(1));
+    }
+
+    /// <summary>Each team's emblem, and both its kits as clothes that nobody wears.</summary>
+    private static void DrawTeams()
+    {
+        var teams = ItemCollection.Instance.OfflineTeams.OrderBy(team => team.DisplayIndex).ToList();
+        var grid = new Grid(teams.Count, new Vector2(3, 3.2f));
+        foreach (var team in teams)
+        {
+            team.AssignItems();
+            var place = grid.Next($"{team.FirstName} {team.SecondName} {team.Rating}");
+            Hang(place - new Vector2(0.75f, 0), team.helmet, team.jersey, team.pants, team.boots);
+            Hang(place + new Vector2(0.75f, 0), team.altHelmet, team.altJersey, team.altPants, team.altBoots);
+            Draw(team.emblem, place + new Vector2(0, 1.2f), new Vector2(0.6f));
+        }
+    }
+
+    private static void Hang(Vector2 place, Helmet? helmet, Jersey? jersey, Pants? pants, Boots? boots)
+    {
+        Draw(boots, place + new Vector2(0.1f, -1.1f), new Vector2(0.6f, 0.4f));
+        Draw(pants, place + new Vector2(0, -0.6f), new Vector2(1, 0.8f));
+        Draw(jersey, place + new Vector2(0, 0.1f), new Vector2(1, 0.75f));
+        Draw(helmet, place + new Vector2(0, 0.85f), new Vector2(1, 0.85f));
+    }
+
+    /// <summary>Draws an item as large as the room around a place allows.</summary>
+    private static void Draw(Item? item, Vector2 place, Vector2 room)
+    {
+        if (item is null) return;
+        var pictures = ItemPictures.Of(item).Select(picture => (Sprite: Resources.Sprite(picture.Sheet, picture.Name)!, picture.Color, Joint: JointOf(picture.Joint))).ToList();
+        var corners = pictures.SelectMany(picture => new[] { Corner(picture.Sprite, Vector2.Zero), Corner(picture.Sprite, Vector2.One) }.Select(corner => corner + picture.Joint)).ToList();
+        var least = corners.Aggregate(Vector2.Min);
+        var size = corners.Aggregate(Vector2.Max) - least;
+        var scale = Math.Min(room.X / size.X, room.Y / size.Y);
+
+        var thing = new SceneObject(item.ShortCode).At(place.X, place.Y);
+        thing.Transform.LocalScale = new Vector3(scale);
+        foreach (var (sprite, color, joint) in pictures)
+        {
+            var picture = new SceneObject(sprite.Name, thing.Transform);
+            picture.Transform.LocalPosition = new Vector3(joint - least - size / 2, 0);
+            picture.AddComponent<SpriteRenderer>(renderer => (renderer.Sprite, renderer.Color) = (sprite, ColorUtils.ColorFromInt(color)));
+        }
+    }
+
+    /// <summary>Where a limb hangs, from the joint of the item.</summary>
+    private static Vector2 JointOf(string limb) => limb switch
+    {
+        "" => Vector2.Zero,
+        "armL" or "armR" => Mark("Jerseys", "Jersey_Base", limb),
+        "kneeL" or "kneeR" => JointOf($"leg{limb[^1]}") + Mark("Characters", "BodyParts-Normal-UpperLeg", "knee"),
+        _ => Mark("Characters", "BodyParts-Normal-Pelvis", limb),
+    };
+
+    private static Vector2 Mark(string sheet, string name, string limb)
+    {
+        var sprite = Resources.Sprite(sheet, name)!;
+        return FromPivot(sprite, sprite.Marks[$"to-{limb}"]);
+    }
+
+    /// <summary>A corner of what is seen of a sprite: (0, 0) the upper left, (1, 1) the lower right.</summary>
+    private static Vector2 Corner(Sprite sprite, Vector2 share) =>
+        FromPivot(sprite, new Vector2(sprite.Inked.X, sprite.Inked.Y) + share * new Vector2(sprite.Inked.Width, sprite.Inked.Height));
+
+    private static Vector2 FromPivot(Sprite sprite, Vector2 point) => (point - sprite.Pivot) * new Vector2(1, -1) / sprite.UnitsPerWorldUnit;
+
+    /// <summary>Places for so many things, in rows that fill the screen, each with a text below.</summary>
+    private sealed class Grid
+    {
+        private readonly Vector2 cell;
+        private readonly int columns;
+        private readonly Vector2 corner;
+        private int next;
+
+        public Grid(int count, Vector2 cell)
+        {
+            this.cell = cell;
+            var screen = World.Current.Screen;
+            columns = Enumerable.Range(1, count).MaxBy(columns => Math.Min(screen.X / (columns * cell.X), screen.Y / (Rows(columns) * cell.Y)));
+            var size = new Vector2(columns, Rows(columns)) * cell;
+            corner = new Vector2(-size.X, size.Y) / 2;
+            new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>(camera =>
+            {
+                camera.Orthographic = true;
+                camera.OrthographicSize = Math.Max(size.Y, size.X * screen.Y / screen.X) / 2;
+                camera.Background = Color.Html("#35548d");
+            });
+
+            int Rows(int columns) => (count + columns - 1) / columns;
+        }
+
+        public Vector2 Next(string text)
+        {
+            var middle = corner + new Vector2(next % columns + 0.5f, -(next / columns) - 0.5f) * cell;
+            next++;
+            new SceneObject(text).At(middle.X, middle.Y - cell.Y / 2 + 0.05f).AddComponent<TextRenderer>(letters =>
+                (letters.Text, letters.Size, letters.LetterStyle, letters.Vertical) = (text, cell.X * 0.06f, LetterStyle.Small, VerticalAlignment.Bottom));
+            return middle;
+        }
+    }
+}

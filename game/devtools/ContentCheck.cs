@@ -1,0 +1,189 @@
+using System.Text.Json;
+
+namespace FumbleStar;
+
+/// <summary>Finds what is wrong with the catalogue and the lists beside it, and says it to those who edit them.</summary>
+public static class ContentCheck
+{
+    private static readonly string[] Moods = Enum.GetNames<Expression>();
+
+    /// <summary>Checks what the game has loaded and the files that it came from.</summary>
+    public static List<string> All(ItemCollection items) =>
+    [
+        .. TextsOfTables().SelectMany(table => UnknownColumns(table.Name, table.Text)),
+        .. DoubleNames(items),
+        .. BrokenLinks(items),
+        .. MissingPictures(items),
+        .. MisreadColours(items),
+        .. ClashingTeams(items),
+        .. UnspokenSurnames(items.Players, FilesIn("sounds/voices", "*.ogg").Select(Path.GetFileNameWithoutExtension)!),
+        .. FilesIn("words", "*.txt").SelectMany(file => SpoiltWords(Path.GetFileName(file), File.ReadAllText(file))),
+    ];
+
+    /// <summary>The built-in tables as they ship, by their names.</summary>
+    public static IEnumerable<(string Name, string Text)> TextsOfTables() =>
+        LocalDataManager.JSONDataTableNames.Concat(LocalDataManager.UnversionedTableNames).Select(name => (name, LocalDataManager.Instance.GetJSONData(name)));
+
+    private static string[] FilesIn(string folder, string pattern)
+    {
+        var path = Path.Combine(Resources.ContentFolder, folder);
+        return Directory.Exists(path) ? Directory.GetFiles(path, pattern, SearchOption.AllDirectories) : [];
+    }
+
+    /// <summary>Columns of a table that its records don't have: the game would pass over them without a word.</summary>
+    public static IEnumerable<string> UnknownColumns(string table, string text)
+    {
+        var record = ItemTable.Named(table)!.Record;
+        return JsonRecords.Read<JsonTableHeader>(text).Items
+            .SelectMany(row => JsonDocument.Parse(row.Replace('`', '"')).RootElement.EnumerateObject().Select(column => column.Name))
+            .Distinct()
+            .Where(column => record.GetField(column) is not { } field || field.IsDefined(typeof(JsonIgnoreAttribute), false))
+            .Select(column => $"{table}: records have no {column}.");
+    }
+
+    /// <summary>Every record must be the only one with its id, and with its short code.</summary>
+    public static IEnumerable<string> DoubleNames(ItemCollection items) =>
+        TablesOf(items).SelectMany(table => Doubles(table, item => item.Id).Concat(Doubles(table, item => item.ShortCode)));
+
+    private static IEnumerable<string> Doubles<T>(Item[] table, Func<Item, T> name) =>
+        table.GroupBy(name).Where(same => same.Count() > 1).Select(same => $"{table[0].GetType().Name}: {same.Count()} records are called {same.Key}.");
+
+    /// <summary>Ids and short codes that name nothing.</summary>
+    public static List<string> BrokenLinks(ItemCollection items)
+    {
+        var broken = new List<string>();
+        foreach (var team in items.OfflineTeams)
+        {
+            Ids(team, items.Players, team.Player1, team.Player2, team.Player3);
+            Ids(team, items.Jerseys, team.Jersey, team.AltJersey);
+            Ids(team, items.Helmets, team.Helmet, team.AltHelmet);
+            Ids(team, items.Pants, team.Pants, team.AltPants);
+            Ids(team, items.Boots, team.Boots, team.AltBoots);
+            Ids(team, items.Emblems, team.Emblem);
+        }
+        foreach (var kit in items.Kits)
+        {
+            Ids(kit.ShortCode, items.Helmets, kit.Helmet);
+            Ids(kit.ShortCode, items.Jerseys, kit.Jersey);
+            Ids(kit.ShortCode, items.Pants, kit.Pants);
+            Ids(kit.ShortCode, items.Boots, kit.Boots);
+        }
+        foreach (var player in items.Players)
+        {
+            if (player.Boots != 0) Ids(player, items.Boots, player.Boots);
+            Codes(player, items.Jerseys, player.CardJerseyShortCode);
+            Codes(player, items.Helmets, player.CardHelmetShortCode);
+        }
+        foreach (var variant in items.EmblemVariants) Ids($"Emblem variant {variant.Id}", items.Emblems, variant.EmblemId);
+        foreach (var game in items.MiniGames) Codes(game, items.Levels, game.LevelShortCode);
+        foreach (var league in items.Leagues)
+        {
+            Codes(league.ShortCode, items.Levels, league.Level1, league.Level2, league.Level3);
+            Codes(league.ShortCode, items.Players, league.DraftPick1, league.DraftPick2, league.DraftPick3, league.DraftPick4);
+            if (league.NextLeagueShortCode != "") League(league.ShortCode, league.NextLeagueShortCode);
+        }
+        foreach (var difficulty in items.LeagueDifficultyProbabilities) League("League difficulties", difficulty.leagueShortcode);
+        return broken;
+
+        void Ids<T>(object owner, T[] table, params ReadOnlySpan<int> ids) where T : Item
+        {
+            foreach (var id in ids)
+                if (table.ById(id) is null) broken.Add($"{owner}: there is no {typeof(T).Name} {id}.");
+        }
+
+        void Codes<T>(object owner, T[] table, params ReadOnlySpan<string> codes) where T : Item
+        {
+            foreach (var code in codes)
+                if (table.ByShortCode(code) is null) broken.Add($"{owner}: there is no {typeof(T).Name} '{code}'.");
+        }
+
+        void League(string owner, string code)
+        {
+            if (!Array.Exists(items.Leagues, league => league.ShortCode == code)) broken.Add($"{owner}: there is no League '{code}'.");
+        }
+    }
+
+    /// <summary>Style numbers and picture names for which nothing has been drawn.</summary>
+    public static List<string> MissingPictures(ItemCollection items)
+    {
+        var missing = new List<string>();
+        foreach (var item in TablesOf(items).SelectMany(table => table))
+            foreach (var picture in ItemPictures.Of(item)) Expect(item, picture.Sheet, picture.Name);
+        foreach (var player in items.Players)
+            foreach (var name in FaceOf(player)) Expect(player, "Characters", name);
+        foreach (var variant in items.EmblemVariants) Expect($"Emblem variant {variant.Id}", "EmblemVariants", $"{items.Emblems.ById(variant.EmblemId)}{variant.Variant}");
+        foreach (var level in items.Levels)
+        {
+            Expect(level, "Levels", level.ThumbnailName);
+            Expect(level, "Emblems", level.EmblemName);
+        }
+        foreach (var game in items.MiniGames) Expect(game, "Emblems", game.EmblemName);
+        foreach (var league in items.Leagues) Expect(league.ShortCode, "Badges", league.EmblemName);
+        foreach (var special in items.Specials) Expect(special, "MenuGameplay", $"UI-Special_{special.Emblem}");
+        return missing;
+
+        void Expect(object owner, string sheet, string name)
+        {
+            if (!Resources.Sprites(sheet).ContainsKey(name)) missing.Add($"{owner}: there is no picture {sheet}/{name}.");
+        }
+    }
+
+    /// <summary>The pictures of a face in every mood, and of what is worn on hands and legs.</summary>
+    private static IEnumerable<string> FaceOf(Player player)
+    {
+        (string Name, int Style)[] parts =
+        [
+            ("Heads-Head_", player.HeadStyle), ("Hairs-Hair_", player.HairStyle), ("Beards-Beard_", player.BeardStyle),
+            ("FaceParts-Noses-Nose_", player.NoseStyle), ("FaceParts-Ears-Ear_", player.LeftEarStyle), ("FaceParts-Ears-Ear_", player.RightEarStyle),
+            ("FaceParts-Glasses-Glasses_", player.GlassesStyle), ("Headwears-Headwear_", player.HeadwearStyle),
+            ("BodyParts-Gloves-Glove__", player.LeftGloveStyle), ("BodyParts-Gloves-Glove__", player.RightGloveStyle),
+            ("BodyParts-OverArms-OverArm__", player.LeftOverArmStyle), ("BodyParts-OverArms-OverArm__", player.RightOverArmStyle),
+            ("BodyParts-Socks-Sock__", player.LeftSockStyle), ("BodyParts-Socks-Sock__", player.RightSockStyle),
+            .. Moods.SelectMany(mood => new[]
+            {
+                ($"FaceParts-{mood}-Eye_", player.LeftEyeStyle), ($"FaceParts-{mood}-Eye_", player.RightEyeStyle), ($"FaceParts-{mood}-Mouth_", player.MouthStyle),
+                ($"FaceParts-{mood}-Eyebrow_", player.LeftEyebrowStyle), ($"FaceParts-{mood}-Eyebrow_", player.RightEyebrowStyle),
+            }),
+        ];
+        return parts.Where(part => part.Style != 0).Select(part => $"{part.Name}{part.Style}");
+    }
+
+    /// <summary>Colours are read by their hexadecimal digits without leading zeros: all but six, eight and black would come out as others.</summary>
+    public static IEnumerable<string> MisreadColours(ItemCollection items) =>
+        from record in TablesOf(items).SelectMany(table => table).Concat<object>(items.Chests)
+        from field in record.GetType().GetFields()
+        where field.FieldType == typeof(int) && field.Name.Contains("Color")
+        let color = (int)field.GetValue(record)!
+        where color != 0 && $"{color:X}".Length is not (6 or 8)
+        select $"{(record as Chest)?.ShortCode ?? record}: the game misreads {field.Name}, which is {color:X}.";
+
+    /// <summary>Teams that can't meet: the guests' alternate jersey looks like the hosts' as much as their first one does.</summary>
+    public static IEnumerable<string> ClashingTeams(ItemCollection items) =>
+        from hosts in items.OfflineTeams
+        from guests in items.OfflineTeams
+        let jersey = items.Jerseys.ById(hosts.Jersey)
+        where hosts != guests && jersey is not null
+            && items.Jerseys.ById(guests.Jersey) is { } first && KitClash.Between(jersey, first)
+            && items.Jerseys.ById(guests.AltJersey) is { } second && KitClash.Between(jersey, second)
+        select $"{guests}: both their jerseys look like that of {hosts}.";
+
+    /// <param name="recordings">Names of clips: a surname in capitals, and perhaps a number after a line.</param>
+    public static IEnumerable<string> UnspokenSurnames(IEnumerable<Player> players, IEnumerable<string> recordings)
+    {
+        var spoken = recordings.Select(name => name.Split('_')[0]).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        return players.Where(player => !spoken.Contains(player.SecondName)).Select(player => $"{player}: the announcer can't say {player.SecondName}.");
+    }
+
+    /// <summary>Lists hold one word a line. An empty line would be drawn as a name, and would allow every word.</summary>
+    public static IEnumerable<string> SpoiltWords(string name, string text)
+    {
+        if (text.Contains('\r')) yield return $"{name}: lines end with carriage returns.";
+        if (text.Split('\n').Any(string.IsNullOrWhiteSpace)) yield return $"{name}: there is an empty line.";
+    }
+
+    private static Item[][] TablesOf(ItemCollection items) =>
+    [
+        items.Players, items.OfflineTeams, items.Helmets, items.Jerseys, items.Pants, items.Boots, items.Emblems,
+        items.Plays, items.Specials, items.Levels, items.MiniGames,
+    ];
+}

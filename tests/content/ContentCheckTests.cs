@@ -1,0 +1,52 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>The catalogue is without mistakes, and the check finds those that people make.</summary>
+public sealed class ContentCheckTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly ItemCollection items = ItemCollection.Instance;
+
+    public ContentCheckTests() => BuiltInTables.Load();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void The_catalogue_is_sound() => Assert.Empty(ContentCheck.All(items));
+
+    public static TheoryData<Action<ItemCollection>, string> Mistakes => new()
+    {
+        { items => items.OfflineTeams[0].Player2 = 999, "copper-foxes: there is no Player 999." },
+        { items => items.Kits[0].Boots = 77, "RookieKit: there is no Boots 77." },
+        { items => items.Leagues[2].DraftPick3 = "nobody", "bronze2: there is no Player 'nobody'." },
+        { items => items.Leagues[2].NextLeagueShortCode = "bronze9", "bronze2: there is no League 'bronze9'." },
+        { items => items.Helmets[1].Id = items.Helmets[0].Id, "Helmet: 2 records are called 1." },
+        { items => items.Helmets[0].Grill = 40, "bell: there is no picture Helmets/Helmet_Grill__40." },
+        { items => items.Players[0].MouthStyle = 40, "brunoboulder: there is no picture Characters/FaceParts-Dead-Mouth_40." },
+        { items => items.Levels[0].ThumbnailName = "moon", "harbour: there is no picture Levels/moon." },
+        { items => items.Jerseys[0].ColorBase = 0x0A1B2C, "the game misreads ColorBase, which is A1B2C." },
+        { items => items.OfflineTeams[1].Jersey = items.OfflineTeams[1].AltJersey = items.OfflineTeams[0].Jersey, "midnight-owls: both their jerseys look like that of copper-foxes." },
+        { items => items.Players[0].SecondName = "Nobody", "brunoboulder: the announcer can't say Nobody." },
+    };
+
+    [Theory]
+    [MemberData(nameof(Mistakes))]
+    public void A_mistake_is_named(Action<ItemCollection> make, string problem)
+    {
+        make(items);
+        Assert.Contains(ContentCheck.All(items), found => found.Contains(problem));
+    }
+
+    [Theory]
+    [InlineData("Ann\nBob", 0)]
+    [InlineData("Ann\r\nBob", 1)]
+    [InlineData("Ann\nBob\n", 1)]
+    [InlineData("Ann\r\n\r\nBob\r\n", 2)]
+    public void Word_lists_hold_a_word_in_every_line(string text, int problems) => Assert.Equal(problems, ContentCheck.SpoiltWords("names", text).Count());
+
+    [Fact]
+    public void A_misspelt_column_is_not_passed_over() =>
+        Assert.Equal(["Kit: records have no Hlemet."], ContentCheck.UnknownColumns("Kit", """{"TableName":"Kit","Items":["{`Id`:1,`Hlemet`:2}"]}"""));
+}

@@ -1,0 +1,54 @@
+using Engine;
+using Pipeline;
+
+namespace Tests;
+
+/// <summary>Tables as people write them.</summary>
+public sealed class TextTableTests
+{
+    private const string Boots = """
+        # What is worn on feet.
+        Timestamp is 2026-12-30
+        ColorTrim sets ColorHeel ColorSole
+
+        Id  ShortCode  FirstName
+        1   hooves     Clip Clop  # not for horses
+        2   buns       -
+
+        ShortCode  ColorBase  ColorTrim
+        buns       #ffffff    #1d2233
+        hooves     #f2553d    -
+        """;
+
+    [Fact]
+    public void Blocks_and_rules_complete_the_rows()
+    {
+        var rows = new TextTable("Boots", Boots.Split('\n')).Rows.Select(row => string.Join(", ", row.Cells.Select(cell => $"{cell.Key} {cell.Value}")));
+        Assert.Equal(
+        [
+            "Id 1, ShortCode hooves, FirstName Clip Clop, ColorBase #f2553d, Timestamp 2026-12-30",
+            "Id 2, ShortCode buns, ColorBase #ffffff, Timestamp 2026-12-30, ColorHeel #1d2233, ColorSole #1d2233",
+        ], rows);
+    }
+
+    [Theory]
+    [InlineData("1   hooves     Clip  Clop", "line 6: 4 cells stand under 3 headings.")]
+    [InlineData("2   hooves     Clip Clop", "line 7: '2' stands here twice.")]
+    [InlineData("1   hoofs      Clip Clop", "line 11: no row above is called 'hooves'.")]
+    public void A_slip_is_named_with_its_line(string row, string problem)
+    {
+        var lines = Boots.Split('\n');
+        lines[5] = row;
+        Assert.Contains(problem, Assert.Throws<InvalidDataException>(() => new TextTable("Boots", lines)).Message);
+    }
+
+    [Theory]
+    [InlineData("#f2553d", "#f2553d")]
+    [InlineData("#f2553d80", "#f2553d80")]
+    [InlineData("#000000", "#000000")]
+    [InlineData("#000abc", "#100abc")]
+    [InlineData("#0a1b2c", "#101b2c")]
+    [InlineData("#0a1b2c80", "#101b2c80")]
+    public void The_game_reads_the_colour_that_was_written(string written, string read) =>
+        Assert.Equal(Color.Html(read), Color.FromInt(Cell.Colour(written)));
+}
