@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using System.Numerics;
+using Raylib_cs;
+
+namespace Tests;
+
+/// <summary>The whole program in its real window, on a screen that nobody sees.</summary>
+public sealed class PictureTests : IDisposable
+{
+    private static readonly Vector3 grass = new(44, 122, 63);
+    private readonly TemporaryFolder folder = new();
+
+    public void Dispose() => folder.Dispose();
+
+    [Fact]
+    public void A_script_moves_the_ball_and_gives_the_same_pictures_each_time()
+    {
+        File.WriteAllText(folder.File("input.txt"), "0.1 hold Right 0.5");
+        var pictures = new[] { "first", "second" }.Select(run => Play(
+            "--scene", "hello", "--size", "640x360", "--input", folder.File("input.txt"),
+            "--shot", $"0:{folder.File($"{run}-before.png")}", "--shot", $"1:{folder.File($"{run}-after.png")}")).ToList();
+
+        Assert.Equal([0, 0], pictures);
+        Assert.Equal(File.ReadAllBytes(folder.File("first-after.png")), File.ReadAllBytes(folder.File("second-after.png")));
+
+        // The screen is ten units high, and the ball moves four in a second.
+        var before = FindBall(folder.File("first-before.png"));
+        var after = FindBall(folder.File("first-after.png"));
+        Assert.InRange(before.X, 315, 325);
+        Assert.InRange(after.X - before.X, 2 * 36 - 5, 2 * 36 + 5);
+    }
+
+    private static int Play(params string[] words)
+    {
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "fumblestar.exe" : "fumblestar"), words);
+        start.Environment["DISPLAY"] = ""; // no window jumps into the face of who tests
+        using var game = Process.Start(start)!;
+        if (!game.WaitForExit(TimeSpan.FromSeconds(60))) game.Kill();
+        return game.ExitCode;
+    }
+
+    /// <summary>The middle of all that is not grass. Drivers draw edges a little differently, so nothing hangs on single pixels.</summary>
+    private static Vector2 FindBall(string file)
+    {
+        var picture = Raylib.LoadImage(file);
+        var sum = Vector2.Zero;
+        var count = 0;
+        for (var y = 0; y < picture.Height; y++)
+        {
+            for (var x = 0; x < picture.Width; x++)
+            {
+                var color = Raylib.GetImageColor(picture, x, y);
+                if (Vector3.Distance(new Vector3(color.R, color.G, color.B), grass) < 40) continue;
+                sum += new Vector2(x, y);
+                count++;
+            }
+        }
+        Raylib.UnloadImage(picture);
+        Assert.InRange(count, 200, 20000);
+        return sum / count;
+    }
+}
