@@ -17,9 +17,10 @@ def read(name):
     for line in open(os.path.join(HERE, name + '.txt'), encoding='utf-8'):
         if line.startswith('#'):
             continue
+        line = re.sub(r'\s+# .*', '', line).strip()
         rule = re.match(r'(\w+(?: \w+)*?) (is|sets|names?) (\S.*)', line)
-        cells = re.split(' {2,}', re.sub(r'\s+# .*', '', line).strip())
-        if not line.strip():
+        cells = re.split(' {2,}', line)
+        if not line:
             headings = None
         elif headings:
             row = {column: value(column, cell) for column, cell in zip(headings, cells)}
@@ -27,7 +28,7 @@ def read(name):
         elif not rule:
             headings = cells
         elif rule[2] == 'is':
-            always[rule[1]] = value(rule[1], rule[3].strip())
+            always[rule[1]] = value(rule[1], rule[3])
         elif rule[2] == 'sets':
             copies.append((rule[1], rule[3].split()))
     for row in rows.values():

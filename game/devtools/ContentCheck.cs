@@ -120,6 +120,11 @@ public static class ContentCheck
         foreach (var game in items.MiniGames) Expect(game, "Emblems", game.EmblemName);
         foreach (var league in items.Leagues) Expect(league.ShortCode, "Badges", league.EmblemName);
         foreach (var special in items.Specials) Expect(special, "MenuGameplay", $"UI-Special_{special.Emblem}");
+        foreach (var chest in items.Chests.Where(chest => chest.Name != "Starter")) // which is drawn as the Rookie one
+        {
+            Expect(chest.ShortCode, "Packs", chest.Name);
+            Expect(chest.ShortCode, "Packs", $"{chest.Name}Logo");
+        }
         return missing;
 
         void Expect(object owner, string sheet, string name)

@@ -9,6 +9,11 @@ public sealed record TextRow(string Place, OrderedDictionary<string, string> Cel
 /// <summary>A table as people write it, in the form that content/tables/README.md describes.</summary>
 public sealed partial class TextTable
 {
+    private sealed record Block(string[] Headings, bool IsFirst)
+    {
+        public HashSet<string> Seen { get; } = [];
+    }
+
     private readonly List<TextRow> rows = [];
     private readonly List<(string Column, string Value)> constants = [];
     private readonly List<(string Column, string[] Others)> copies = [];
@@ -24,10 +29,11 @@ public sealed partial class TextTable
         Name = name;
         Block? block = null;
         var number = 0;
-        foreach (var line in lines)
+        foreach (var written in lines)
         {
             var place = $"{name}.txt, line {++number}";
-            if (line.StartsWith('#')) continue;
+            if (written.StartsWith('#')) continue;
+            var line = Remark().Replace(written, "");
             if (string.IsNullOrWhiteSpace(line)) block = null;
             else if (block != null) ReadRow(block, CellsOf(line), place);
             else if (!ReadRule(line)) block = new Block(CellsOf(line), IsFirst: rows.Count == 0);
@@ -74,12 +80,7 @@ public sealed partial class TextTable
         }
     }
 
-    private sealed record Block(string[] Headings, bool IsFirst)
-    {
-        public HashSet<string> Seen { get; } = [];
-    }
-
-    private static string[] CellsOf(string line) => Gap().Split(Remark().Replace(line, "").Trim());
+    private static string[] CellsOf(string line) => Gap().Split(line.Trim());
 
     [GeneratedRegex(@"^(?<columns>\w+( \w+)*?) (?<verb>is|sets|names?) (?<rest>\S.*?)\s*$")]
     private static partial Regex Rule();

@@ -8,7 +8,7 @@ public sealed class TextTableTests
 {
     private const string Boots = """
         # What is worn on feet.
-        Timestamp is 2026-12-30
+        Timestamp is 2026-12-30  # for all
         ColorTrim sets ColorHeel ColorSole
 
         Id  ShortCode  FirstName
