@@ -87,7 +87,7 @@ public sealed class Canvas : Renderer
     /// <summary>Takes the size that the screen has now. A canvas on another, or in the world, keeps its own.</summary>
     internal void FitToScreen()
     {
-        if (Root.Place == CanvasPlace.Screen) Object.Layer = EventSystem.ScreenLayer;
+        if (Root.Place == CanvasPlace.Screen) Object.Layer = ScreenCamera.Layer;
         if (Place == CanvasPlace.World || Transform.Parent is RectTransform || SeenBy is not { } camera) return;
         var pixels = camera.PixelRect.Size;
         if (pixels.X <= 0 || pixels.Y <= 0) return; // a minimized window
@@ -126,5 +126,5 @@ public sealed class Canvas : Renderer
     }
 
     /// <summary>The topmost element that catches pointers at a point of the screen.</summary>
-    internal Graphic? At(Vector2 pixel) => SeenBy is { } camera ? order.At(this, ViewRay.Through(camera, pixel)) : null;
+    internal Graphic? At(Vector2 pixel, SceneObject? except) => SeenBy is { } camera ? order.At(this, ViewRay.Through(camera, pixel), except) : null;
 }

@@ -45,7 +45,7 @@ internal sealed class CanvasOrder
     }
 
     /// <summary>The topmost graphic that catches pointers on a line of sight.</summary>
-    public Graphic? At(Canvas canvas, ViewRay ray)
+    public Graphic? At(Canvas canvas, ViewRay ray, SceneObject? except)
     {
         Gather(canvas);
         Graphic? topmost = null;
@@ -56,7 +56,7 @@ internal sealed class CanvasOrder
             {
                 if (!clipper!.RectTransform.IsMetBy(ray)) i = clipEnd - 1;
             }
-            else if (graphic.Catches(ray)) topmost = graphic;
+            else if (graphic.Catches(ray) && !(except is not null && graphic.Transform.IsWithin(except.Transform))) topmost = graphic;
         }
         return topmost;
     }
@@ -66,7 +66,7 @@ internal sealed class CanvasOrder
         if (gathered) return;
         gathered = true;
         steps.Clear();
-        onPixels = canvas.Object.Layer == EventSystem.ScreenLayer;
+        onPixels = canvas.Object.Layer == ScreenCamera.Layer;
         Gather(canvas.Transform, CanvasGroup.Around(canvas.Transform.Parent));
     }
 

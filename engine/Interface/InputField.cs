@@ -117,6 +117,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     }
 
     public bool TakesDrag(Pointer pointer) => IsEditing;
+    public bool IsCarried => false;
     public void OnBeginDrag(Pointer pointer) { }
     public void OnEndDrag(Pointer pointer) { }
 

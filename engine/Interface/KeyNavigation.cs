@@ -32,7 +32,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         }
         if (player["UISubmit"].Released) LetGo();
         if (player["UISubmit"].Pressed) Submit();
-        if (player["UICancel"].Pressed) events.Cancel();
+        if (player["UICancel"].Pressed) Messages.Send(Messages.NearestWith<ICancelTarget>(events.Selected), 0, static (ICancelTarget target, int _) => target.OnCancel());
     }
 
     private static Direction? Wanted(InputAction horizontal, InputAction vertical)
@@ -55,7 +55,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         pressed = selected.GetComponent<Control>();
         if (pressed is { IsUsable: true }) pressed.HeldByKey = true;
         keyPointer.Position = ScreenPlace((RectTransform)selected.Transform).Center;
-        events.Click(selected, keyPointer);
+        Messages.Send(selected, keyPointer, static (IClickable target, Pointer pointer) => target.OnPointerClick(pointer));
     }
 
     private void Step(Direction direction)
@@ -94,7 +94,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         }
         candidates.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));
         foreach (var (_, control) in candidates)
-            if (events.IsWithinReach(control)) return control;
+            if (IsWithinReach(control)) return control;
         return null;
     }
 
@@ -116,7 +116,17 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         return gapAhead + AsideCost * gapAside + 0.2f * MathF.Abs(aside) + 0.01f * ahead;
     }
 
-    internal static Rect ScreenPlace(RectTransform rect)
+    /// <summary>Whether somebody with a pointer could come to a control; what has merely been scrolled out of sight counts.</summary>
+    private bool IsWithinReach(Control control)
+    {
+        var seen = control.RectTransform;
+        for (var above = seen.Parent; above is not null; above = above.Parent)
+            if (above.Object.GetComponent<Clipper>() is { } clipper && !clipper.RectTransform.WorldBounds().Contains(seen.WorldBounds().Center))
+                seen = clipper.RectTransform;
+        return events.TopmostAt(ScreenPlace(seen).Center) is not { } found || found.Transform.IsWithin(seen);
+    }
+
+    private static Rect ScreenPlace(RectTransform rect)
     {
         var bounds = rect.WorldBounds();
         if (Canvas.Under(rect)?.SeenBy is not { } camera) return bounds;

@@ -47,6 +47,9 @@ public sealed class Pointer(int id)
     /// <summary>The object that is being dragged.</summary>
     public SceneObject? Dragged { get; internal set; }
 
+    /// <summary>The dragged object if it goes along with the pointer.</summary>
+    internal SceneObject? Carried => Dragged.OrNull()?.GetComponent<IDraggable>() is { IsCarried: true } ? Dragged : null;
+
     /// <summary>Who would get the click if it were released now.</summary>
     internal SceneObject? ClickTarget;
 
@@ -93,6 +96,9 @@ public interface IDraggable
 {
     /// <summary>Whether this is the one to follow the drag that begins; otherwise the next one above is asked.</summary>
     bool TakesDrag(Pointer pointer) => true;
+
+    /// <summary>Whether the object goes along with the pointer, which then meets what lies behind it.</summary>
+    bool IsCarried => true;
 
     void OnBeginDrag(Pointer pointer);
     void OnDrag(Pointer pointer);

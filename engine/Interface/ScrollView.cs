@@ -160,6 +160,8 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
 
     private bool HasMoreAlong(Axis axis) => Scrolls(axis) && Hidden(axis) > 0;
 
+    public bool IsCarried => false;
+
     public void OnBeginDrag(Pointer pointer)
     {
         Stop();

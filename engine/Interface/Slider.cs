@@ -118,6 +118,7 @@ public sealed class Slider : Control, IDraggable
     }
 
     public bool TakesDrag(Pointer pointer) => pointer.DragsAlong(Along);
+    public bool IsCarried => false;
     public void OnBeginDrag(Pointer pointer) { }
     public void OnEndDrag(Pointer pointer) { }
 

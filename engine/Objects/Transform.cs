@@ -143,13 +143,20 @@ public class Transform
     public void SetAsFirstSibling() => SiblingIndex = 0;
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
+    /// <summary>Whether this is the other or hangs somewhere below it.</summary>
+    public bool IsWithin(Transform other)
+    {
+        for (var at = this; at is not null; at = at.parent)
+            if (ReferenceEquals(at, other)) return true;
+        return false;
+    }
+
     /// <summary>Hangs this under another parent, or at the scene's root.</summary>
     /// <param name="keepPlace">Stay where it is in the world; otherwise keep the local values.</param>
     public void SetParent(Transform? newParent, bool keepPlace = true)
     {
         if (ReferenceEquals(newParent, parent)) return;
-        for (var above = newParent; above is not null; above = above.parent)
-            if (ReferenceEquals(above, this)) throw new InvalidOperationException($"{Object.Path} cannot hang under its own child.");
+        if (newParent?.IsWithin(this) == true) throw new InvalidOperationException($"{Object.Path} cannot hang under its own child.");
 
         var (place, rotation, scale) = (Position, Rotation, WorldScale);
         Object.LeaveParent();

@@ -120,11 +120,9 @@ public sealed class PointerTests : InterfaceFixture
         World.Frame(0);
 
         Vector2 from = new(200, 1080 - 450), to = new(1000, 1080 - 400);
-        card.GetComponent<Image>()!.CatchesPointers = true;
         Do(InputEvent.PointerDown(from));
         Do(InputEvent.PointerMove(to));
         Assert.Equal("900 250 200 300", PlaceOf((RectTransform)card.Transform));
-        card.GetComponent<Image>()!.CatchesPointers = false;
         Do(InputEvent.PointerUp(to));
         Assert.Same(card.Object, slot.Holds);
     }

@@ -1,0 +1,167 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Turns what devices report of the mouse and of fingers into presses, clicks, drags and drops on elements.</summary>
+internal sealed class PointerEvents(World world, EventSystem events)
+{
+    private const double MultipleClickSeconds = 0.35;
+
+    /// <summary>How far a pressed pointer strays before it drags, as a share of the screen's height.</summary>
+    private const float DragThreshold = 0.011f;
+
+    private readonly List<SceneObject> chain = [];
+
+    /// <summary>The mouse, once it was used, and all fingers that are on the screen.</summary>
+    public List<Pointer> Pointers { get; } = [];
+
+    public void Take(in InputEvent what)
+    {
+        switch (what.Kind)
+        {
+            case InputKind.PointerDown:
+                Press(Move(what));
+                break;
+            case InputKind.PointerMove:
+                Drag(Move(what));
+                break;
+            case InputKind.PointerUp:
+                Release(Move(what), meant: true);
+                break;
+            case InputKind.PointerCancel:
+                Release(Move(what), meant: false);
+                break;
+            case InputKind.Wheel:
+                Turn(PointerOf(0), what.Position);
+                break;
+        }
+    }
+
+    /// <summary>Elements come and go under a pointer that rests.</summary>
+    public void HoverAll()
+    {
+        foreach (var pointer in Pointers) Hover(pointer);
+    }
+
+    private Pointer PointerOf(int id)
+    {
+        foreach (var known in Pointers)
+            if (known.Id == id) return known;
+        var pointer = new Pointer(id) { Position = world.Input.PointerPosition };
+        Pointers.Add(pointer);
+        return pointer;
+    }
+
+    private Pointer Move(in InputEvent what)
+    {
+        var pointer = PointerOf(what.Finger);
+        pointer.Delta = what.Position - pointer.Position;
+        pointer.Position = what.Position;
+        return pointer;
+    }
+
+    private void Hover(Pointer pointer)
+    {
+        pointer.Over = events.TopmostAt(pointer.Position, pointer.Carried)?.Object;
+        chain.Clear();
+        for (var at = pointer.Over?.Transform; at is not null; at = at.Parent) chain.Add(at.Object);
+
+        for (var i = pointer.Entered.Count - 1; i >= 0; i--)
+        {
+            var left = pointer.Entered[i];
+            if (chain.Contains(left)) continue;
+            pointer.Entered.RemoveAt(i);
+            Messages.Send(left, pointer, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
+        }
+        foreach (var entered in chain)
+        {
+            if (pointer.Entered.Contains(entered)) continue;
+            pointer.Entered.Add(entered);
+            Messages.Send(entered, pointer, static (IHoverable target, Pointer p) => target.OnPointerEnter(p));
+        }
+    }
+
+    private void Press(Pointer pointer)
+    {
+        events.ShowSelection(false);
+        Hover(pointer);
+        pointer.IsDown = true;
+        pointer.PressedOn = pointer.Over;
+        pointer.PressPosition = pointer.Position;
+        pointer.Dragged = null;
+        pointer.ClickTarget = Messages.NearestWith<IClickable>(pointer.Over);
+        pointer.Pressed = Messages.NearestWith<IPressable>(pointer.Over) ?? pointer.ClickTarget;
+        pointer.ClickCount = world.Clock.RealTime - pointer.LastClickTime < MultipleClickSeconds ? pointer.ClickCount + 1 : 1;
+
+        // Whoever presses beside everything that can be selected lets go of it, as when clicking out of a text field.
+        events.Select(Messages.NearestWith<ISelectionTarget>(pointer.Over));
+        Messages.Send(pointer.Pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerDown(p));
+    }
+
+    private void Drag(Pointer pointer)
+    {
+        if (!pointer.IsDown) return;
+        if (pointer.Dragged.OrNull() is null && !BeginDrag(pointer)) return;
+        Messages.Send(pointer.Dragged, pointer, static (IDraggable target, Pointer p) => target.OnDrag(p));
+    }
+
+    private bool BeginDrag(Pointer pointer)
+    {
+        var way = pointer.Position - pointer.PressPosition;
+        if (way.Length() < DragThreshold * world.Screen.Y) return false;
+        if (Messages.Taker(pointer.PressedOn, pointer, static (IDraggable target, Pointer p) => target.TakesDrag(p)) is not { } taker) return false;
+
+        pointer.Dragged = taker;
+        if (!ReferenceEquals(taker, pointer.Pressed)) EndPress(pointer);
+        pointer.ClickTarget = null;
+        Messages.Send(taker, pointer, static (IDraggable target, Pointer p) => target.OnBeginDrag(p));
+        return true;
+    }
+
+    /// <param name="meant">False when the pointer was merely lost: then nothing is clicked or dropped.</param>
+    private void Release(Pointer pointer, bool meant)
+    {
+        Hover(pointer);
+        var clicked = pointer.ClickTarget;
+        pointer.IsDown = false;
+        EndPress(pointer);
+        if (meant && clicked.OrNull() is not null && ReferenceEquals(clicked, Messages.NearestWith<IClickable>(pointer.Over)))
+        {
+            pointer.LastClickTime = world.Clock.RealTime;
+            Messages.Send(clicked, pointer, static (IClickable target, Pointer p) => target.OnPointerClick(p));
+        }
+        if (pointer.Dragged.OrNull() is { } dragged)
+        {
+            var below = meant ? Messages.NearestWith<IDropTarget>(pointer.Over) : null;
+            Messages.Send(below, pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
+            Messages.Send(dragged, pointer, static (IDraggable target, Pointer p) => target.OnEndDrag(p));
+        }
+        pointer.Dragged = null;
+        if (pointer.Id != 0) Lift(pointer);
+    }
+
+    private static void EndPress(Pointer pointer)
+    {
+        var pressed = pointer.Pressed;
+        pointer.Pressed = pointer.ClickTarget = null;
+        Messages.Send(pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerUp(p));
+    }
+
+    /// <summary>A finger that has left the screen is over nothing.</summary>
+    private void Lift(Pointer finger)
+    {
+        Pointers.Remove(finger);
+        finger.Over = null;
+        foreach (var left in finger.Entered) Messages.Send(left, finger, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
+        finger.Entered.Clear();
+    }
+
+    private void Turn(Pointer pointer, Vector2 notches)
+    {
+        Hover(pointer);
+        pointer.Wheel = notches;
+        var taker = Messages.Taker(pointer.Over, pointer, static (IWheelTarget target, Pointer p) => target.TakesWheel(p));
+        Messages.Send(taker, pointer, static (IWheelTarget target, Pointer p) => target.OnWheel(p));
+        pointer.Wheel = default;
+    }
+}
