@@ -42,32 +42,37 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         return null;
     }
 
+    /// <summary>The selected control, unless something has come before it in the meantime, such as a question.</summary>
+    private Control? Current => events.Selected?.GetComponent<Control>() is { } control && IsWithinReach(control) ? control : null;
+
+    /// <summary>The first key after a pointer was used only shows where the selection is.</summary>
+    private bool OnlyShows(Control? current)
+    {
+        var hidden = current is not null && !events.ShowsSelection;
+        events.ShowSelection(true);
+        return hidden;
+    }
+
+    private void Submit()
+    {
+        var current = Current;
+        if (OnlyShows(current) || current is null) return;
+        pressed = current;
+        if (current.IsUsable) current.HeldByKey = true;
+        keyPointer.Position = ScreenPlace(current.RectTransform).Center;
+        Messages.Send(current.Object, keyPointer, static (IClickable target, Pointer pointer) => target.OnPointerClick(pointer));
+    }
+
     private void LetGo()
     {
         if (pressed.OrNull() is { } control) control.HeldByKey = false;
         pressed = null;
     }
 
-    private void Submit()
-    {
-        if (events.Selected is not { } selected) return;
-        events.ShowSelection(true);
-        pressed = selected.GetComponent<Control>();
-        if (pressed is { IsUsable: true }) pressed.HeldByKey = true;
-        keyPointer.Position = ScreenPlace((RectTransform)selected.Transform).Center;
-        Messages.Send(selected, keyPointer, static (IClickable target, Pointer pointer) => target.OnPointerClick(pointer));
-    }
-
     private void Step(Direction direction)
     {
-        var current = events.Selected?.GetComponent<Control>();
-        if (!events.ShowsSelection && current is not null)
-        {
-            // The first key only shows where one is.
-            events.ShowSelection(true);
-            return;
-        }
-        events.ShowSelection(true);
+        var current = Current;
+        if (OnlyShows(current)) return;
         if (current is not null)
         {
             if (current.IsUsable && current.TakeStep(direction)) return;

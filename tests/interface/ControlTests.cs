@@ -70,7 +70,16 @@ public sealed class ControlTests : InterfaceFixture
         var behind = Box<Button>(Canvas.Transform, "behind", 100, 100, 200, 100);
         behind.Select();
         Assert.Equal(ControlState.Normal, behind.State);
+        Tap(Key.Right);
+        Assert.Equal(ControlState.Selected, behind.State);
+        var reached = 0;
+        behind.Clicked.Add(() => reached++);
+
+        // A question comes up and has not taken the selection yet.
         Box(Canvas.Transform, "shade", 0, 0, 1920, 1080);
+        Tap(Key.Enter);
+        Assert.Equal(0, reached);
+        Do(InputEvent.PointerDown(new Vector2(5, 5)), InputEvent.PointerUp(new Vector2(5, 5)));
         var yes = Box<Button>(Canvas.Transform, "yes", 800, 500, 100, 100);
         var no = Box<Button>(Canvas.Transform, "no", 1000, 500, 100, 100);
         var clicks = 0;
