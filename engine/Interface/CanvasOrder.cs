@@ -95,7 +95,10 @@ internal sealed class CanvasOrder
         for (var i = 0; i < at.ChildCount; i++)
         {
             var child = at.Child(i);
-            if (child.Object.ActiveInHierarchy && child.Object.GetComponent<Canvas>() is not { Enabled: true }) Gather(child, group);
+            if (!child.Object.ActiveInHierarchy) continue;
+            // A canvas on this one is drawn by itself, but the groups here hold for it too.
+            if (child.Object.GetComponent<Canvas>() is { Enabled: true } canvas) canvas.MarkOrderChanged();
+            else Gather(child, group);
         }
         if (clipper is not null) steps[first] = new Step(null, clipper, steps.Count);
     }

@@ -27,9 +27,10 @@ public static partial class Widgets
     public static Button Button(Transform parent, string text, ButtonKind kind = ButtonKind.Secondary, string? icon = null)
     {
         var button = BareButton(parent, text, $"button-{kind.ToString().ToLowerInvariant()}", new Padding(40, 14, 40, 24), out var face);
-        var label = ButtonLabel(face, text, 38);
+        var label = ButtonLabel(face, text, kind == ButtonKind.Page ? 32 : 38);
+        if (kind == ButtonKind.Page) label.TextStyle = TextStyle.Plain;
         if (icon is null) return button;
-        Icon(face, icon, 88).Pinned(Anchors.Left, -12, 0);
+        Icon(face, icon).Pinned(Anchors.Left, -20, 6);
         label.Filling(new Padding(84, 0, 0, 0)).Horizontal = HorizontalAlignment.Left;
         return button;
     }
