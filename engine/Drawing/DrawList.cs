@@ -145,7 +145,7 @@ public sealed class DrawList
     }
 
     /// <summary>How many pixels high a unit of the transform's space is where it begins.</summary>
-    private float PixelsPerUnit(in Matrix4x4 toWorld)
+    internal float PixelsPerUnit(in Matrix4x4 toWorld)
     {
         var origin = toWorld.Translation;
         var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);

@@ -19,6 +19,13 @@ public static class SpriteScene
         Show("ball-spin-1", -3, 4).Transform.Rotation = Angles.FromEuler(0, 180, 30);
 
         for (var i = 0; i < 6; i++) ShowMasked(i);
+        ShowLine(new Vector2(-1.5f, 3.4f), 0, Color.White);
+        ShowLine(new Vector2(2, 3.4f), 9, Color.Html("#ffc531"));
+        new SceneObject("Comet").AddComponent<Circling>().Object.AddComponent<TrailRenderer>(trail =>
+        {
+            trail.Width = Curve.Straight((0, 0), (1, 0.35f));
+            trail.Colors = new Gradient(Color.Html("#f2472e00"), Color.Html("#ffe27a"));
+        });
 
         foreach (var effect in Enum.GetValues<SpriteEffect>())
             for (var i = 0; i < 3; i++)
@@ -45,6 +52,25 @@ public static class SpriteScene
         masked.Transform.LocalScale = new Vector3(1.6f);
         masked.MaskInteraction = number % 2 == 0 ? MaskInteraction.VisibleInsideMask : MaskInteraction.VisibleOutsideMask;
         Show("spark-3", x + 0.5f, 2.4f, order + 8);
+    }
+
+    private static void ShowLine(Vector2 from, int dashes, Color color) =>
+        new SceneObject("Line").AddComponent<LineRenderer>(line =>
+        {
+            line.PointCount = 20;
+            for (var i = 0; i < 20; i++) line[i] = new Vector3(from.X + i * 0.15f, from.Y + i * 0.12f - i * i * 0.006f, 0);
+            line.Width = Curve.Straight((0, 0.05f), (1, 0.2f));
+            line.Colors = new Gradient(color.WithAlpha(0.3f), color);
+            line.Dashes = dashes;
+        });
+
+    private sealed class Circling : Component
+    {
+        protected override void OnFrame()
+        {
+            var angle = (float)Clock.Time * 6;
+            Transform.Position = new Vector3(6.8f + MathF.Cos(angle), 3.5f + MathF.Sin(angle) * 0.7f, 0);
+        }
     }
 
     private static Sprite? Resource(string name) => Resources.Sprite("Effects", name);

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A line through points, as wide and coloured as its runs say along the way.</summary>
+public sealed class LineRenderer : Renderer, ITinted
+{
+    private readonly Ribbon ribbon = new();
+    private readonly List<Vector3> points = [];
+
+    /// <summary>The points are places in the world; else they move with the object.</summary>
+    public bool InWorld { get; set; } = true;
+
+    /// <summary>World units over the share of the way.</summary>
+    public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }
+    public Gradient Colors { get => ribbon.Colors; set => ribbon.Colors = value; }
+
+    /// <summary>Multiplied with the run of colours.</summary>
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>How many dashes the line is cut into; 0 leaves it whole.</summary>
+    public int Dashes { get => ribbon.Dashes; set => ribbon.Dashes = value; }
+
+    /// <summary>New points lie at the origin.</summary>
+    public int PointCount
+    {
+        get => points.Count;
+        set
+        {
+            while (points.Count > value) points.RemoveAt(points.Count - 1);
+            while (points.Count < value) points.Add(Vector3.Zero);
+        }
+    }
+
+    public Vector3 this[int index]
+    {
+        get => points[index];
+        set => points[index] = value;
+    }
+
+    public void SetPoints(ReadOnlySpan<Vector3> all)
+    {
+        points.Clear();
+        points.AddRange(all);
+    }
+
+    public override void Draw(DrawList list, Camera camera)
+    {
+        ribbon.Begin();
+        foreach (var point in points) ribbon.Add(InWorld ? point : Transform.ToWorldPoint(point));
+        ribbon.Draw(list, DrawOrder, Color, Material);
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Draws a band along a way: what lines and trails are made of. Its ends are round and its edges soft.</summary>
+internal sealed class Ribbon
+{
+    private const int CapSteps = 4;
+
+    /// <summary>A cut across the band.</summary>
+    private record struct Section(Vector3 Middle, Vector3 Aside, float Half, uint Color, uint Clear);
+
+    private readonly List<Vector3> way = [];
+    private readonly List<float> distances = [];
+    private readonly List<Section> sections = [];
+
+    /// <summary>In world units, over the share of the way.</summary>
+    public Curve Width { get; set; } = Curve.Straight((0, 0.1f));
+    public Gradient Colors { get; set; } = new(Color.White);
+
+    /// <summary>Cuts the band into so many pieces with gaps as long as they are; 0 leaves it whole.</summary>
+    public int Dashes { get; set; }
+
+    private float Length => distances[^1];
+
+    /// <summary>The way, point by point. Points that lie on the last one are left out.</summary>
+    public void Begin()
+    {
+        way.Clear();
+        distances.Clear();
+    }
+
+    public void Add(Vector3 point)
+    {
+        var step = way.Count == 0 ? 0 : Vector3.Distance(way[^1], point);
+        if (way.Count > 0 && step < 1e-4f) return;
+        distances.Add(way.Count == 0 ? 0 : Length + step);
+        way.Add(point);
+    }
+
+    public void Draw(DrawList list, in DrawOrder order, Color tint, Material? material)
+    {
+        if (way.Count < 2) return;
+        var pixel = 1 / Math.Max(0.001f, list.PixelsPerUnit(Matrix4x4.CreateTranslation(way[0])));
+        if (Dashes <= 0) DrawPiece(list, order, 0, Length, pixel, tint, material);
+        // As many gaps as dashes less one, so that the last dash ends where the way does.
+        var dash = Length / (2 * Dashes - 1);
+        for (var i = 0; i < Dashes; i++) DrawPiece(list, order, 2 * i * dash, (2 * i + 1) * dash, pixel, tint, material);
+    }
+
+    private void DrawPiece(DrawList list, in DrawOrder order, float from, float to, float pixel, Color tint, Material? material)
+    {
+        sections.Clear();
+        var segment = 1;
+        var startCap = Math.Min(HalfAt(from), (to - from) / 2);
+        var endCap = Math.Min(HalfAt(to), (to - from) / 2);
+        for (var i = 0; i < CapSteps; i++) AddCap(from + startCap * (1 - MathF.Cos(i * MathF.PI / 2 / CapSteps)), MathF.Sin(i * MathF.PI / 2 / CapSteps));
+        AddCap(from + startCap, 1);
+        for (var i = 1; i < way.Count - 1; i++)
+            if (distances[i] > from + startCap && distances[i] < to - endCap) AddCap(distances[i], 1);
+        for (var i = CapSteps; i >= 0; i--) AddCap(to - endCap * (1 - MathF.Cos(i * MathF.PI / 2 / CapSteps)), MathF.Sin(i * MathF.PI / 2 / CapSteps));
+        Fill(list.Quads(order, Texture.White, (sections.Count - 1) * 3, material), pixel);
+
+        void AddCap(float distance, float roundness)
+        {
+            while (segment < way.Count - 1 && distances[segment] < distance) segment++;
+            var share = distance / Length;
+            var color = Colors.Evaluate(share) * tint;
+            var half = HalfAt(distance) * roundness;
+            // Bands thinner than a pixel grow fainter instead.
+            color.A *= Math.Min(1, 2 * half / pixel + (roundness < 1 ? 1 : 0));
+            sections.Add(new Section(PlaceAt(distance, segment), AsideAt(distance, segment), half, DrawList.Pack(color), DrawList.Pack(color.WithAlpha(0))));
+        }
+    }
+
+    private float HalfAt(float distance) => Width.Evaluate(distance / Length) / 2;
+
+    private Vector3 PlaceAt(float distance, int segment) =>
+        Vector3.Lerp(way[segment - 1], way[segment], (distance - distances[segment - 1]) / (distances[segment] - distances[segment - 1]));
+
+    /// <summary>The way across the band; at a bend it points along the fold.</summary>
+    private Vector3 AsideAt(float distance, int segment)
+    {
+        var aside = AsideOf(segment);
+        var atBend = distance == distances[segment] && segment < way.Count - 1;
+        if (!atBend) return aside;
+        var fold = aside + AsideOf(segment + 1);
+        return fold / Math.Max(0.5f, Vector3.Dot(fold, aside));
+    }
+
+    private Vector3 AsideOf(int segment)
+    {
+        var along = way[segment] - way[segment - 1];
+        var aside = new Vector3(-along.Y, along.X, 0);
+        return aside == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(aside);
+    }
+
+    /// <summary>Between two cuts lie three quads: the band, and on either side half a pixel in and out over which it fades.</summary>
+    private void Fill(Span<DrawVertex> corners, float pixel)
+    {
+        var cuts = CollectionsMarshal.AsSpan(sections);
+        for (var i = 1; i < cuts.Length; i++)
+        {
+            ref readonly var a = ref cuts[i - 1];
+            ref readonly var b = ref cuts[i];
+            var (innerA, outerA) = (Math.Max(0, a.Half - pixel / 2), a.Half + pixel / 2);
+            var (innerB, outerB) = (Math.Max(0, b.Half - pixel / 2), b.Half + pixel / 2);
+            corners = Quad(corners, a, outerA, innerA, a.Clear, a.Color, b, outerB, innerB, b.Clear, b.Color);
+            corners = Quad(corners, a, innerA, -innerA, a.Color, a.Color, b, innerB, -innerB, b.Color, b.Color);
+            corners = Quad(corners, a, -innerA, -outerA, a.Color, a.Clear, b, -innerB, -outerB, b.Color, b.Clear);
+        }
+    }
+
+    private static Span<DrawVertex> Quad(Span<DrawVertex> corners, in Section a, float upperA, float lowerA, uint upperColorA, uint lowerColorA,
+        in Section b, float upperB, float lowerB, uint upperColorB, uint lowerColorB)
+    {
+        corners[0] = new DrawVertex { Position = a.Middle + a.Aside * lowerA, Color = lowerColorA };
+        corners[1] = new DrawVertex { Position = b.Middle + b.Aside * lowerB, Color = lowerColorB };
+        corners[2] = new DrawVertex { Position = b.Middle + b.Aside * upperB, Color = upperColorB };
+        corners[3] = new DrawVertex { Position = a.Middle + a.Aside * upperA, Color = upperColorA };
+        return corners[4..];
+    }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A band behind a moving object, which vanishes from its old end.</summary>
+public sealed class TrailRenderer : Renderer, ITinted
+{
+    private readonly Ribbon ribbon = new();
+    private readonly Queue<(double Time, Vector3 Place)> path = new();
+    private Vector3 last;
+
+    /// <summary>How long a place is remembered.</summary>
+    public float Seconds { get; set; } = 0.5f;
+
+    /// <summary>Places closer together than this are one.</summary>
+    public float StepLength { get; set; } = 0.1f;
+
+    /// <summary>World units, from the oldest place to the object.</summary>
+    public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }
+    public Gradient Colors { get => ribbon.Colors; set => ribbon.Colors = value; }
+
+    /// <summary>Multiplied with the run of colours.</summary>
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>Off: the trail grows no longer.</summary>
+    public bool Emitting { get; set; } = true;
+
+    public void Clear() => path.Clear();
+
+    protected override void OnDisable() => Clear();
+
+    protected override void OnLateFrame()
+    {
+        while (path.TryPeek(out var oldest) && oldest.Time < Clock.Time - Seconds) path.Dequeue();
+        if (Emitting && (path.Count == 0 || Vector3.Distance(last, Transform.Position) >= StepLength))
+            path.Enqueue((Clock.Time, last = Transform.Position));
+    }
+
+    public override void Draw(DrawList list, Camera camera)
+    {
+        ribbon.Begin();
+        foreach (var (_, place) in path) ribbon.Add(place);
+        if (Emitting && path.Count > 0) ribbon.Add(Transform.Position);
+        ribbon.Draw(list, DrawOrder, Color, Material);
+    }
+}
