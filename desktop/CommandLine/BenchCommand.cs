@@ -15,6 +15,10 @@ public sealed class BenchCommand : Command
         var report = new Report();
         report.Add("startSeconds", StartSeconds(), "from the start of the program to its first picture, and out again; under 1.5");
         report.Add("ragdollSpeed", RagdollMeasure.Take(seconds: 60).TimesRealTime, "six ragdolls without a window, times real time; 100 or more");
+        var sprites = SpriteMeasure.Take();
+        report.Add("spriteRatio", sprites.Ratio, "time of a frame with 3,000 sprites over that of a bare drawing loop; 1.3 at most");
+        report.Add("spriteFps", sprites.FramesPerSecond, "such frames a second; 60 or more");
+        report.Add("bytesPerFrame", sprites.BytesPerFrame, "memory that each of them leaves to be collected; 0");
         report.Finish();
         return 0;
     }

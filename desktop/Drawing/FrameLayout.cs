@@ -97,8 +97,7 @@ internal sealed class FrameLayout(TextureStore textures)
                 masks.Add((item.FirstVertex, covers.Count));
                 return;
             case DrawKind.MaskEnd:
-                var ended = item.FirstVertex;
-                masks.RemoveAt(masks.FindIndex(mask => mask.FirstVertex == ended));
+                EndMask(item.FirstVertex);
                 return;
         }
         if (vertices.IsEmpty) return;
@@ -120,6 +119,13 @@ internal sealed class FrameLayout(TextureStore textures)
         // Pictures are taken as they are; plain surfaces need no texture, they are white wherever they look.
         Copy(vertices, page, !plain || item.Kind == DrawKind.Text ? null : page is null ? Vector2.UnitY : Vector2.UnitX);
         if (item.Material?.Margin > 0) SplitIntoQuads();
+    }
+
+    private void EndMask(int firstVertex)
+    {
+        var at = 0;
+        while (masks[at].FirstVertex != firstVertex) at++;
+        masks.RemoveAt(at);
     }
 
     private bool Continues(in Run wanted, Shelf? shelf) =>

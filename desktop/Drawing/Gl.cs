@@ -7,7 +7,7 @@ internal static unsafe class Gl
 {
     public const uint Texture2DArray = 0x8C1A;
     public const uint Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
-    public const uint MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, BaseLevel = 0x813C, MaxLevel = 0x813D;
+    public const uint MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, MaxLevel = 0x813D, LodBias = 0x8501;
     public const int Linear = 0x2601, LinearMipmapLinear = 0x2703, ClampToEdge = 0x812F;
     public const uint ArrayBuffer = 0x8892, ElementBuffer = 0x8893, StreamDraw = 0x88E0, StaticDraw = 0x88E4;
     public const uint Triangles = 4, Framebuffer = 0x8D40, ColorAttachment = 0x8CE0;
@@ -16,6 +16,7 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<int, uint*, void> DeleteTextures;
     public static readonly delegate* unmanaged<uint, uint, void> BindTexture;
     public static readonly delegate* unmanaged<uint, uint, int, void> TexParameter;
+    public static readonly delegate* unmanaged<uint, uint, float, void> TexParameterFloat;
     public static readonly delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void> TexImage3D;
     public static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void> TexSubImage3D;
     public static readonly delegate* unmanaged<uint, uint, uint, int, int, void> FramebufferTextureLayer;
@@ -29,6 +30,7 @@ internal static unsafe class Gl
         DeleteTextures = (delegate* unmanaged<int, uint*, void>)Find("glDeleteTextures");
         BindTexture = (delegate* unmanaged<uint, uint, void>)Find("glBindTexture");
         TexParameter = (delegate* unmanaged<uint, uint, int, void>)Find("glTexParameteri");
+        TexParameterFloat = (delegate* unmanaged<uint, uint, float, void>)Find("glTexParameterf");
         TexImage3D = (delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void>)Find("glTexImage3D");
         TexSubImage3D = (delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void>)Find("glTexSubImage3D");
         FramebufferTextureLayer = (delegate* unmanaged<uint, uint, uint, int, int, void>)Find("glFramebufferTextureLayer");

@@ -8,6 +8,12 @@ internal sealed unsafe class Shelf
     /// <summary>Sprites keep four pixels apart, so that two halvings don't mix neighbours.</summary>
     public const int Halvings = 2;
 
+    /// <summary>
+    /// How much later than the card would, in halvings, a smaller copy is taken. At two thirds of the stored size, as in a
+    /// window of 1280 x 720, the full one is still sharper and doesn't flicker.
+    /// </summary>
+    public const float Sharpness = 0.6f;
+
     private int used;
 
     public Shelf(int width, int height, int layers, int halvings)
@@ -22,6 +28,7 @@ internal sealed unsafe class Shelf
         Gl.TexParameter(Gl.Texture2DArray, Gl.MaxLevel, halvings);
         Gl.TexParameter(Gl.Texture2DArray, Gl.MinFilter, halvings > 0 ? Gl.LinearMipmapLinear : Gl.Linear);
         Gl.TexParameter(Gl.Texture2DArray, Gl.MagFilter, Gl.Linear);
+        Gl.TexParameterFloat(Gl.Texture2DArray, Gl.LodBias, -Sharpness);
         Gl.TexParameter(Gl.Texture2DArray, Gl.WrapS, Gl.ClampToEdge);
         Gl.TexParameter(Gl.Texture2DArray, Gl.WrapT, Gl.ClampToEdge);
     }

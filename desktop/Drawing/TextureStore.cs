@@ -20,9 +20,10 @@ internal sealed class TextureStore
     /// <summary>Starts to read a page that will soon be drawn.</summary>
     public void Prepare(Texture texture)
     {
-        if (texture.Pixels is null && !IsOnCard(texture) && !coming.ContainsKey(texture))
-            coming.Add(texture, Task.Run(() => PagePixels.Read(texture)));
+        if (texture.Pixels is null && !IsOnCard(texture) && !coming.ContainsKey(texture)) coming.Add(texture, Read(texture));
     }
+
+    private static Task<PagePixels> Read(Texture texture) => Task.Run(() => PagePixels.Read(texture));
 
     public bool IsOnCard(Texture texture) => texture.OnCard is Page page && page.Store == this && page.Version == texture.Version;
 
