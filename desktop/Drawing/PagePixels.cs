@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
@@ -5,6 +6,7 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>A texture's pixels as the card wants them: colours multiplied by alpha, and copies of half and a quarter the size.</summary>
+/// <remarks>Its loops go over millions of pixels but run only a few times, so they are compiled in full before the first.</remarks>
 internal sealed class PagePixels
 {
     private PagePixels(int width, int height, byte[] pixels, int halvings)
@@ -45,6 +47,7 @@ internal sealed class PagePixels
     }
 
     /// <summary>Gives every channel the one that is stored.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static byte[] Spread(byte[] distances)
     {
         var pixels = new byte[distances.Length * 4];
@@ -53,6 +56,7 @@ internal sealed class PagePixels
         return pixels;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Multiply(byte[] pixels)
     {
         var whole = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
@@ -70,6 +74,7 @@ internal sealed class PagePixels
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static byte[] Halve(byte[] pixels, int width, int height)
     {
         var (halfWidth, halfHeight) = (width / 2, height / 2);

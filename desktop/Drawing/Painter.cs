@@ -40,7 +40,6 @@ public sealed unsafe class Painter : IPainter, IDisposable
     /// <summary>The pixel of the window at which the game's picture begins, where bars are left beside it.</summary>
     public Vector2 PictureCorner { get; set; }
 
-    /// <summary>Starts to read a page that will soon be drawn, so that its first frame doesn't wait.</summary>
     public void Prepare(Texture texture) => textures.Prepare(texture);
 
     public void Paint(DrawList list)
@@ -55,7 +54,7 @@ public sealed unsafe class Painter : IPainter, IDisposable
         Rlgl.EnableVertexArray(vertexArray);
         for (var view = 0; view < list.Views.Length; view++) Draw(list, view);
         LeaveAsFound();
-        textures.Tidy();
+        textures.EndFrame();
     }
 
     /// <summary>Lets all pages that are missing be read at once.</summary>

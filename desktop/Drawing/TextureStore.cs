@@ -10,7 +10,9 @@ namespace Desktop;
 internal sealed class TextureStore
 {
     private const int PageSize = 2048;
-    private const int PagesPerShelf = 8;
+
+    /// <summary>The first shelves are small: a card without much memory takes long to make room, and the first picture waits for it.</summary>
+    private static readonly int[] pagesPerShelf = [2, 4, 8];
 
     private readonly List<Shelf> pageShelves = [];
     private readonly List<(WeakReference<Texture> Texture, Page Page)> own = [];
@@ -70,14 +72,33 @@ internal sealed class TextureStore
 
     private Shelf PageShelf()
     {
-        if (pageShelves.Count == 0 || pageShelves[^1].Full) pageShelves.Add(new Shelf(PageSize, PageSize, PagesPerShelf, Shelf.Halvings));
+        if (pageShelves.Count == 0 || pageShelves[^1].Full)
+            pageShelves.Add(new Shelf(PageSize, PageSize, pagesPerShelf[Math.Min(pageShelves.Count, pagesPerShelf.Length - 1)], Shelf.Halvings));
         return pageShelves[^1];
     }
 
     private static Shelf OwnShelf(Texture texture) => new(texture.Width, texture.Height, 1, 0);
 
-    /// <summary>Frees the card of pictures that the game has let go of: one look a frame is enough.</summary>
-    public void Tidy()
+    /// <summary>Does a small share of the work that can wait.</summary>
+    public void EndFrame()
+    {
+        TakeOneThatCame();
+        FreeOneForgotten();
+    }
+
+    /// <summary>Brings a page that has been read ahead to the card.</summary>
+    private void TakeOneThatCame()
+    {
+        foreach (var (texture, reading) in coming)
+        {
+            if (!reading.IsCompleted) continue;
+            Load(texture);
+            return;
+        }
+    }
+
+    /// <summary>Frees the card of a picture made in play that the game has let go of.</summary>
+    private void FreeOneForgotten()
     {
         if (own.Count == 0) return;
         nextCheck = (nextCheck + 1) % own.Count;

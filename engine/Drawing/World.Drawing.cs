@@ -6,6 +6,9 @@ namespace Engine;
 public interface IPainter
 {
     void Paint(DrawList list);
+
+    /// <summary>Says that a texture will soon be drawn, so that it can be brought to the card before.</summary>
+    void Prepare(Texture texture) { }
 }
 
 public sealed partial class World
@@ -22,6 +25,14 @@ public sealed partial class World
 
     /// <summary>How richly things may be drawn: 0 low, 1 medium, 2 high.</summary>
     public int QualityLevel { get; set; } = 2;
+
+    /// <summary>Brings the pictures of these sheets to the card in the coming frames, so that play doesn't halt where they are first seen.</summary>
+    public void PrepareSprites(params ReadOnlySpan<string> sheets)
+    {
+        if (Painter is null) return;
+        foreach (var sheet in sheets)
+            foreach (var sprite in Resources.Sprites(sheet).Values) Painter.Prepare(sprite.Texture);
+    }
 
     /// <summary>Draws what one camera sees at once, outside the normal order: for pictures that are wanted now.</summary>
     public void Draw(Camera camera)
