@@ -12,10 +12,16 @@ internal static class AnimatedThings
     {
         var point = track.IndexOf('.');
         if (puppet?.Bone(point < 0 ? track : track[..point]) is { } bone)
-            return point < 0 ? new BoneAngle(bone) : Place(bone, track[(point + 1)..], puppet.ClipUnit);
+            return track[(point + 1)..] switch
+            {
+                _ when point < 0 => new BoneAngle(bone),
+                "x" => new BonePlace(bone, up: false, puppet.ClipUnit),
+                "y" => new BonePlace(bone, up: true, puppet.ClipUnit),
+                var other => Place(bone, other),
+            };
 
         if (Owner(figure, track, out var property) is not { } thing) return null;
-        return Place(thing.Transform, property, unit: 1) ?? Look(thing, property) ?? Setting(thing, property);
+        return Place(thing.Transform, property) ?? Look(thing, property) ?? Setting(thing, property);
     }
 
     public static AnimatedPicture? FindPicture(SceneObject figure, Puppet? puppet, string track)
@@ -33,13 +39,13 @@ internal static class AnimatedThings
         return point < 0 ? figure : figure.Find(track[..point]);
     }
 
-    private static SharedValue? Place(Transform place, string property, float unit) => property switch
+    private static SharedValue? Place(Transform place, string property) => property switch
     {
         // Its own place follows the window's size; the way from its anchors is the game's alone.
-        "x" when place is RectTransform rect => new(() => rect.AnchoredPosition.X, x => rect.AnchoredPosition = rect.AnchoredPosition with { X = x }, Joins.Added, unit),
-        "y" when place is RectTransform rect => new(() => rect.AnchoredPosition.Y, y => rect.AnchoredPosition = rect.AnchoredPosition with { Y = y }, Joins.Added, unit),
-        "x" => new(() => place.LocalPosition.X, x => place.LocalPosition = place.LocalPosition with { X = x }, Joins.Added, unit),
-        "y" => new(() => place.LocalPosition.Y, y => place.LocalPosition = place.LocalPosition with { Y = y }, Joins.Added, unit),
+        "x" when place is RectTransform rect => new(() => rect.AnchoredPosition.X, x => rect.AnchoredPosition = rect.AnchoredPosition with { X = x }, Joins.Added),
+        "y" when place is RectTransform rect => new(() => rect.AnchoredPosition.Y, y => rect.AnchoredPosition = rect.AnchoredPosition with { Y = y }, Joins.Added),
+        "x" => new(() => place.LocalPosition.X, x => place.LocalPosition = place.LocalPosition with { X = x }, Joins.Added),
+        "y" => new(() => place.LocalPosition.Y, y => place.LocalPosition = place.LocalPosition with { Y = y }, Joins.Added),
         "scaleX" => new(() => place.LocalScale.X, x => place.LocalScale = place.LocalScale with { X = x }, Joins.Multiplied),
         "scaleY" => new(() => place.LocalScale.Y, y => place.LocalScale = place.LocalScale with { Y = y }, Joins.Multiplied),
         "width" when place is RectTransform rect => new(() => rect.SizeDelta.X, x => rect.SizeDelta = rect.SizeDelta with { X = x }, Joins.Added),

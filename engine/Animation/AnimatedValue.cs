@@ -23,6 +23,21 @@ internal sealed class BoneAngle(Transform bone) : AnimatedValue(isAngle: true)
     public override void Set(float value) => bone.LocalRotation = Angles.InPlane(-value);
 }
 
+/// <summary>How far a bone is from its place in the skeleton. It comes back there from wherever a fall has left it.</summary>
+internal sealed class BonePlace(Transform bone, bool up, float unit) : AnimatedValue(isAngle: false)
+{
+    private readonly float rest = up ? bone.LocalPosition.Y : bone.LocalPosition.X;
+
+    public override float Neutral => 0;
+    public override float Found => ((up ? bone.LocalPosition.Y : bone.LocalPosition.X) - rest) / unit;
+
+    public override void Set(float value)
+    {
+        var place = rest + value * unit;
+        bone.LocalPosition = up ? bone.LocalPosition with { Y = place } : bone.LocalPosition with { X = place };
+    }
+}
+
 /// <summary>How a clip's number joins the one that the game has set.</summary>
 internal enum Joins { Added, Multiplied, Instead }
 

@@ -40,6 +40,7 @@ public sealed class Animator : Component
     private LayerPlayer[] layers = [];
     private Pose pose = null!;
     private long begunInFrame;
+    private bool hasTakenUp; // knows how everything lies, and has not moved it yet
 
     /// <summary>What it plays; a new one begins at once. Without one it does nothing.</summary>
     public StateMachine? Machine
@@ -119,6 +120,7 @@ public sealed class Animator : Component
     {
         if (!Live || layer >= layers.Length || layers[layer] is not StatePlayer player) return;
         notices.Clear();
+        hasTakenUp = false;
         player.Jump(state, normalisedTime);
         begunInFrame = Clock.FrameCount;
         Show();
@@ -128,7 +130,11 @@ public sealed class Animator : Component
     {
         World.Add(this);
         if (layers.Length == 0) Begin();
-        else ((StatePlayer)layers[0]).TakeUpWhatIsThere();
+        else
+        {
+            ((StatePlayer)layers[0]).TakeUpWhatIsThere();
+            hasTakenUp = true;
+        }
     }
 
     protected override void OnDisable()
@@ -142,6 +148,7 @@ public sealed class Animator : Component
     private void Begin()
     {
         notices.Clear();
+        hasTakenUp = false;
         if (machine is null) return;
         Bindings ??= new Bindings(Object);
         pose ??= new Pose(Bindings);
@@ -165,6 +172,7 @@ public sealed class Animator : Component
 
     private void Advance(float seconds)
     {
+        hasTakenUp = false;
         foreach (var layer in layers) layer.Advance(seconds * Speed);
         foreach (var trigger in triggers)
             foreach (var layer in layers) layer.Fire(trigger);
@@ -176,7 +184,7 @@ public sealed class Animator : Component
 
     private void Show(float behind = 0)
     {
-        if (layers.Length == 0) return;
+        if (layers.Length == 0 || hasTakenUp) return;
         pose.Clear();
         foreach (var layer in layers) layer.LayOver(pose, behind * Speed);
         pose.Apply();

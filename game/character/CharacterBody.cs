@@ -17,6 +17,6 @@ public sealed class CharacterBody
 
     public float anchorHeight, anchorWidth, anchorMass;
     public float bootGrip;
-    public float drag, turnDrag;
+    public float drag, turnDrag, friction;
     public Limb[] limbs = [];
 }

@@ -30,11 +30,12 @@ public static class CharacterTemplate
     {
         var body = CharacterTuning.Body;
         var group = ++built; // limbs of the same group never meet
+        var skin = new PhysicsMaterial { Friction = body.friction };
         var anchor = AddAnchor(root, character, body, group);
         var puppet = AddRig(anchor, character, animation, body);
         character.inputController = root.AddComponent<OVCharacterInputController>();
         character.ragdollHelper = root.AddComponent<RagdollHelper>(ragdoll => Wire(ragdoll, character, body));
-        foreach (var limb in body.limbs) AddLimb(puppet, limb, body, character.ragdollHelper, group);
+        foreach (var limb in body.limbs) AddLimb(puppet, limb, body, skin, character.ragdollHelper, group);
         character.ragdollHelper.rigBody = character.playerBody = BodyOf(character.bones.hip);
         character.leftHandBody = BodyOf(character.bones.handL);
         character.rightHandBody = BodyOf(character.bones.handR);
@@ -102,7 +103,7 @@ public static class CharacterTemplate
         ragdoll.anchorHeight = body.anchorHeight;
     }
 
-    private static void AddLimb(Puppet puppet, CharacterBody.Limb limb, CharacterBody body, RagdollHelper ragdoll, int group)
+    private static void AddLimb(Puppet puppet, CharacterBody.Limb limb, CharacterBody body, PhysicsMaterial skin, RagdollHelper ragdoll, int group)
     {
         var bone = puppet.Bone(limb.bone)!.Object;
         bone.Layer = limb.heaps ? CollisionLayers.Bodies : CollisionLayers.Hands;
@@ -120,6 +121,7 @@ public static class CharacterTemplate
             capsule.Radius = limb.radius / ClipUnit;
             capsule.Height = limb.length / ClipUnit;
             capsule.Offset = new Vector3(limb.middle / ClipUnit, 0);
+            capsule.Material = skin;
             capsule.Group = group;
         }));
         bone.AddComponent<CollisionDetector>();
@@ -221,6 +223,7 @@ public static class CharacterTemplate
         {
             debris.Layer = Array.Find(ParticleEffect.Load("Landed").Layers, layer => layer.Name == "Debris")!;
             debris.PlayOnEnable = false;
+            debris.StartColors = [Color.Html("#35b552"), Color.Html("#8a5a38")];
         });
     }
 }

@@ -34,8 +34,8 @@ public static class CollisionLayers
     public static void SetUp(PhysicsSpace physics)
     {
         for (var a = First; a <= Last; a++)
-            for (var b = a; b <= Last; b++)
-                physics.SetLayerCollision(a, b, Array.IndexOf(Meetings, (a, b)) >= 0);
+            for (var b = a; b <= Last; b++) physics.SetLayerCollision(a, b, false);
+        foreach (var (a, b) in Meetings) physics.SetLayerCollision(a, b, true);
         foreach (var onlyForCharacters in (int[])[TackleTargets, Tacklers, EngagementZones, Catchers])
             physics.SetLayerCollision(0, onlyForCharacters, false);
     }

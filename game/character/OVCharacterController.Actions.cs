@@ -191,12 +191,11 @@ public partial class OVCharacterController
         else ragdollHelper.RagdollForce(force, mode);
     }
 
-    /// <summary>Gives it a velocity in place of its own.</summary>
-    internal void FlyOff(Vector3 velocity)
+    /// <summary>Gives it a velocity in place of its own; a limp body gets most of it where it was hit.</summary>
+    internal void FlyOff(Vector3 velocity, Vector3 point)
     {
         if (IsAnimated) anchorRigidbody.Velocity = velocity;
-        else
-            foreach (var limb in ragdollHelper.ragdollRigidbodies) limb.Velocity = velocity;
+        else ragdollHelper.Hit(velocity, point);
     }
 
     // --- Gestures and effects ---

@@ -64,6 +64,8 @@ public partial class OVCharacterController : Component
     public bool trackingAttachables;
     public float preventCatchingTimer;
     public float currentSpeedReduction;
+
+    /// <summary>1 on dry grass, less on ice.</summary>
     public float groundFriction = 1;
 
     /// <summary>How fast the body was in the last physics step, upright or limp.</summary>

@@ -103,6 +103,24 @@ public sealed class RagdollHelper : Component
         foreach (var limb in ragdollRigidbodies) limb.AddForce(force, mode);
     }
 
+    /// <summary>
+    /// Sends the body off with a velocity, turning over: backwards from a blow to the chest or the head, and forwards when its
+    /// legs are swept away.
+    /// </summary>
+    public void Hit(Vector3 velocity, Vector3 point)
+    {
+        const float turnPerSpeed = 0.8f, legs = -0.35f;
+        var hips = rigBody.Position;
+        var swept = point.Y - hips.Y < legs * rigBody.Transform.WorldScale.Y;
+        var turn = turnPerSpeed * velocity.Length() * MathF.Sign(velocity.X) * (swept ? 1 : -1);
+        foreach (var limb in ragdollRigidbodies)
+        {
+            var arm = limb.Position - hips;
+            limb.Velocity = velocity + new Vector3(-arm.Y, arm.X, 0) * turn;
+            limb.AngularVelocity = turn * Angles.ToDegrees;
+        }
+    }
+
     public void SetInterpolation(Interpolation mode)
     {
         foreach (var limb in ragdollRigidbodies) limb.Interpolation = mode;

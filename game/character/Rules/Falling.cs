@@ -9,8 +9,12 @@ internal sealed class Falling(OVCharacterController character)
     /// <summary>The computer's characters lie at least so many seconds.</summary>
     private const float ShortestRest = 0.1f;
 
+    /// <summary>Limbs this fast throw up turf, and not all of them at once.</summary>
+    private const float HardLanding = 2.5f, DebrisPause = 0.12f;
+
     private Routine? timedFall, standingUp, revival;
     private bool slid;
+    private double lastDebris;
 
     private OVCharacterSettings Settings => character.settings;
 
@@ -67,7 +71,11 @@ internal sealed class Falling(OVCharacterController character)
     {
         if (character.ragdollHelper.currentRagdollState != RagdollHelper.CharacterRagdollState.Ragdoll) return;
         character.TellRagdollLanded(position);
-        character.EmitDebris(Settings.landingEmitDebrisParticles);
+        if (character.Clock.Time - lastDebris > DebrisPause && limbVelocity.Length() > HardLanding)
+        {
+            lastDebris = character.Clock.Time;
+            character.EmitDebris(Settings.landingEmitDebrisParticles);
+        }
         if (!Settings.ragdollGroundSlide || slid || character.preventSlideBoost) return;
         var speed = character.bodyVelocity.X;
         if (MathF.Abs(speed) <= Settings.ragdollMinVelocityForSlide) return;

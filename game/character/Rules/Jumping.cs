@@ -55,7 +55,7 @@ internal sealed class Jumping(OVCharacterController character)
     {
         var wasInAir = !character.onGround;
         SetOnGround(true);
-        character.groundFriction = ground.Material.Friction;
+        character.groundFriction = ground.Material.Friction / PhysicsMaterial.Default.Friction;
         if (!wasInAir || !character.IsAnimated) return;
         character.tackling.Land();
         character.EmitDebris(character.settings.landingEmitDebrisParticles);

@@ -90,10 +90,10 @@ internal sealed class Tackling(OVCharacterController character)
         EnableDetectors(false); // one dive brings down one
         character.CharacterCollisionCallback(other, point);
         character.TellCollision(other);
-        character.StartRoutine(Strike(other));
+        character.StartRoutine(Strike(other, point));
     }
 
-    private IEnumerator<Wait> Strike(OVCharacterController other)
+    private IEnumerator<Wait> Strike(OVCharacterController other, Vector3 point)
     {
         var action = blow!;
         var velocity = PassedOn(character.anchorRigidbody.Velocity, action);
@@ -110,13 +110,13 @@ internal sealed class Tackling(OVCharacterController character)
                 other.Push(action.collisionForce with { X = action.collisionForce.X * character.facingDirection.Sign() }, ForceMode.Impulse);
                 break;
             case OVCharacterCollisionForceMethod.TransferVelocity:
-                other.FlyOff(velocity * Settings.collisionRagdollVelocityMultiplier);
-                if (Settings.setTacklerVelocityOnCollision) character.FlyOff(velocity * Settings.collisionRagdollVelocityMultiplier);
+                other.FlyOff(velocity * Settings.collisionRagdollVelocityMultiplier, point);
+                if (Settings.setTacklerVelocityOnCollision) character.FlyOff(velocity * Settings.collisionRagdollVelocityMultiplier, point);
                 break;
         }
     }
 
-    /// <summary>The tackler's own velocity, within what the state allows.</summary>
+    /// <summary>The tackler's own velocity, within what the state allows. Whoever is hit from above is lifted all the same.</summary>
     private static Vector3 PassedOn(Vector3 velocity, OVCharacterStateAction action)
     {
         var (least, most) = (action.collisionVelocityMin, action.collisionVelocityMax);

@@ -16,7 +16,7 @@ public static class TrainingScene
         var dummy = ground.AddPlayer(4, team2: true);
         dummy.puppet.GetComponent<PracticeClothes>()!.Wear(Color.Html("#1fb4dc"), order: 0);
         dummy.Object.AddComponent<ThrowsBack>();
-        ground.AddBall(-1, 0);
+        ground.AddBall(-8, 0);
         ground.Match.StartPlay();
 
         new SceneObject("Camera").At(0, 0.9f, -10).AddComponent<Camera>(camera =>
@@ -48,9 +48,9 @@ public static class TrainingScene
 
         protected override void OnLateFrame()
         {
-            var goal = Math.Clamp(Player.anchorRigidbody.Transform.Position.X, -7, 7);
+            var goal = Player.anchorRigidbody.Transform.Position.X;
             var place = Transform.Position;
-            Transform.Position = place with { X = place.X + (goal - place.X) * MathF.Min(1, Clock.RealDelta * 4) };
+            Transform.Position = place with { X = place.X + (goal - place.X) * MathF.Min(1, Clock.RealDelta * 8) };
         }
     }
 

@@ -1,0 +1,54 @@
+using System.Text.Json.Nodes;
+using Engine;
+using FumbleStar;
+
+namespace Desktop;
+
+/// <summary>Measures what the players of the catalogue can do, from the smallest to the largest.</summary>
+public sealed class MeasureCommand : Command
+{
+    public override string Name => "measure";
+    public override string Summary => "Measures how players run, jump, dive, throw and fall.";
+    public override string Notes => "Times are seconds of the match, lengths units of the field. The last line is the same as JSON.";
+
+    public override int Run(Arguments arguments)
+    {
+        var players = Choose();
+        var all = players.Select(player => new CharacterMeasure(player).Take().ToList()).ToList();
+        Console.WriteLine($"{"",-20}{string.Concat(players.Select(player => $"{player.ShortCode,16}"))}");
+        foreach (var (row, figure) in all[0].Index())
+            Console.WriteLine($"{figure.Name,-20}{string.Concat(all.Select(figures => $"{Rounded(figures[row].Value),16}"))}   {figure.Meaning}");
+
+        Console.WriteLine();
+        Console.WriteLine($"{"ball control",-20}{string.Concat(Controls.Select(control => $"{control,16}"))}");
+        foreach (var seconds in ChargeTimes)
+            Console.WriteLine($"{$"{seconds} s of aim",-20}{string.Concat(Controls.Select(control => $"{Rounded(Reach(players[1], control, seconds)),16}"))}");
+
+        Console.WriteLine();
+        Console.WriteLine(new JsonObject(players.Zip(all, (player, figures) =>
+            KeyValuePair.Create<string, JsonNode?>(player.ShortCode, new JsonObject(figures.Select(figure =>
+                KeyValuePair.Create<string, JsonNode?>(figure.Name, Rounded(figure.Value))))))).ToJsonString());
+        return 0;
+    }
+
+    private static readonly int[] Controls = [0, 50, 100];
+    private static readonly double[] ChargeTimes = [0.3, 1, 1.7, 2.4];
+
+    private static double Reach(Player player, int control, double seconds)
+    {
+        var thrower = player.Copy();
+        thrower.BallControl = control;
+        return CharacterMeasure.ThrowReach(thrower, seconds, fromAir: false);
+    }
+
+    /// <summary>The smallest, the middle and the largest of the catalogue.</summary>
+    private static Player[] Choose()
+    {
+        using var world = new World();
+        BuiltInTables.Load();
+        var bySize = ItemCollection.Instance.Players.OrderBy(player => player.Scale).ToList();
+        return [bySize[0], bySize[bySize.Count / 2], bySize[^1]];
+    }
+
+    private static double Rounded(double value) => Math.Round(value, 2);
+}

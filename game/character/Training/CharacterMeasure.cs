@@ -1,0 +1,205 @@
+namespace FumbleStar;
+
+/// <summary>One thing that was measured about a player.</summary>
+public readonly record struct CharacterFigure(string Name, double Value, string Meaning);
+
+/// <summary>
+/// Tries out what a player can do, each time on a fresh training field and without a window. Times are seconds of the match,
+/// lengths units of the field.
+/// </summary>
+public sealed class CharacterMeasure(Player player)
+{
+    private const double Never = 6;
+
+    /// <summary>A field with the player on it, and time that runs in physics steps.</summary>
+    private sealed class Trial : IDisposable
+    {
+        private readonly World world = new();
+
+        public TrainingGround Field { get; }
+        public PlayerController Subject { get; }
+
+        public Trial(Player player, float x = 0, bool team2 = false)
+        {
+            world.Chance.State = world.ShowChance.State = 1;
+            Field = new TrainingGround();
+            Field.Match.StartPlay();
+            Subject = Field.AddPlayer(x, team2, player);
+            Pass(0.1);
+        }
+
+        public Vector3 Place => Subject.anchorRigidbody.Position;
+        public float Speed => MathF.Abs(Subject.anchorRigidbody.Velocity.X);
+
+        public void Dispose() => world.Dispose();
+
+        public void Pass(double seconds) => Until(() => false, seconds);
+
+        /// <summary>Lets time pass until the condition holds, and says how long it took.</summary>
+        public double Until(Func<bool> holds, double atMost = Never)
+        {
+            var passed = 0.0;
+            for (; passed < atMost - 1e-6 && !holds(); passed += world.Clock.PhysicsStep) world.Frame(world.Clock.PhysicsStep);
+            return passed;
+        }
+
+        /// <summary>Runs to the right until it gets no faster.</summary>
+        public void RunUp()
+        {
+            Subject.Run(Direction.Right);
+            Pass(0.8);
+        }
+
+        public Ball HandBall()
+        {
+            var ball = Field.AddBall(Place.X, Place.Y);
+            var hand = Subject.GetComponentInChildren<AttachableCollector>()!;
+            Subject.preventCatchingTimer = 0;
+            Subject.preventAttachmentRicochet = true;
+            Subject.AttachAttachable(hand, ball.attachableController);
+            return ball;
+        }
+    }
+
+    public IEnumerable<CharacterFigure> Take()
+    {
+        yield return new("size", player.Scale, "how large the player is");
+        foreach (var figure in Run()) yield return figure;
+        foreach (var figure in Jump()) yield return figure;
+        yield return new("diveWay", DiveWay(running: true), "how far a dive from a run carries, 2.5 to 3.5");
+        yield return new("diveWayFromStand", DiveWay(running: false), "the same from a stand");
+        yield return new("diveReach", DiveReach(running: true), "farthest standing opponent that a dive from a run brings down");
+        yield return new("diveReachFromStand", DiveReach(running: false), "the same from a stand");
+        foreach (var figure in Fall()) yield return figure;
+        yield return new("missedDive", MissedDive(), "seconds that a tackle in vain costs");
+        yield return new("quickThrow", ThrowReach(player, seconds: 0, fromAir: false), "where a quick throw comes down, about 11 away");
+        yield return new("quickThrowInAir", ThrowReach(player, seconds: 0, fromAir: true), "the same from the top of a jump, about 15");
+        yield return new("shortThrow", ThrowReach(player, seconds: 0.3, fromAir: false), "the weakest long throw");
+        yield return new("farThrow", ThrowReach(player, seconds: 2.4, fromAir: false), "the strongest");
+    }
+
+    // --- Running ---
+
+    private IEnumerable<CharacterFigure> Run()
+    {
+        using var trial = new Trial(player, x: -14);
+        trial.RunUp();
+        var top = trial.Speed;
+        yield return new("topSpeed", top, "units a second, near 7");
+        trial.Subject.StopRun();
+        var from = trial.Place.X;
+        yield return new("stopTime", trial.Until(() => trial.Speed < 0.1f), "seconds from the top speed to a stand");
+        yield return new("stopWay", trial.Place.X - from, "and the way that it takes, a short skid");
+        trial.Pass(1);
+        trial.Subject.Run(Direction.Right);
+        yield return new("startTime", trial.Until(() => trial.Speed > 0.95f * top), "seconds from a stand to the top speed, 0.35");
+        trial.Pass(0.3);
+        trial.Subject.Run(Direction.Left);
+        yield return new("turnTime", trial.Until(() => trial.Subject.anchorRigidbody.Velocity.X < -0.95f * top), "seconds from full speed one way to full speed the other");
+    }
+
+    // --- Jumping ---
+
+    private IEnumerable<CharacterFigure> Jump()
+    {
+        using var trial = new Trial(player, x: -14);
+        trial.RunUp();
+        var from = trial.Place;
+        trial.Subject.Jump();
+        var answer = trial.Until(() => trial.Place.Y > from.Y + 0.02f);
+        trial.Until(() => !trial.Subject.onGround);
+        from.X = trial.Place.X;
+        var highest = from.Y;
+        var time = trial.Until(() =>
+        {
+            highest = MathF.Max(highest, trial.Place.Y);
+            return trial.Subject.onGround;
+        });
+        yield return new("jumpAnswer", answer, "seconds until the boots are off the grass");
+        yield return new("jumpHeight", highest - from.Y, "how high the boots get");
+        yield return new("jumpLength", trial.Place.X - from.X, "how far a jump from a run carries");
+        yield return new("jumpTime", time, "seconds in the air");
+    }
+
+    // --- Tackling and falling ---
+
+    private double DiveWay(bool running)
+    {
+        using var trial = new Trial(player, x: -10);
+        if (running) trial.RunUp();
+        var from = trial.Place.X;
+        trial.Subject.Tackle();
+        trial.Until(() => trial.Subject.isRagdolling);
+        return trial.Place.X - from;
+    }
+
+    private double DiveReach(bool running)
+    {
+        for (var distance = 6f; distance > 0; distance -= 0.1f)
+            if (BringsDown(distance, running)) return distance;
+        return 0;
+    }
+
+    private bool BringsDown(float distance, bool running)
+    {
+        using var trial = new Trial(player, x: -10);
+        if (running) trial.RunUp();
+        var other = trial.Field.AddPlayer(trial.Place.X + distance, team2: true);
+        other.preventEngagement = true;
+        trial.Subject.Tackle();
+        trial.Until(() => other.isRagdolling, atMost: 1);
+        return other.isRagdolling;
+    }
+
+    private IEnumerable<CharacterFigure> Fall()
+    {
+        using var trial = new Trial(player, team2: true);
+        var tackler = trial.Field.AddPlayer(-5, player: player);
+        trial.Pass(0.1);
+        tackler.Run(Direction.Right);
+        trial.Until(() => tackler.anchorRigidbody.Position.X > -2);
+        tackler.Tackle();
+        trial.Until(() => trial.Subject.isRagdolling);
+        var from = trial.Place.X;
+        var lying = trial.Until(() => trial.Subject.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
+        yield return new("lyingTime", lying, "seconds that a tackled player is down, 0.8 to 1.6");
+        yield return new("fallWay", MathF.Abs(trial.Place.X - from), "how far the blow carries");
+        yield return new("recovery", lying + trial.Until(() => trial.Subject.IsAnimated), "seconds from the blow until it can act again");
+    }
+
+    private double MissedDive()
+    {
+        using var trial = new Trial(player);
+        trial.Subject.Tackle();
+        return trial.Until(() => trial.Subject is { hasTackled: false, IsAnimated: true });
+    }
+
+    // --- Throwing ---
+
+    /// <summary>How far from the thrower a ball comes down.</summary>
+    /// <param name="thrower">Who throws.</param>
+    /// <param name="seconds">How long it takes aim; 0 for a quick throw.</param>
+    /// <param name="fromAir">At the top of a jump.</param>
+    public static double ThrowReach(Player thrower, double seconds, bool fromAir)
+    {
+        using var trial = new Trial(thrower, x: -15);
+        var ball = trial.HandBall();
+        if (fromAir)
+        {
+            trial.Subject.Jump();
+            trial.Until(() => trial.Subject is { onGround: false, anchorRigidbody.Velocity.Y: < 1.4f });
+        }
+        if (seconds == 0) trial.Subject.QuickThrow();
+        else
+        {
+            trial.Subject.ChargingThrow();
+            trial.Subject.StartChargingLongThrow();
+            trial.Pass(seconds);
+            trial.Subject.Throw();
+        }
+        trial.Until(() => ball.Owner is null);
+        var from = trial.Place.X;
+        trial.Until(() => ball.grounded);
+        return ball.rb.Position.X - from;
+    }
+}

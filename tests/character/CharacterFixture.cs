@@ -1,0 +1,55 @@
+using Engine;
+using FumbleStar;
+using Orvane.Character;
+using Direction = FumbleStar.Direction;
+
+namespace Tests;
+
+/// <summary>A training field with players on it, and short ways to let time pass and press buttons.</summary>
+public abstract class CharacterFixture : IDisposable
+{
+    protected const float Ground = TrainingGround.GroundHeight;
+
+    private readonly List<string> errors = [];
+
+    protected World World { get; } = new();
+    protected TrainingGround Field { get; }
+
+    protected CharacterFixture()
+    {
+        EngineLog.Written += NoteError;
+        World.Chance.State = 7;
+        Field = new TrainingGround();
+        Field.Match.StartPlay();
+    }
+
+    /// <summary>What went wrong in a callback fails the test.</summary>
+    public virtual void Dispose()
+    {
+        World.Dispose();
+        EngineLog.Written -= NoteError;
+        Assert.Empty(errors);
+    }
+
+    private void NoteError(LogLevel level, string text)
+    {
+        if (level == LogLevel.Error) errors.Add(text);
+    }
+
+    /// <summary>Seconds of the match, in frames that last as long as a physics step.</summary>
+    protected void Pass(double seconds)
+    {
+        for (var left = (int)Math.Round(seconds / World.Clock.PhysicsStep); left > 0; left--) World.Frame(World.Clock.PhysicsStep);
+    }
+
+    /// <summary>Passes time until the condition holds, and gives the seconds that it took; infinity when it never did.</summary>
+    protected double Until(Func<bool> condition, double atMost = 5)
+    {
+        for (var passed = 0.0; passed <= atMost; passed += World.Clock.PhysicsStep)
+        {
+            if (condition()) return passed;
+            World.Frame(World.Clock.PhysicsStep);
+        }
+        return double.PositiveInfinity;
+    }
+}
