@@ -47,7 +47,7 @@ public static class CharacterTemplate
         AddShadow(anchor);
         character.debrisParticles = AddDebris(anchor, body);
         character.audioSource = root.AddComponent<AudioSource>();
-        PracticeClothes.Dress(puppet);
+        PracticeClothes.Dress(character, puppet);
     }
 
     private static RigidBody BodyOf(Transform bone) => bone.Object.GetComponent<RigidBody>()!;

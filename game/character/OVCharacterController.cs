@@ -44,6 +44,10 @@ public partial class OVCharacterController : Component
 
     public RigidBody playerBody = null!, leftHandBody = null!, rightHandBody = null!, neckBody = null!;
     public CircleCollider? engagementZone;
+
+    /// <summary>What is painted on the near and on the far forearm; a ball in the hand is drawn just behind the near one.</summary>
+    public SpriteRenderer? frontArmRenderer, backArmRenderer;
+
     public ParticleSystem? debrisParticles;
     public AudioSource? audioSource;
 

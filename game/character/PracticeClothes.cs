@@ -39,14 +39,18 @@ public sealed class PracticeClothes : Component
         ("leg" + side, Body + "UpperLegOutline", Cloth.Ink), ("leg" + side, Body + "UpperLeg", Cloth.Trousers),
     ];
 
-    public static void Dress(Puppet puppet)
+    public static void Dress(OVCharacterController character, Puppet puppet)
     {
         var clothes = puppet.Object.AddComponent<PracticeClothes>();
         foreach (var (bone, picture, cloth) in Parts)
             clothes.parts.Add((new SceneObject(picture, puppet.Bone(bone)).AddComponent<SpriteRenderer>(part => part.Sprite = Resources.Sprite("Parts", picture)), cloth));
         puppet.HandsChanged += () => ShowHands(puppet);
+        character.frontArmRenderer = clothes.Find("elbowR");
+        character.backArmRenderer = clothes.Find("elbowL");
         clothes.Wear(Color.Html("#e8402f"), order: 0);
     }
+
+    private SpriteRenderer Find(string bone) => parts.Find(part => part.Part.Transform.Parent!.Object.Name == bone).Part;
 
     /// <param name="order">The lowest sorting order that the figure uses of the next hundred.</param>
     public void Wear(Color shirt, int order)

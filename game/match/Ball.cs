@@ -20,6 +20,7 @@ public sealed class Ball : Component
     public RigidBody rb = null!;
     public Collider ballCollider = null!;
     public AttachableController attachableController = null!;
+    public SpriteRenderer ballRenderer = null!;
 
     // --- Its flight ---
 
@@ -35,6 +36,7 @@ public sealed class Ball : Component
     /// <summary>While it is above 0 nobody can hold it.</summary>
     public float preventCatchTimer;
 
+    private int looseOrder;
     private bool preventResettingOrientation;
     private float spin;
     private Routine? orientationPause;
@@ -48,6 +50,7 @@ public sealed class Ball : Component
     {
         rb.UseGravity = false;
         ballCollider.Material = bounceMaterial;
+        looseOrder = ballRenderer.SortingOrder;
         attachableController.OnAttachment += Attach;
         attachableController.OnDetachment += Detach;
         OVCharacterController.OnCharacterReleasedThrow += OwnerThrows;
@@ -80,6 +83,13 @@ public sealed class Ball : Component
         inKick = inThrow = false;
         Thrower = null;
         spin = 0;
+        SetRendererOrderToOwner();
+    }
+
+    /// <summary>Shows it between the holder's body and fingers.</summary>
+    public void SetRendererOrderToOwner()
+    {
+        if (Owner?.frontArmRenderer is { } arm) ballRenderer.SortingOrder = arm.SortingOrder - 1;
     }
 
     private void Detach(AttachableController attachable)
@@ -88,6 +98,7 @@ public sealed class Ball : Component
         rb.CollisionDetection = CollisionDetection.ContinuousDynamic;
         ballCollider.Material = bounceMaterial;
         ballCollider.Enabled = true;
+        ballRenderer.SortingOrder = looseOrder;
     }
 
     // --- Throws ---

@@ -27,7 +27,7 @@ public static class BallTemplate
         });
 
         var inner = new SceneObject("Ball", root.Transform) { Tag = "Ball" };
-        inner.AddComponent<SpriteRenderer>(picture =>
+        var picture = inner.AddComponent<SpriteRenderer>(picture =>
         {
             picture.Sprite = Resources.Sprite("Effects", "ball-spin-1");
             picture.SortingOrder = LooseOrder;
@@ -38,6 +38,7 @@ public static class BallTemplate
             ball.rb = body;
             ball.ballCollider = shape;
             ball.attachableController = attachable;
+            ball.ballRenderer = picture;
         });
         root.AddComponent<BallCollisionsController>(relay => relay.ballController = ball);
     }

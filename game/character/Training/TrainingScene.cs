@@ -16,7 +16,7 @@ public static class TrainingScene
         var dummy = ground.AddPlayer(4, team2: true);
         dummy.puppet.GetComponent<PracticeClothes>()!.Wear(Color.Html("#1fb4dc"), order: 0);
         dummy.Object.AddComponent<ThrowsBack>();
-        ground.AddBall(-8, 0);
+        ground.AddBall(-6, 0);
         ground.Match.StartPlay();
 
         new SceneObject("Camera").At(0, 0.9f, -10).AddComponent<Camera>(camera =>
