@@ -12,14 +12,16 @@ public sealed class PlayerDevices(Input input)
 
     private readonly List<(KeyboardKey Code, Key Key)> keysDown = [];
     private readonly float[,] padValues = new float[Input.MostPads, Keys.Count];
+    private readonly QuickClicks quickClicks = QuickClicks.OfThisSystem();
     private Vector2 mouse;
     private bool mouseDown;
 
     public void Poll()
     {
+        var clicked = quickClicks.Pressed();
         Raylib.PollInputEvents();
         PollKeys();
-        PollMouse();
+        PollMouse(clicked);
         for (var pad = 0; pad < Input.MostPads; pad++) PollPad(pad);
     }
 
@@ -52,13 +54,15 @@ public sealed class PlayerDevices(Input input)
         key == KeyboardKey.F11
         || key == KeyboardKey.Enter && (Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt));
 
-    private void PollMouse()
+    private void PollMouse(bool clicked)
     {
         var place = GameWindow.Mouse;
         if (place != mouse) input.Push(InputEvent.PointerMove(mouse = place));
 
         bool down = Raylib.IsMouseButtonDown(MouseButton.Left);
-        if (down != mouseDown) input.Push(down ? InputEvent.PointerDown(mouse) : InputEvent.PointerUp(mouse));
+        var quick = clicked && !down && !mouseDown && Raylib.IsCursorOnScreen() && GameWindow.IsFocused;
+        if (quick || down && !mouseDown) input.Push(InputEvent.PointerDown(mouse));
+        if (quick || !down && mouseDown) input.Push(InputEvent.PointerUp(mouse));
         mouseDown = down;
 
         var wheel = Raylib.GetMouseWheelMoveV();

@@ -1,0 +1,123 @@
+using System.Runtime.InteropServices;
+
+namespace Desktop;
+
+/// <summary>
+/// Raylib only tells whether the mouse button is down now, so the tap of a touchpad, which goes down and up within one
+/// frame, would be lost. The system remembers it; each has its own way of telling.
+/// </summary>
+public abstract partial class QuickClicks
+{
+    public static QuickClicks OfThisSystem() =>
+        OperatingSystem.IsWindows() ? new OnWindows() : OperatingSystem.IsMacOS() ? new OnMac() : new OnX11();
+
+    /// <summary>Whether the left button went down anywhere since the last call. Ask before the window's own events are taken.</summary>
+    public abstract bool Pressed();
+
+    private sealed partial class OnWindows : QuickClicks
+    {
+        private const int ButtonsSwapped = 23;
+
+        public override bool Pressed() => (GetAsyncKeyState(GetSystemMetrics(ButtonsSwapped) == 0 ? 1 : 2) & 1) != 0;
+
+        [LibraryImport("user32")]
+        private static partial short GetAsyncKeyState(int key);
+
+        [LibraryImport("user32")]
+        private static partial int GetSystemMetrics(int index);
+    }
+
+    private sealed partial class OnMac : QuickClicks
+    {
+        private const uint LeftMouseDown = 1;
+        private uint last = Count(0, LeftMouseDown);
+
+        public override bool Pressed()
+        {
+            var before = last;
+            return (last = Count(0, LeftMouseDown)) != before;
+        }
+
+        [LibraryImport("/System/Library/Frameworks/ApplicationServices.framework/ApplicationServices", EntryPoint = "CGEventSourceCounterForEventType")]
+        private static partial uint Count(int state, uint type);
+    }
+
+    private sealed unsafe partial class OnX11 : QuickClicks
+    {
+        private const int AllMasterDevices = 1;
+        private const int RawButtonPress = 15;
+
+        private readonly nint display = OpenDisplay(0);
+
+        public OnX11()
+        {
+            int major = 2, minor = 0;
+            if (display == 0 || QueryVersion(display, &major, &minor) != 0) return;
+            var bits = stackalloc byte[2] { 0, 1 << (RawButtonPress - 8) };
+            var wanted = new EventMask { Device = AllMasterDevices, Length = 2, Bits = bits };
+            SelectEvents(display, RootWindow(display), &wanted, 1);
+            Flush(display);
+        }
+
+        public override bool Pressed()
+        {
+            var pressed = false;
+            Event what;
+            while (display != 0 && Pending(display) > 0)
+            {
+                NextEvent(display, &what);
+                if (GetEventData(display, &what) == 0) continue;
+                pressed |= what.Data->Button == 1;
+                FreeEventData(display, &what);
+            }
+            return pressed;
+        }
+
+        [StructLayout(LayoutKind.Sequential)]
+        private struct EventMask
+        {
+            public int Device;
+            public int Length;
+            public byte* Bits;
+        }
+
+        [StructLayout(LayoutKind.Explicit, Size = 192)]
+        private struct Event
+        {
+            [FieldOffset(48)] public RawEvent* Data;
+        }
+
+        [StructLayout(LayoutKind.Explicit)]
+        private struct RawEvent
+        {
+            [FieldOffset(56)] public int Button;
+        }
+
+        [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
+        private static partial nint OpenDisplay(nint name);
+
+        [LibraryImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
+        private static partial nint RootWindow(nint display);
+
+        [LibraryImport("libX11.so.6", EntryPoint = "XFlush")]
+        private static partial int Flush(nint display);
+
+        [LibraryImport("libX11.so.6", EntryPoint = "XPending")]
+        private static partial int Pending(nint display);
+
+        [LibraryImport("libX11.so.6", EntryPoint = "XNextEvent")]
+        private static partial int NextEvent(nint display, Event* what);
+
+        [LibraryImport("libX11.so.6", EntryPoint = "XGetEventData")]
+        private static partial int GetEventData(nint display, Event* what);
+
+        [LibraryImport("libX11.so.6", EntryPoint = "XFreeEventData")]
+        private static partial void FreeEventData(nint display, Event* what);
+
+        [LibraryImport("libXi.so.6", EntryPoint = "XIQueryVersion")]
+        private static partial int QueryVersion(nint display, int* major, int* minor);
+
+        [LibraryImport("libXi.so.6", EntryPoint = "XISelectEvents")]
+        private static partial int SelectEvents(nint display, nint window, EventMask* masks, int count);
+    }
+}
