@@ -15,8 +15,8 @@ internal static class AnimatedThings
             return track[(point + 1)..] switch
             {
                 _ when point < 0 => new BoneAngle(bone),
-                "x" => new BonePlace(bone, up: false, puppet.ClipUnit),
-                "y" => new BonePlace(bone, up: true, puppet.ClipUnit),
+                "x" => new BonePlace(puppet, bone, up: false),
+                "y" => new BonePlace(puppet, bone, up: true),
                 var other => Place(bone, other),
             };
 
@@ -50,7 +50,7 @@ internal static class AnimatedThings
         "scaleY" => new(() => place.LocalScale.Y, y => place.LocalScale = place.LocalScale with { Y = y }, Joins.Multiplied),
         "width" when place is RectTransform rect => new(() => rect.SizeDelta.X, x => rect.SizeDelta = rect.SizeDelta with { X = x }, Joins.Added),
         "height" when place is RectTransform rect => new(() => rect.SizeDelta.Y, y => rect.SizeDelta = rect.SizeDelta with { Y = y }, Joins.Added),
-        "angle" => new(() => place.LocalEulerAngles.Z, z => place.LocalEulerAngles = place.LocalEulerAngles with { Z = z }, Joins.Added, -1, isAngle: true),
+        "angle" => new(() => -place.LocalEulerAngles.Z, z => place.LocalEulerAngles = place.LocalEulerAngles with { Z = -z }, Joins.Added, isAngle: true),
         _ => null,
     };
 

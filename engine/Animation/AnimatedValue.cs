@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>A number in the scene that clips move.</summary>
@@ -24,18 +26,18 @@ internal sealed class BoneAngle(Transform bone) : AnimatedValue(isAngle: true)
 }
 
 /// <summary>How far a bone is from its place in the skeleton. It comes back there from wherever a fall has left it.</summary>
-internal sealed class BonePlace(Transform bone, bool up, float unit) : AnimatedValue(isAngle: false)
+internal sealed class BonePlace(Puppet puppet, Transform bone, bool up) : AnimatedValue(isAngle: false)
 {
-    private readonly float rest = up ? bone.LocalPosition.Y : bone.LocalPosition.X;
-
     public override float Neutral => 0;
-    public override float Found => ((up ? bone.LocalPosition.Y : bone.LocalPosition.X) - rest) / unit;
+    public override float Found => (Along(bone.LocalPosition) - Along(puppet.PlaceOf(bone))) / puppet.ClipUnit;
 
     public override void Set(float value)
     {
-        var place = rest + value * unit;
+        var place = Along(puppet.PlaceOf(bone)) + value * puppet.ClipUnit;
         bone.LocalPosition = up ? bone.LocalPosition with { Y = place } : bone.LocalPosition with { X = place };
     }
+
+    private float Along(Vector3 place) => up ? place.Y : place.X;
 }
 
 /// <summary>How a clip's number joins the one that the game has set.</summary>
@@ -45,8 +47,7 @@ internal enum Joins { Added, Multiplied, Instead }
 /// A value that belongs to the game: the clip says how it differs from there. When somebody sets it in the meantime,
 /// as a layout or a tween does, that is where it differs from on.
 /// </summary>
-/// <param name="unit">The size of the clip's unit, for values that are added.</param>
-internal sealed class SharedValue(Func<float> get, Action<float> set, Joins joins, float unit = 1, bool isAngle = false) : AnimatedValue(isAngle)
+internal sealed class SharedValue(Func<float> get, Action<float> set, Joins joins, bool isAngle = false) : AnimatedValue(isAngle)
 {
     private float own;
     private float written = float.NaN;
@@ -76,7 +77,7 @@ internal sealed class SharedValue(Func<float> get, Action<float> set, Joins join
         shown = value;
         set(joins switch
         {
-            Joins.Added => Own + value * unit,
+            Joins.Added => Own + value,
             Joins.Multiplied => Own * value,
             _ => value,
         });

@@ -9,10 +9,16 @@ namespace Engine;
 public sealed class Puppet : Component
 {
     private readonly Dictionary<string, Transform> bones = [];
+    private readonly Dictionary<Transform, Vector3> places = [];
+    private Skeleton skeleton = null!;
+    private float unit;
     private bool flip;
 
     /// <summary>World units of one unit of the clips, for this figure's build.</summary>
     internal float ClipUnit { get; private set; }
+
+    /// <summary>How much wider and taller than the skeleton the figure is built. Limbs that can fall keep hanging together.</summary>
+    public Vector2 Proportions { get; private set; }
 
     /// <summary>The pictures that the near and the far hand should show; empty when they hang.</summary>
     public string HandR { get; private set; } = "";
@@ -20,14 +26,19 @@ public sealed class Puppet : Component
 
     public event Action? HandsChanged;
 
+    /// <summary>Raised when the figure has turned round.</summary>
+    public event Action? Flipped;
+
     /// <summary>Shows the figure mirrored: it is turned about its upright axis and seen from behind.</summary>
     public bool Flip
     {
         get => flip;
         set
         {
+            if (flip == value) return;
             flip = value;
             Transform.LocalRotation = flip ? new Quaternion(0, 1, 0, 0) : Quaternion.Identity;
+            Flipped?.Invoke();
         }
     }
 
@@ -40,17 +51,32 @@ public sealed class Puppet : Component
     public static Puppet Build(SceneObject figure, Skeleton skeleton, float unit, float wide = 1, float tall = 1) =>
         figure.AddComponent<Puppet>(puppet =>
         {
-            puppet.ClipUnit = tall / unit;
-            puppet.Hang("hip", figure.Transform, new Vector2(0, skeleton.Stand * tall / unit));
-            foreach (var bone in skeleton.Bones)
-                puppet.Hang(bone.Name, puppet.bones[bone.Parent], bone.Place * new Vector2(wide, tall) / unit);
+            (puppet.skeleton, puppet.unit) = (skeleton, unit);
+            puppet.bones.Add("hip", new SceneObject("hip", figure.Transform).Transform);
+            foreach (var bone in skeleton.Bones) puppet.bones.Add(bone.Name, new SceneObject(bone.Name, puppet.bones[bone.Parent]).Transform);
+            puppet.Shape(wide, tall);
         });
 
-    private void Hang(string name, Transform parent, Vector2 place)
+    /// <summary>Moves the joints apart, or closer together, for somebody of another build.</summary>
+    public void Shape(float wide, float tall)
     {
-        var bone = new SceneObject(name, parent).Transform;
-        bone.LocalPosition = new Vector3(place, 0);
-        bones.Add(name, bone);
+        var proportions = new Vector2(wide, tall);
+        if (proportions == Proportions) return;
+        Proportions = proportions;
+        ClipUnit = tall / unit;
+        places[bones["hip"]] = new Vector3(0, skeleton.Stand * ClipUnit, 0);
+        foreach (var bone in skeleton.Bones) places[bones[bone.Name]] = new Vector3(bone.Place * proportions / unit, 0);
+        PlaceJoints();
+        foreach (var bone in bones.Values) bone.Object.GetComponent<Joint>()?.MoveAnchor();
+    }
+
+    /// <summary>Where a bone belongs on its parent.</summary>
+    internal Vector3 PlaceOf(Transform bone) => places[bone];
+
+    /// <summary>Puts every bone where it belongs on its parent; none turns.</summary>
+    public void PlaceJoints()
+    {
+        foreach (var (bone, place) in places) bone.LocalPosition = place;
     }
 
     internal void ShowHand(string hand, string picture)

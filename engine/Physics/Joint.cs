@@ -57,10 +57,16 @@ public abstract class Joint : Component
             EngineLog.Warning($"{this} has no body to hold.");
             return;
         }
-        var anchor = Transform.ToWorldPoint(Anchor);
-        anchorThere = ConnectedBody is null ? anchor : ConnectedBody.Transform.FromWorld(anchor);
         var angleThere = ConnectedBody is null ? 0 : PlanePose.Of(ConnectedBody.Transform).Angle;
         restAngle = Handedness * (PlanePose.Of(Body.Transform).Angle - angleThere);
+        MoveAnchor();
+    }
+
+    /// <summary>Ties the other body where the anchor lies on it now, as when a limb has grown. The angles stay.</summary>
+    public void MoveAnchor()
+    {
+        var anchor = Transform.ToWorldPoint(Anchor);
+        anchorThere = ConnectedBody is null ? anchor : ConnectedBody.Transform.FromWorld(anchor);
         Change();
     }
 

@@ -44,10 +44,9 @@ public static class CharacterTemplate
         AddTackleShapes(character, group);
         AddCatcher(character.bones.handR, CharacterAttachmentPoint.RightHand);
         AddZone(anchor, character, group);
-        AddShadow(anchor);
         character.debrisParticles = AddDebris(anchor, body);
         character.audioSource = root.AddComponent<AudioSource>();
-        PracticeClothes.Dress(character, puppet);
+        Dress(root, character, AddShadow(anchor));
     }
 
     private static RigidBody BodyOf(Transform bone) => bone.Object.GetComponent<RigidBody>()!;
@@ -203,15 +202,24 @@ public static class CharacterTemplate
 
     // --- What is seen ---
 
-    private static void AddShadow(SceneObject anchor)
+    private static void Dress(SceneObject root, OVCharacterController character, SpriteRenderer shadow)
+    {
+        var figure = PlayerCharacterSpriteController.AddTo(root, character.puppet);
+        figure.shadow = shadow;
+        character.frontArmRenderer = figure.rig.Part("armR", "OutlineArmTop");
+        character.backArmRenderer = figure.rig.Part("armL", "OutlineArmTop");
+        root.AddComponent<SpriteLayerHelper>(layers => (layers.characterController, layers.figure) = (character, figure));
+    }
+
+    private static SpriteRenderer AddShadow(SceneObject anchor)
     {
         var shadow = new SceneObject("Shadow", anchor.Transform);
-        shadow.AddComponent<SpriteRenderer>(renderer =>
+        shadow.AddComponent<GroundShadow>();
+        return shadow.AddComponent<SpriteRenderer>(renderer =>
         {
             renderer.Sprite = Resources.Sprite("Effects", "BlobShadow");
-            renderer.SortingOrder = -1;
+            renderer.SortingOrder = SpriteLayerHelper.Shadows;
         });
-        shadow.AddComponent<GroundShadow>();
     }
 
     /// <summary>Turf that flies from the boots.</summary>

@@ -48,7 +48,6 @@ public sealed class RagdollHelper : Component
     // Limbs that tell what they touch, and how much of the ground each touches now.
     private readonly List<CollisionDetector> detectors = [];
     private int[] groundContacts = [];
-    private Vector3[] restingPlaces = [];
     private float rigMass;
     private float sinceFall;
     private float sinceStandingUp;
@@ -58,7 +57,6 @@ public sealed class RagdollHelper : Component
 
     protected override void OnWake()
     {
-        restingPlaces = ragdollRigidbodies.ConvertAll(limb => limb.Transform.LocalPosition).ToArray();
         rigMass = rigBody.Mass;
         foreach (var limb in ragdollRigidbodies)
             if (limb.GetComponent<CollisionDetector>() is { } detector) detectors.Add(detector);
@@ -178,7 +176,7 @@ public sealed class RagdollHelper : Component
         var height = hips.Y;
         if (World.Physics.Raycast(hips + Vector3.UnitY * above, -Vector3.UnitY, above + below, out var ground, 1 << 0))
             height = MathF.Max(height, ground.Point.Y + anchorHeight * anchorBody.Transform.WorldScale.Y);
-        return new Vector3(hips.X, height, 0);
+        return hips with { Y = height };
     }
 
     private IEnumerator<Wait> ReleaseAnchor(float delay)
@@ -200,11 +198,8 @@ public sealed class RagdollHelper : Component
     /// <summary>Limbs follow the animation again, from their own joints.</summary>
     private void StiffenLimbs()
     {
-        for (var i = 0; i < ragdollRigidbodies.Count; i++)
-        {
-            ragdollRigidbodies[i].Kinematic = true;
-            if (Settings.resetRigidbodyPositionsOnStanding) ragdollRigidbodies[i].Transform.LocalPosition = restingPlaces[i];
-        }
+        foreach (var limb in ragdollRigidbodies) limb.Kinematic = true;
+        if (Settings.resetRigidbodyPositionsOnStanding) puppet.PlaceJoints();
         foreach (var limb in ragdollColliders) limb.Enabled = false;
     }
 

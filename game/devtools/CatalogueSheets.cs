@@ -4,11 +4,62 @@ namespace FumbleStar;
 public static class CatalogueSheets
 {
     /// <summary>Each is a scene of its own, named "sheet-" and this.</summary>
-    public static readonly IReadOnlyDictionary<string, Action> Kinds = new Dictionary<string, Action> { ["items"] = DrawItems, ["teams"] = DrawTeams };
+    public static readonly IReadOnlyDictionary<string, Action> Kinds = new Dictionary<string, Action> 
+    {
+        ["players"] = DrawPlayers, ["faces"] = DrawFaces, ["teams"] = DrawTeams, ["items"] = DrawItems,
+    };
 
     public static void Register(World world)
     {
         foreach (var (kind, draw) in Kinds) world.Scenes.Register($"sheet-{kind}", _ => draw());
+    }
+
+    /// <summary>Everybody in both kits of a team, facing either way.</summary>
+    private static void DrawPlayers()
+    {
+        var (players, teams) = (ItemCollection.Instance.Players, ItemCollection.Instance.OfflineTeams);
+        foreach (var team in teams) team.AssignItems();
+        var grid = new Grid(players.Length, new Vector2(4.2f, 4.4f));
+        for (var i = 0; i < players.Length; i++)
+        {
+            var (player, team) = (players[i], teams[i % teams.Length]);
+            var place = grid.Next($"{player.FirstName} {player.SecondName}") - new Vector2(0, 1.75f);
+            Stand(player, place - new Vector2(1, 0), 2 * i).Wear(team, alternateKit: false);
+            var other = Stand(player, place + new Vector2(1, 0), 2 * i + 1);
+            other.Wear(team, alternateKit: true);
+            other.puppet.Flip = true;
+        }
+    }
+
+    /// <summary>All heads in all moods.</summary>
+    private static void DrawFaces()
+    {
+        var players = ItemCollection.Instance.Players;
+        var grid = new Grid(players.Length, new Vector2(9, 2.5f));
+        foreach (var player in players)
+        {
+            var place = grid.Next($"{player.FirstName} {player.SecondName}") - new Vector2(4.9f, 2.05f);
+            Player.LoadPlayerSprites(player);
+            foreach (var mood in Enum.GetValues<Expression>())
+            {
+                var figure = Stand(player, place + new Vector2((int)mood * 1.4f, 0), (int)mood);
+                (figure.DrawOnStart, figure.expression) = (false, mood);
+            }
+        }
+    }
+
+    private static PlayerCharacterSpriteController Stand(Player player, Vector2 place, int number)
+    {
+        var thing = new SceneObject(player.ShortCode).At(place.X, place.Y);
+        thing.Transform.LocalScale = new Vector3(player.Scale > 0 ? player.Scale : 1);
+        var figure = PlayerCharacterSpriteController.AddTo(thing, Puppet.Build(thing, AnimationClips.Skeleton, CharacterRig.DrawingUnit));
+        (figure.player, figure.SortingOrderOffset) = (player, number * CharacterRig.Height);
+        thing.AddComponent<Animator>(animator =>
+        {
+            animator.OverrideClip("Init", AnimationClips.Find("Idling"));
+            animator.Machine = StateMachine.Load("states");
+        });
+        return figure;
     }
 
     private static void DrawItems()
@@ -58,7 +109,7 @@ public static class CatalogueSheets
         {
             var picture = new SceneObject(sprite.Name, thing.Transform);
             picture.Transform.LocalPosition = new Vector3(joint - least - size / 2, 0);
-            picture.AddComponent<SpriteRenderer>(renderer => (renderer.Sprite, renderer.Color) = (sprite, ColorUtils.ColorFromInt(color)));
+            picture.AddComponent<SpriteRenderer>(renderer => (renderer.Sprite, renderer.Color) = (sprite, color));
         }
     }
 

@@ -86,6 +86,9 @@ public sealed class Ball : Component
         SetRendererOrderToOwner();
     }
 
+    /// <summary>An arm that is raised passes behind the head, and the ball with it.</summary>
+    protected override void OnLateFrame() => SetRendererOrderToOwner();
+
     /// <summary>Shows it between the holder's body and fingers.</summary>
     public void SetRendererOrderToOwner()
     {

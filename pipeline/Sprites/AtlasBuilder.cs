@@ -147,6 +147,9 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     {
         var drawn = atlas.Sheets.Values.SelectMany(sheet => sheet).ToDictionary(sprite => sprite.Name);
         var further = settings.Names == null ? [] : FurtherNames.Read(Path.Combine(artFolder, settings.Names));
+        foreach (var (sheet, own) in settings.Sheets)
+            if (own.Variants != null)
+                foreach (var team in EmblemColours.Read(Path.Combine(artFolder, own.Variants)).Teams) further.Add((sheet, $"{team.Code}{EmblemColours.Own}", team.Code));
         foreach (var (sheet, names) in settings.Also ?? [])
             foreach (var (asked, picture) in names) further.Add((sheet, asked, picture));
 

@@ -10,6 +10,9 @@ namespace Pipeline;
 /// </summary>
 public sealed partial record EmblemColours(EmblemColours.Variant[] Variants, EmblemColours.Team[] Teams)
 {
+    /// <summary>The number under which an emblem in its own colours stands among its variants.</summary>
+    public const int Own = 1;
+
     public record Tones(string Main, string Deep, string Accent);
     public sealed record Variant(int Number, string Name, string Main, string Deep, string Accent) : Tones(Main, Deep, Accent);
     public sealed record Team(string Code, Tones Emblem);

@@ -85,6 +85,6 @@ public sealed class Catalogue
     private static IEnumerable<JsonObject> VariantsOf(List<JsonObject> emblems, EmblemColours colours) =>
         from emblem in emblems
         let id = (long)emblem["Id"]!
-        from variant in colours.Variants
+        from variant in colours.Variants.Select(variant => (variant.Number, variant.Name)).Prepend((Number: EmblemColours.Own, Name: "Own"))
         select new JsonObject { ["Id"] = id * 10 + variant.Number, ["EmblemId"] = id, ["Variant"] = variant.Number, ["Name"] = variant.Name };
 }

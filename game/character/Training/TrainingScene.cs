@@ -10,11 +10,10 @@ public static class TrainingScene
         new SceneObject("Input").AddComponent<UIPlayerController>();
         Paint();
 
-        var player = ground.AddPlayer(-3);
+        var teams = ItemCollection.Instance.OfflineTeams;
+        var player = AddPlayer(ground, -3, team2: false, teams[0]);
         player.isUserControlling = true;
-        player.puppet.GetComponent<PracticeClothes>()!.Wear(Color.Html("#f2553d"), order: 200);
-        var dummy = ground.AddPlayer(4, team2: true);
-        dummy.puppet.GetComponent<PracticeClothes>()!.Wear(Color.Html("#1fb4dc"), order: 0);
+        var dummy = AddPlayer(ground, 4, team2: true, teams[1]);
         dummy.Object.AddComponent<ThrowsBack>();
         ground.AddBall(-6, 0);
         ground.Match.StartPlay();
@@ -25,6 +24,16 @@ public static class TrainingScene
             camera.OrthographicSize = 4.2f;
             camera.Background = Color.Html("#a9dff9");
         }).Object.AddComponent<FollowsPlayer>(follow => follow.Player = player);
+    }
+
+    private static PlayerController AddPlayer(TrainingGround ground, float x, bool team2, Team team)
+    {
+        team.AssignItems();
+        var character = ground.AddPlayer(x, team2, team.players[0]);
+        var figure = character.GetComponent<PlayerCharacterSpriteController>()!;
+        figure.player = team.players[0];
+        figure.Wear(team, alternateKit: false);
+        return character;
     }
 
     private static void Paint()
@@ -39,7 +48,7 @@ public static class TrainingScene
             renderer.Sprite = Sprite.White;
             renderer.Size = new Vector2(width, height);
             renderer.Color = Color.Html(color);
-            renderer.SortingOrder = -100;
+            renderer.SortingOrder = SpriteLayerHelper.Shadows - 1;
         });
 
     private sealed class FollowsPlayer : Component

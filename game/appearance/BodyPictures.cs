@@ -1,0 +1,52 @@
+namespace FumbleStar;
+
+/// <summary>The pictures of somebody's body below the face, and of what is worn on the skin, from back to front.</summary>
+public static class BodyPictures
+{
+    private const string Body = "BodyParts-Normal-";
+
+    /// <param name="leftHand">What the far hand does, such as "Fist"; empty when it hangs.</param>
+    public static ItemPicture[] Of(Player player, string leftHand = "", string rightHand = "")
+    {
+        var skin = ColorUtils.ColorFromInt(player.SkinColor);
+        return
+        [
+            .. Arm(player, skin, "L"), .. Hand(player, "L", leftHand),
+            new("OutlineNeck", "Characters", Body + "NeckOutline", ItemPictures.Ink, "neck"),
+            new("Neck", "Characters", Body + "Neck", skin, "neck"),
+            new("NeckContour", "CharacterContours", "Neck_Contour", ItemPictures.Contour(skin), "neck"),
+            Sock(player.LeftSockStyle, player.LeftSockColor, "kneeL"),
+            Sock(player.RightSockStyle, player.RightSockColor, "kneeR"),
+            .. Arm(player, skin, "R"), .. Hand(player, "R", rightHand),
+        ];
+    }
+
+    private static ItemPicture[] Arm(Player player, Color skin, string side) =>
+    [
+        new("OutlineArmTop", "Characters", Body + "UpperArmOutline", ItemPictures.Ink, $"arm{side}"),
+        new("ArmTop", "Characters", Body + "UpperArm", skin, $"arm{side}"),
+        new("ArmTopContour", "CharacterContours", "UpperArm_Contour", ItemPictures.Contour(skin), $"arm{side}"),
+    ];
+
+    /// <summary>A forearm with its hand, which has a picture of its own for whatever it does.</summary>
+    public static ItemPicture[] Hand(Player player, string side, string hand)
+    {
+        var skin = ColorUtils.ColorFromInt(player.SkinColor);
+        var (gloveStyle, gloveColor, bandStyle, bandColor) = side == "L"
+            ? (player.LeftGloveStyle, player.LeftGloveColor, player.LeftOverArmStyle, player.LeftOverArmColor)
+            : (player.RightGloveStyle, player.RightGloveColor, player.RightOverArmStyle, player.RightOverArmColor);
+        var elbow = $"elbow{side}";
+        if (hand != "") hand = $"_{hand}";
+        return
+        [
+            new("OutlineArmBottom", "Characters", $"{Body}LowerArmOutline{hand}", ItemPictures.Ink, elbow),
+            new("ArmBottom", "Characters", $"{Body}LowerArm{hand}", skin, elbow),
+            new("ArmBottomContour", "CharacterContours", $"LowerArm{hand}_Contour", ItemPictures.Contour(skin), elbow),
+            new("OverArm", "Characters", $"BodyParts-OverArms-OverArm__{bandStyle}", ColorUtils.ColorFromInt(bandColor), elbow),
+            new("Glove", "Characters", $"BodyParts-Gloves-Glove__{gloveStyle}{hand}", ColorUtils.ColorFromInt(gloveColor), elbow),
+        ];
+    }
+
+    private static ItemPicture Sock(int style, int color, string knee) =>
+        new("Sock", "Characters", $"BodyParts-Socks-Sock__{style}", ColorUtils.ColorFromInt(color), knee);
+}

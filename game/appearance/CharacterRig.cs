@@ -1,0 +1,202 @@
+namespace FumbleStar;
+
+/// <summary>
+/// All that can be seen of a character: named parts on the bones of its puppet, empty until somebody paints them.
+/// Whatever stands nearer to the eye lies above; an arm that is raised passes behind the head.
+/// </summary>
+public sealed class CharacterRig : Component
+{
+    /// <summary>Two figures whose orders are so far apart never interleave.</summary>
+    public const int Height = 100;
+
+    /// <summary>Units of the drawings that make one of the world.</summary>
+    public const float DrawingUnit = 227;
+
+    // In units of the drawings: where a shirt's number lies, how large it is drawn and how wide its digits stand; how wide emblems are.
+    private static readonly Vector2 NumberPlace = new(33, 62);
+    private const float NumberScale = 0.85f, DigitSpacing = 49, EmblemWidth = 96;
+
+    // Degrees from hanging, beyond which an arm counts as raised, and below which it no longer does.
+    private const float Raised = 100, Lowered = 90;
+
+    /// <summary>Parts that lie directly above each other on one bone, or on the head, face, helmet or number.</summary>
+    private readonly record struct Layer(string Place, params string[] Parts);
+
+    // From back to front.
+    private static readonly Layer[] Body =
+    [
+        .. Arm("L"),
+        new("neck", "OutlineNeck", "Neck", "NeckContour"),
+        new("spine1", "OutlineJersey", "Jersey", "JerseyOverlay", "JerseyStitching", "JerseyContour"),
+        new("PlayerNumber", "Digit1", "Digit2"),
+        new("hip", "OutlinePelvis"),
+        .. Leg("L", "LegTopLeftContour"),
+        new("legL", "LegOverlay1", "LegOverlay2"),
+        .. Leg("R", "LegTopRightContour"),
+        new("hip", "Pelvis", "PelvisContour"),
+        new("legR", "LegOverlay1", "LegOverlay2"),
+        new("hip", "PelvisOverlay1", "PelvisOverlay2", "PelvisStitching", "PelvisTop", "PelvisBelt"),
+    ];
+
+    private static readonly Layer[] Head =
+    [
+        new("Face", "OutlineHairTail", "HairTail"),
+        new("Helmet", "Outline", "Interior"),
+        new("Face", "OutlineRightEar", "RightEar", "OutlineHead", "Head", "HeadContour", "OutlineHair", "FaceUnderlay", "OutlineBeard", "Beard", "Mouth",
+            "LeftEye", "RightEye", "Nose", "LeftEyebrow", "RightEyebrow", "FaceOverlay", "Hair", "OutlineLeftEar", "LeftEar", "Glasses", "Headwear"),
+        new("Helmet", "Visor", "Base", "Overlay1", "Overlay2", "Overlay3", "Emblem", "BaseContour", "Guard", "OutlineGrill", "Grill", "Hinge"),
+    ];
+
+    private static readonly Layer[] NearArm = Arm("R");
+
+    private static Layer[] Arm(string side) =>
+    [
+        new($"arm{side}", "OutlineArmTop"),
+        new($"elbow{side}", "OutlineArmBottom"),
+        new($"arm{side}", "ArmTop", "ArmTopContour"),
+        new($"elbow{side}", "ArmBottom", "ArmBottomContour", "OverArm", "Glove"),
+        new($"arm{side}", "OutlineShoulder", "Shoulder", "ShoulderOverlay", "ShoulderStitching", "ShoulderContour"),
+    ];
+
+    private static Layer[] Leg(string side, string contour) =>
+    [
+        new($"knee{side}", "OutlineLegBottom", "Legbottom", "LegBottomContour", "Sock"),
+        new($"foot{side}", "Outline", "Boot_Stud", "Boot_Stud_Top", "Boot_Base", "Boot_Overlay", "Boot_Detail", "Boot_Heel", "Boot_Sole", "Boot_Lace_Hole", "Boot_Lace", "Boot_Highlight"),
+        new($"leg{side}", "OutlineLegTop", "LegTop", contour),
+    ];
+
+    private readonly Dictionary<(string Place, string Part), SpriteRenderer> parts = [];
+    private readonly PictureStack body = new(), nearArm = new(), helmetStack = new();
+    private Puppet puppet = null!;
+    private Transform upperArm = null!;
+    private int armBehindHead, armBeforeHead;
+    private bool armRaised;
+
+    /// <summary>All that turns and grows with the head.</summary>
+    public Transform HeadPlace { get; private set; } = null!;
+
+    public SceneObject Helmet { get; private set; } = null!;
+
+    /// <summary>Leaves free what is seen of the hair in the opening of the helmet.</summary>
+    public SpriteMask HelmetMask { get; private set; } = null!;
+
+    public ShirtNumber Number { get; private set; } = null!;
+
+    public IReadOnlyCollection<SpriteRenderer> Parts => parts.Values;
+
+    /// <summary>The lowest sorting order that the figure uses of the next <see cref="Height"/>.</summary>
+    public int Bottom
+    {
+        get;
+        set
+        {
+            field = value;
+            StackUp();
+        }
+    }
+
+    public string SortingLayer
+    {
+        set
+        {
+            foreach (var part in parts.Values) part.SortingLayer = value;
+            HelmetMask.SortingLayer = HelmetMask.BackSortingLayer = HelmetMask.FrontSortingLayer = value;
+        }
+    }
+
+    /// <summary>Hangs the empty parts on a puppet's bones.</summary>
+    public static CharacterRig Hang(Puppet puppet) => puppet.Object.AddComponent<CharacterRig>(rig => rig.Build(puppet));
+
+    /// <summary>The renderer of a part that hangs there; null for what no figure has.</summary>
+    public SpriteRenderer? Part(string place, string part) => parts.GetValueOrDefault((place, part));
+
+    // --- Building ---
+
+    private void Build(Puppet bones)
+    {
+        puppet = bones;
+        upperArm = bones.Bone("armR")!;
+        HeadPlace = new SceneObject("Head", bones.Bone("neck")).Transform;
+        Helmet = new SceneObject("Helmet", HeadPlace);
+        Number = new SceneObject("PlayerNumber", bones.Bone("spine1")).AddComponent<ShirtNumber>();
+        var face = new SceneObject("Face", HeadPlace).Transform;
+
+        var order = AddLayers(Body, 0);
+        armBehindHead = order;
+        armBeforeHead = AddLayers(Head, order + NearArm.Length + 1);
+        AddLayers(NearArm, 1); // below it is room for what the hand holds
+
+        Number.Digits = [parts[("PlayerNumber", "Digit1")], parts[("PlayerNumber", "Digit2")]];
+        Number.Spacing = DigitSpacing / NumberScale / DrawingUnit;
+        PlaceEmblem(parts[("Helmet", "Emblem")]);
+        HelmetMask = new SceneObject("HelmetMask", HeadPlace).AddComponent<SpriteMask>(mask =>
+        {
+            mask.Sprite = Resources.Sprite("Helmets", "Helmet_FaceMask");
+            mask.CustomRange = true;
+        });
+        body.Add(HelmetMask, parts[("Face", "Hair")].SortingOrder);
+        Shape(1, 1);
+        StackUp();
+
+        int AddLayers(Layer[] layers, int place)
+        {
+            foreach (var layer in layers)
+            {
+                var stack = layers == NearArm ? nearArm : layer.Place == "Helmet" ? helmetStack : body;
+                foreach (var part in layer.Parts) AddPart(layer.Place, part, stack, place);
+                place++;
+            }
+            return place;
+        }
+
+        void AddPart(string place, string part, PictureStack stack, int order)
+        {
+            var parent = place switch
+            {
+                "Face" => face,
+                "Helmet" => Helmet.Transform,
+                "PlayerNumber" => Number.Transform,
+                _ => bones.Bone(place),
+            };
+            var picture = new SceneObject(part, parent).AddComponent<SpriteRenderer>();
+            parts.Add((place, part), picture);
+            stack.Add(picture, order);
+        }
+    }
+
+    /// <summary>On the side of the shell, where the drawing says.</summary>
+    private static void PlaceEmblem(SpriteRenderer emblem)
+    {
+        emblem.Size = new Vector2(EmblemWidth / DrawingUnit);
+        if (Resources.Sprite("Helmets", "Helmet_Base") is not { } shell) return;
+        var way = (shell.Marks["emblem"] - shell.Pivot) / DrawingUnit;
+        emblem.Transform.LocalPosition = new Vector3(way.X, -way.Y, 0);
+    }
+
+    /// <summary>Gives the body its build. Heads are alike.</summary>
+    public void Shape(float wide, float tall)
+    {
+        puppet.Shape(wide, tall);
+        foreach (var ((place, _), picture) in parts)
+            if (puppet.Bone(place) is not null) picture.Transform.LocalScale = new Vector3(wide, tall, 1);
+        Number.Transform.LocalPosition = new Vector3(NumberPlace * new Vector2(wide, tall) / DrawingUnit, 0);
+        Number.Transform.LocalScale = new Vector3(wide * NumberScale, tall * NumberScale, 1);
+    }
+
+    // --- Order ---
+
+    protected override void OnLateFrame()
+    {
+        var angle = MathF.Acos(Math.Clamp(upperArm.Up.Y, -1, 1)) * Angles.ToDegrees;
+        if (armRaised ? angle >= Lowered : angle <= Raised) return;
+        armRaised = !armRaised;
+        StackUp();
+    }
+
+    private void StackUp()
+    {
+        body.Bottom = Bottom;
+        nearArm.Bottom = Bottom + (armRaised ? armBehindHead : armBeforeHead);
+        if (Helmet.Transform.Parent == HeadPlace) helmetStack.Bottom = Bottom;
+    }
+}

@@ -1,0 +1,127 @@
+namespace FumbleStar;
+
+/// <summary>One of the pictures that make an item, or somebody's body.</summary>
+/// <param name="Part">What it is of a dressed figure, such as "Shoulder"; with the joint the name of the renderer that shows it.</param>
+/// <param name="Joint">The joint at which it hangs, by the name of the limb; none for what hangs where the item does.</param>
+public readonly record struct ItemPicture(string Part, string Sheet, string Name, Color Color, string Joint = "")
+{
+    public Sprite? Sprite => Resources.Sprites(Sheet).GetValueOrDefault(Name);
+}
+
+/// <summary>The pictures of kit, from back to front. An item's style numbers become the ends of their names, and 0 stands for no picture.</summary>
+public static class ItemPictures
+{
+    /// <summary>In which all outlines are drawn.</summary>
+    public static readonly Color Ink = Color.Html("#1d2233");
+
+    /// <summary>The shade along the edge of something of this colour.</summary>
+    public static Color Contour(Color color) => color.AdjustBrightness(-0.2f).SetAlpha(0.2f);
+
+    public static IEnumerable<ItemPicture> Of(Item? item) => item switch
+    {
+        Helmet helmet => Of(helmet),
+        Jersey jersey => Of(jersey),
+        Pants pants => Of(pants),
+        Boots boots => Of(boots),
+        Emblem emblem => [new("Emblem", "TeamEmblems", emblem.ShortCode, Color.White)],
+        _ => [],
+    };
+
+    private static ItemPicture[] Of(Helmet helmet) =>
+    [
+        new("Outline", "Helmets", "Helmet_BaseOutline", Ink),
+        Plain("Interior", "Helmets", "Helmet_Interior", helmet.ColorBase),
+        .. Styled("Visor", "Helmets", "Helmet_Visor__", helmet.Visor, helmet.ColorVisor),
+        Plain("Base", "Helmets", "Helmet_Base", helmet.ColorBase),
+        .. Styled("Overlay1", "Helmets", "Helmet_Overlay1__", helmet.Overlay1, helmet.ColorOverlay1),
+        .. Styled("Overlay2", "Helmets", "Helmet_Overlay2__", helmet.Overlay2, helmet.ColorOverlay2),
+        .. Styled("Overlay3", "Helmets", "Helmet_Overlay3__", helmet.Overlay3, helmet.ColorOverlay3),
+        Shade("BaseContour", "HelmetBase_Contour", helmet.ColorBase),
+        Plain("Guard", "Helmets", "Helmet_Guard", helmet.ColorGuard),
+        new("OutlineGrill", "Helmets", $"Helmet_Grill__{helmet.Grill}_Outline", Ink),
+        Plain("Grill", "Helmets", $"Helmet_Grill__{helmet.Grill}", helmet.ColorGrill),
+        Plain("Hinge", "Helmets", "Helmet_Hinge", helmet.ColorGuard),
+    ];
+
+    private static ItemPicture[] Of(Jersey jersey) =>
+    [
+        .. Sleeve(jersey, "armL"),
+        new("OutlineJersey", "Characters", "BodyParts-Normal-JerseyOutline", Ink),
+        Plain("Jersey", "Jerseys", "Jersey_Base", jersey.ColorBase),
+        .. Styled("JerseyOverlay", "Jerseys", "Jersey_Overlay__", jersey.Overlay, jersey.ColorOverlay),
+        Plain("JerseyStitching", "Jerseys", "Jersey_Stitching", jersey.ColorStitching),
+        Shade("JerseyContour", "Jersey_Contour", jersey.ColorBase),
+        .. Sleeve(jersey, "armR"),
+    ];
+
+    private static ItemPicture[] Sleeve(Jersey jersey, string arm) =>
+    [
+        new("OutlineShoulder", "Characters", "BodyParts-Normal-ShoulderOutline", Ink, arm),
+        Plain("Shoulder", "Jerseys", "Jersey_Shoulder", jersey.ColorBase, arm),
+        .. Styled("ShoulderOverlay", "Jerseys", "Jersey_Shoulder_Overlay__", jersey.ShoulderOverlay, jersey.ColorShoulderOverlay, arm),
+        Plain("ShoulderStitching", "Jerseys", "Jersey_Shoulder_Stitching", jersey.ColorStitching, arm),
+        Shade("ShoulderContour", "Shoulder_Contour", jersey.ColorBase, arm),
+    ];
+
+    private static ItemPicture[] Of(Pants pants) =>
+    [
+        new("OutlinePelvis", "Characters", "BodyParts-Normal-PelvisOutline", Ink),
+        .. Leg(pants, "L", "Left"),
+        .. Stripes(pants, "legL"),
+        .. Leg(pants, "R", "Right"),
+        Plain("Pelvis", "Characters", "BodyParts-Normal-Pelvis", pants.ColorTop),
+        Shade("PelvisContour", "Pelvis_Contour", pants.ColorTop),
+        .. Stripes(pants, "legR"),
+        .. Styled("PelvisOverlay1", "Pants", "Pants_Pelvis_Overlay1__", pants.PelvisOverlay1, pants.ColorPelvisOverlay1),
+        .. Styled("PelvisOverlay2", "Pants", "Pants_Pelvis_Overlay2__", pants.PelvisOverlay2, pants.ColorPelvisOverlay2),
+        .. Styled("PelvisStitching", "Pants", "Pants_Stitching__", pants.Stitching, pants.ColorStitching),
+        .. Styled("PelvisTop", "Pants", "BodyParts-Normal-PelvisTop", pants.Stitching, pants.ColorTop),
+        .. Styled("PelvisBelt", "Pants", "Pants_Belt__", pants.Belt, pants.ColorBelt),
+    ];
+
+    private static ItemPicture[] Leg(Pants pants, string end, string side) =>
+    [
+        new("OutlineLegBottom", "Characters", "BodyParts-Normal-LowerLegOutline", Ink, $"knee{end}"),
+        Plain("Legbottom", "Characters", "BodyParts-Normal-LowerLeg", pants.ColorBottom, $"knee{end}"),
+        Shade("LegBottomContour", "LowerLeg_Contour", pants.ColorBottom, $"knee{end}"),
+        new("OutlineLegTop", "Characters", "BodyParts-Normal-UpperLegOutline", Ink, $"leg{end}"),
+        Plain("LegTop", "Characters", "BodyParts-Normal-UpperLeg", pants.ColorTop, $"leg{end}"),
+        Shade($"LegTop{side}Contour", $"UpperLeg{side}_Contour", pants.ColorTop, $"leg{end}"),
+    ];
+
+    private static ItemPicture[] Stripes(Pants pants, string leg) =>
+    [
+        .. Styled("LegOverlay1", "Pants", "Pants_Leg_Overlay1__", pants.LegOverlay1, pants.ColorLegOverlay1, leg),
+        .. Styled("LegOverlay2", "Pants", "Pants_Leg_Overlay2__", pants.LegOverlay2, pants.ColorLegOverlay2, leg),
+    ];
+
+    private static ItemPicture[] Of(Boots boots)
+    {
+        var sewn = $"{boots.Style}-";
+        return
+        [
+            new("Outline", "Boots", sewn + "Boot_Outline", Ink),
+            Part("Boot_Stud", boots.ColorStud),
+            Part("Boot_Stud_Top", boots.ColorStudTop),
+            Part("Boot_Base", boots.ColorBase),
+            .. Styled("Boot_Overlay", "Boots", sewn + "Boot_Overlay__", boots.Overlay, boots.ColorOverlay),
+            Part("Boot_Detail", boots.ColorDetail),
+            Part("Boot_Heel", boots.ColorHeel),
+            Part("Boot_Sole", boots.ColorSole),
+            Part("Boot_Lace_Hole", boots.ColorLaceHole),
+            Part("Boot_Lace", boots.ColorLace),
+            Part("Boot_Highlight", boots.ColorHighlight),
+        ];
+
+        ItemPicture Part(string name, int color) => Plain(name, "Boots", sewn + name, color);
+    }
+
+    private static ItemPicture Plain(string part, string sheet, string name, int color, string joint = "") =>
+        new(part, sheet, name, ColorUtils.ColorFromInt(color), joint);
+
+    private static ItemPicture[] Styled(string part, string sheet, string name, int style, int color, string joint = "") =>
+        style == 0 ? [] : [Plain(part, sheet, $"{name}{style}", color, joint)];
+
+    private static ItemPicture Shade(string part, string name, int color, string joint = "") =>
+        new(part, "CharacterContours", name, Contour(ColorUtils.ColorFromInt(color)), joint);
+}

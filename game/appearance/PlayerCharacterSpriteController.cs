@@ -1,0 +1,258 @@
+using GameState = FumbleStar.GameplayController.GameState;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Dresses a character: whoever owns it sets a player and kit and calls <see cref="DrawCharacter"/>, or redraws a single piece.
+/// Each drawing takes off what the one before has put on; a picture that does not exist leaves its part empty.
+/// <list type="number">
+/// <item>Start: draws what has been set</item>
+/// <item>Frame: another face when the expression has changed</item>
+/// </list>
+/// </summary>
+public sealed class PlayerCharacterSpriteController : Component
+{
+    // --- How it is shown ---
+
+    public bool DrawOnStart = true;
+
+    /// <summary>Somebody else than the puppet has turned the figure round. The number is turned back, so that it can be read.</summary>
+    public bool FlipText;
+
+    /// <summary>The sorting layer of all pictures; empty for the usual one.</summary>
+    public string SortingLayerName = "";
+
+    /// <summary>The lowest sorting order of all pictures.</summary>
+    public int SortingOrderOffset;
+
+    /// <summary>Nothing but its outlines, in one colour.</summary>
+    public bool silhouette;
+
+    /// <summary>Its head is always shown bare.</summary>
+    public bool removeHelmetMask;
+
+    /// <summary>How it heeds a mask around the whole figure.</summary>
+    public MaskInteraction maskInteraction;
+
+    public Color outlineColor = ItemPictures.Ink;
+    public Color silhouetteColor = ItemPictures.Ink;
+    public bool useThickerOutlines;
+
+    // --- Who it is ---
+
+    public Team? team;
+    public Player? player;
+    public Jersey? jersey;
+    public Pants? pants;
+    public Helmet? helmet;
+    public Boots? boots;
+    public Expression expression = Expression.Normal;
+
+    // --- Its parts, wired by the template ---
+
+    public CharacterRig rig = null!;
+    public Puppet puppet = null!;
+    public HelmetFaceMaskController helmetFaceMaskController = null!;
+    public SpriteRenderer? shadow;
+
+    // What each kind of drawing has painted last.
+    private readonly List<SpriteRenderer> skin = [], leftHand = [], rightHand = [], shirt = [], trousers = [], shoes = [], shell = [], face = [];
+    private Expression shownExpression;
+    private Sprite? emblem;
+    private Routine? flash;
+
+    /// <summary>Hangs all that can be seen of a character on its puppet.</summary>
+    public static PlayerCharacterSpriteController AddTo(SceneObject character, Puppet puppet) =>
+        character.AddComponent<PlayerCharacterSpriteController>(figure =>
+        {
+            (figure.puppet, figure.rig) = (puppet, CharacterRig.Hang(puppet));
+            figure.helmetFaceMaskController = puppet.Object.AddComponent<HelmetFaceMaskController>(mask => mask.figure = figure);
+        });
+
+    protected override void OnWake()
+    {
+        GameplayController.OnGameStateChanged += StopFlash;
+        puppet.HandsChanged += DrawHands;
+        puppet.Flipped += TurnNumber;
+    }
+
+    protected override void OnStart()
+    {
+        if (DrawOnStart) DrawCharacter();
+    }
+
+    protected override void OnFrame()
+    {
+        if (expression != shownExpression) DrawFace();
+    }
+
+    protected override void OnDestroy()
+    {
+        GameplayController.OnGameStateChanged -= StopFlash;
+        puppet.HandsChanged -= DrawHands;
+        puppet.Flipped -= TurnNumber;
+    }
+
+    /// <summary>Puts a team's kit on; a piece that the alternate kit lacks comes from the first one.</summary>
+    public void Wear(Team wornTeam, bool alternateKit)
+    {
+        team = wornTeam;
+        jersey = alternateKit && team.altJersey is { } otherJersey ? otherJersey : team.jersey;
+        pants = alternateKit && team.altPants is { } otherPants ? otherPants : team.pants;
+        helmet = alternateKit && team.altHelmet is { } otherHelmet ? otherHelmet : team.helmet;
+        boots = alternateKit && team.altBoots is { } otherBoots ? otherBoots : team.boots;
+    }
+
+    // --- Drawing ---
+
+    /// <summary>Draws all of it. Without a player nothing changes.</summary>
+    public void DrawCharacter()
+    {
+        if (player is null) return;
+        Player.LoadPlayerSprites(player);
+        rig.Shape(Usual(player.BodyWidth), Usual(player.BodyHeight));
+        DrawPlayer();
+        DrawJersey();
+        DrawPants();
+        DrawBoots();
+        DrawHelmet();
+        SetLayers();
+
+        static float Usual(float size) => size > 0 ? size : 1;
+    }
+
+    /// <summary>The skin, and what is worn on it.</summary>
+    public void DrawPlayer()
+    {
+        Dress(skin, player is null ? [] : BodyPictures.Of(player));
+        DrawHands();
+    }
+
+    private void DrawHands()
+    {
+        Dress(leftHand, player is null ? [] : BodyPictures.Hand(player, "L", puppet.HandL));
+        Dress(rightHand, player is null ? [] : BodyPictures.Hand(player, "R", puppet.HandR));
+    }
+
+    public void DrawJersey()
+    {
+        Dress(shirt, ItemPictures.Of(jersey), "spine1");
+        rig.Number.Show(player?.PlayerNumber ?? 0, jersey is null || silhouette ? null : ColorUtils.ColorFromInt(jersey.ColorNumber));
+        TurnNumber();
+    }
+
+    private void TurnNumber() => rig.Number.Transform.LocalEulerAngles = new Vector3(0, puppet.Flip != FlipText ? 180 : 0, 0);
+
+    public void DrawPants() => Dress(trousers, ItemPictures.Of(pants), "hip");
+
+    public void DrawBoots() => Dress(shoes, ItemPictures.Of(boots), "footL", "footR");
+
+    /// <summary>The helmet with the team's emblem, and the face, of which it hides a part.</summary>
+    public void DrawHelmet()
+    {
+        Dress(shell, ItemPictures.Of(helmet), "Helmet");
+        if (team?.emblem is not null) emblem = EmblemOf(team);
+        if (helmet is not null) Paint(shell, "Helmet", "Emblem", emblem, new Color(1, 1, 1, 0.7f));
+        DrawFace();
+    }
+
+    /// <summary>In the team's own choice of colours.</summary>
+    private static Sprite? EmblemOf(Team team)
+    {
+        var (sprites, name) = (SpriteManager.Instance, team.emblem!.ShortCode);
+        return sprites.GetEmblemVariantSprite($"{name}{Math.Max(1, team.EmblemVariant)}") ?? sprites.GetTeamEmblemSprite(name);
+    }
+
+    public void DrawFace()
+    {
+        TakeOff(face);
+        shownExpression = expression;
+        if (player is null) return;
+        var masked = helmet is not null && !removeHelmetMask && helmetFaceMaskController.maskActive;
+        foreach (var picture in FacePictures.Of(player, expression, masked))
+        {
+            if (Paint(face, "Face", picture.Part, picture.Sprite, picture.Color) is not { } part) continue;
+            var unit = picture.Sprite.UnitsPerWorldUnit;
+            part.Size = picture.Sprite.Size * picture.Scale / unit;
+            part.Transform.LocalPosition = new Vector3(picture.Place / unit, 0);
+            part.Transform.LocalEulerAngles = new Vector3(0, picture.Turn, 0);
+            (part.FlipX, part.FlipY) = (picture.FlipH, picture.FlipV);
+            part.MaskInteraction = masked && picture.Part is "Hair" or "OutlineHair" ? MaskInteraction.VisibleInsideMask : maskInteraction;
+        }
+    }
+
+    /// <param name="places">Where the item hangs, for pictures without a joint of their own.</param>
+    private void Dress(List<SpriteRenderer> coat, IEnumerable<ItemPicture> pictures, params ReadOnlySpan<string> places)
+    {
+        TakeOff(coat);
+        foreach (var picture in pictures)
+        {
+            var sprite = useThickerOutlines && IsOutline(picture.Part) ? (picture with { Name = $"{picture.Name}_Thick" }).Sprite ?? picture.Sprite : picture.Sprite;
+            if (picture.Joint != "") Paint(coat, picture.Joint, picture.Part, sprite, picture.Color);
+            else foreach (var place in places) Paint(coat, place, picture.Part, sprite, picture.Color);
+        }
+    }
+
+    private static void TakeOff(List<SpriteRenderer> coat)
+    {
+        foreach (var part in coat) part.Sprite = null;
+        coat.Clear();
+    }
+
+    private SpriteRenderer? Paint(List<SpriteRenderer> coat, string place, string name, Sprite? sprite, Color color)
+    {
+        var outline = IsOutline(name);
+        if (silhouette && !outline || rig.Part(place, name) is not { } part) return null;
+        part.Sprite = sprite;
+        part.Color = outline ? OutlineColor : color;
+        coat.Add(part);
+        return part;
+    }
+
+    // --- Outlines, layers, shadow ---
+
+    private static bool IsOutline(string part) => part.StartsWith("Outline", StringComparison.Ordinal);
+
+    private Color OutlineColor => silhouette ? silhouetteColor : outlineColor;
+
+    private void ColorOutlines(Color color)
+    {
+        foreach (var part in rig.Parts)
+            if (IsOutline(part.Object.Name)) part.Color = color;
+    }
+
+    /// <summary>Puts all pictures where the fields above say, and gives the outlines their colour.</summary>
+    public void SetLayers()
+    {
+        ColorOutlines(OutlineColor);
+        rig.Bottom = SortingOrderOffset;
+        if (SortingLayerName != "") rig.SortingLayer = SortingLayerName;
+        if (maskInteraction == MaskInteraction.None) return;
+        foreach (var part in rig.Parts) part.MaskInteraction = maskInteraction;
+    }
+
+    /// <summary>Shows all outlines in another colour for so many seconds.</summary>
+    public void FlashOutlineColor(Color color, float flashTime)
+    {
+        RestartRoutine(ref flash, Flash());
+
+        IEnumerator<Wait> Flash()
+        {
+            ColorOutlines(color);
+            yield return Wait.Seconds(flashTime);
+            ColorOutlines(OutlineColor);
+        }
+    }
+
+    private void StopFlash(GameState state)
+    {
+        if (flash is null) return;
+        flash.Stop();
+        ColorOutlines(OutlineColor);
+    }
+
+    public void SetShadowColor(Color color)
+    {
+        if (shadow is not null) shadow.Color = color;
+    }
+}

@@ -1,0 +1,52 @@
+namespace FumbleStar;
+
+/// <summary>Gives everybody their pictures: one lookup for each sheet. A name that is unknown, or none at all, gives no picture.</summary>
+public sealed class SpriteManager : Singleton<SpriteManager>
+{
+    /// <summary>Raised once all sheets can be asked.</summary>
+    public static event Action? OnSpritesLoaded;
+
+    public bool loaded { get; private set; }
+
+    protected override void OnCreated()
+    {
+        loaded = Resources.SheetNames.Any();
+        OnSpritesLoaded?.Invoke();
+    }
+
+    // --- Characters and kit ---
+
+    public Sprite? GetCharacterSprite(string? spriteName) => Find("Characters", spriteName);
+    public Sprite? GetCharacterContourSprite(string? spriteName) => Find("CharacterContours", spriteName);
+    public Sprite? GetOutlineSprite(string? spriteName) => Find("Outlines", spriteName);
+    public Sprite? GetHelmetSprite(string? spriteName) => Find("Helmets", spriteName);
+    public Sprite? GetJerseySprite(string? spriteName) => Find("Jerseys", spriteName);
+    public Sprite? GetPantsSprite(string? spriteName) => Find("Pants", spriteName);
+    public Sprite? GetBootsSprite(string? spriteName) => Find("Boots", spriteName);
+
+    // --- Emblems and flags ---
+
+    /// <summary>Emblems of leagues, cups and levels of the user.</summary>
+    public Sprite? GetEmblemSprite(string? spriteName) => Find("Badges", spriteName);
+
+    public Sprite? GetTeamEmblemSprite(string? spriteName) => Find("TeamEmblems", spriteName);
+
+    /// <summary>The name is the emblem's with the number of its colours.</summary>
+    public Sprite? GetEmblemVariantSprite(string? spriteName) => Find("EmblemVariants", spriteName);
+
+    public Sprite? GetFlagSprite(string? spriteName) => Find("Flags", spriteName);
+
+    /// <summary>Any flag.</summary>
+    public Sprite? GetFlagSprite() => Resources.Sprites("Flags").Values.ToArray() is { Length: > 0 } flags ? World.ShowChance.Pick(flags) : null;
+
+    // --- Stadiums, prizes and the rest ---
+
+    public Sprite? GetLevelSprite(string? spriteName) => Find("Levels", spriteName);
+    public Sprite? GetLevelEmblemSprite(string? spriteName) => Find("Emblems", spriteName);
+    public Sprite? GetPackSprite(string? spriteName) => Find("Packs", spriteName);
+    public Sprite? GetChampionshipSprite(string? spriteName) => Find("Championship", spriteName);
+    public Sprite? GetEmoteSprite(string? spriteName) => Find("Emojis", spriteName);
+    public Sprite? GetMenuGameplaySprite(string? spriteName) => Find("MenuGameplay", spriteName);
+
+    private static Sprite? Find(string sheet, string? name) => name is null ? null : Resources.Sprites(sheet).GetValueOrDefault(name);
+}
