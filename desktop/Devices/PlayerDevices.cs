@@ -62,7 +62,8 @@ public sealed class PlayerDevices(Input input)
         bool down = Raylib.IsMouseButtonDown(MouseButton.Left);
         var quick = clicked && !down && !mouseDown && Raylib.IsCursorOnScreen() && GameWindow.IsFocused;
         if (quick || down && !mouseDown) input.Push(InputEvent.PointerDown(mouse));
-        if (quick || !down && mouseDown) input.Push(InputEvent.PointerUp(mouse));
+        if (quick || !down && mouseDown)
+            input.Push(GameWindow.IsFocused ? InputEvent.PointerUp(mouse) : InputEvent.PointerCancel(mouse)); // a window that is left lets go by itself
         mouseDown = down;
 
         var wheel = Raylib.GetMouseWheelMoveV();

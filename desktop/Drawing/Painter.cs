@@ -40,6 +40,9 @@ public sealed unsafe class Painter : IPainter, IDisposable
     /// <summary>The pixel of the window at which the game's picture begins, where bars are left beside it.</summary>
     public Vector2 PictureCorner { get; set; }
 
+    /// <summary>False while nobody looks at the window: then only what goes into textures is drawn.</summary>
+    public bool Watched { get; set; } = true;
+
     public void Prepare(Texture texture) => textures.Prepare(texture);
 
     public void Paint(DrawList list)
@@ -92,6 +95,7 @@ public sealed unsafe class Painter : IPainter, IDisposable
     private void Draw(DrawList list, int viewNumber)
     {
         ref readonly var view = ref list.Views[viewNumber];
+        if (!Watched && view.Camera.Target is null) return;
         Rlgl.Viewport((int)(PictureCorner.X + view.Pixels.X), (int)(PictureCorner.Y + view.Pixels.Y), (int)view.Pixels.Width, (int)view.Pixels.Height);
         Rlgl.EnableScissorTest();
         Scissor(view.Pixels);

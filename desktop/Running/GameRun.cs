@@ -71,11 +71,14 @@ public sealed class GameRun(RunSettings settings)
         using var recorder = settings.Recording is { } file ? new WavRecorder(file, world.Mixer) : null;
         do
         {
+            // A frame that is in no picture need not be drawn, which makes long runs quick. The first one always is.
+            var time = world.Clock.RealTime + ScriptedFrame * 1.5;
+            painter.Watched = time < ScriptedFrame * 2 || settings.Pictures.AreDue(time);
             Raylib_cs.Raylib.PollInputEvents();
             Frame(world, painter, ScriptedFrame);
-            settings.Pictures.Take(world.Clock.RealTime + ScriptedFrame / 2);
+            settings.Pictures.Take(time);
             recorder?.Advance(ScriptedFrame);
-            GameWindow.Show();
+            if (painter.Watched) GameWindow.Show();
         }
         while (world.Clock.RealTime + ScriptedFrame / 2 < settings.Seconds && !GameWindow.IsClosing);
     }

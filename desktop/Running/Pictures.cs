@@ -32,10 +32,12 @@ public sealed unsafe class Pictures
         wanted.Insert(place < 0 ? wanted.Count : place, (time, keep));
     }
 
+    public bool AreDue(double time) => next < wanted.Count && wanted[next].Time <= time;
+
     /// <summary>Takes what is due, from what has just been drawn and not yet shown.</summary>
     public void Take(double time)
     {
-        for (; next < wanted.Count && wanted[next].Time <= time; next++) wanted[next].Keep(wanted[next].Time, Read());
+        for (; AreDue(time); next++) wanted[next].Keep(wanted[next].Time, Read());
     }
 
     private Image Read()
