@@ -13,6 +13,7 @@ public sealed class GameWindow : IDisposable
     public const int LeastWidth = 480;
     public const int LeastHeight = 270;
 
+    private const int IconSize = 64;
     private const float TallestShape = 4f / 3;
 
     /// <summary>What is sold as 21:9 is a little wider.</summary>
@@ -133,6 +134,20 @@ public sealed class GameWindow : IDisposable
             Environment.Exit(2);
         }
         EngineLog.Write(level >= (int)TraceLogLevel.Error ? LogLevel.Error : LogLevel.Warning, said);
+    }
+
+    /// <summary>Shows a picture of the game in the system's bars and lists.</summary>
+    public static void SetIcon(Sprite sprite)
+    {
+        if (OperatingSystem.IsMacOS()) return; // only programs have one there
+        var page = Raylib.LoadImage(Resources.FileOf(sprite.Texture));
+        var (width, height) = ((int)sprite.Source.Width, (int)sprite.Source.Height);
+        var side = Math.Max(width, height);
+        Raylib.ImageCrop(ref page, new Rectangle(sprite.Source.X, sprite.Source.Y, width, height));
+        Raylib.ImageResizeCanvas(ref page, side, side, (side - width) / 2, (side - height) / 2, Color.Blank);
+        Raylib.ImageResize(ref page, IconSize, IconSize);
+        Raylib.SetWindowIcon(page);
+        Raylib.UnloadImage(page);
     }
 
     public void Dispose()

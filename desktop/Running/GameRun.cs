@@ -87,6 +87,7 @@ public sealed class GameRun(RunSettings settings)
     {
         Frame(world, painter, 0);
         GameWindow.Show();
+        if (Resources.Sprite("Effects", "ball-spin-1") is { } ball) GameWindow.SetIcon(ball);
         using var speaker = new Speaker(world.Mixer);
         var devices = new PlayerDevices(world.Input);
         world.Interface.Clipboard = new WindowClipboard();
