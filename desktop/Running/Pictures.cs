@@ -40,6 +40,9 @@ public sealed unsafe class Pictures
         for (; AreDue(time); next++) wanted[next].Keep(wanted[next].Time, Read());
     }
 
+    /// <summary>Takes one for which the game itself has asked.</summary>
+    public void Take(string file) => Save(Read(), file);
+
     private Image Read()
     {
         Rlgl.DrawRenderBatchActive();

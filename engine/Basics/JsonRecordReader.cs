@@ -91,7 +91,7 @@ internal static class JsonRecordReader
 
     private static void ReadRecord(ref Utf8JsonReader reader, object record)
     {
-        var members = JsonMember.AllOf(record.GetType());
+        var members = RecordMember.AllOf(record.GetType());
         Expect(ref reader, JsonTokenType.StartObject, "An object");
         while (NextKey(ref reader) is { } key)
         {

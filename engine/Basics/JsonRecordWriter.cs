@@ -47,8 +47,9 @@ internal static class JsonRecordWriter
     private static void WriteRecord(Utf8JsonWriter writer, object record)
     {
         writer.WriteStartObject();
-        foreach (var (name, member) in JsonMember.AllOf(record.GetType()))
+        foreach (var (name, member) in RecordMember.AllOf(record.GetType()))
         {
+            if (!member.IsWritten) continue;
             writer.WritePropertyName(name);
             WriteValue(writer, member.Get(record));
         }

@@ -45,3 +45,27 @@ public sealed class Listeners<T> : ListenerList<Action<T>>
         }
     }
 }
+
+public sealed class Listeners<T1, T2> : ListenerList<Action<T1, T2>>
+{
+    public void Invoke(T1 value1, T2 value2)
+    {
+        foreach (var action in actions)
+        {
+            try { action(value1, value2); }
+            catch (Exception fault) { Report(fault, action); }
+        }
+    }
+}
+
+public sealed class Listeners<T1, T2, T3> : ListenerList<Action<T1, T2, T3>>
+{
+    public void Invoke(T1 value1, T2 value2, T3 value3)
+    {
+        foreach (var action in actions)
+        {
+            try { action(value1, value2, value3); }
+            catch (Exception fault) { Report(fault, action); }
+        }
+    }
+}

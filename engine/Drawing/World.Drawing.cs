@@ -23,6 +23,9 @@ public sealed partial class World
     /// <summary>The screen's width and height in pixels. Without a window it is an imagined one.</summary>
     public Vector2 Screen { get; set; } = new(1920, 1080);
 
+    /// <summary>Files that are to get a picture of the screen. Who shows the window writes them after the frame.</summary>
+    public Queue<string> WantedPictures { get; } = new();
+
     /// <summary>How richly things may be drawn: 0 low, 1 medium, 2 high.</summary>
     public int QualityLevel { get; set; } = 2;
 

@@ -2,9 +2,9 @@ namespace Engine;
 
 /// <summary>
 /// Everything that runs together: scenes, time, bodies, routines. There is one at a time; tests run one after another.
-/// A frame goes: start, pointers and keys for the interface, physics steps (callbacks, animators that move with the bodies,
-/// bodies, contact events, routines), frame callbacks, routines, tweens and animators, late callbacks, interface layouts,
-/// drawing, end-of-frame routines, destruction, scene loads.
+/// A frame goes: start, answers from servers, pointers and keys for the interface, physics steps (callbacks, animators that
+/// move with the bodies, bodies, contact events, routines), frame callbacks, routines, tweens and animators, late callbacks,
+/// interface layouts, drawing, end-of-frame routines, destruction, scene loads.
 /// </summary>
 public sealed partial class World : IDisposable
 {
@@ -35,6 +35,9 @@ public sealed partial class World : IDisposable
 
     public static bool Running => current is not null;
 
+    /// <summary>The program is quitting: whatever is still there goes, and nothing new should come.</summary>
+    public bool Ending { get; private set; }
+
     public Clock Clock { get; }
     public Routines Routines { get; }
     public Scenes Scenes { get; }
@@ -43,6 +46,7 @@ public sealed partial class World : IDisposable
     public void Frame(double realSeconds)
     {
         Clock.BeginFrame(realSeconds);
+        Web.Update();
         Input.BeginFrame(Clock.RealTime);
         DestroyDoomed();
         RunStarts();
@@ -161,10 +165,12 @@ public sealed partial class World : IDisposable
     public void Dispose()
     {
         if (current != this) return;
+        Ending = true;
         foreach (var component in FindComponents<Component>()) component.ApplicationQuit();
         while (Scenes.Loaded.Count > 0) Scenes.End(Scenes.Loaded[^1]);
         Scenes.End(Scenes.Lasting);
         Routines.StopAll();
+        Web.Dispose();
         current = null;
     }
 

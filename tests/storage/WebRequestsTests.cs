@@ -5,26 +5,19 @@ namespace Tests;
 
 public sealed class WebRequestsTests : IDisposable
 {
-    private readonly HttpListener server;
-    private readonly string address;
+    private readonly LocalServer server = new(Answer);
     private readonly WebRequests requests = new();
-
-    public WebRequestsTests()
-    {
-        (server, address) = StartServer();
-        _ = Serve();
-    }
 
     public void Dispose()
     {
         requests.Dispose();
-        server.Close();
+        server.Dispose();
     }
 
     [Fact]
     public void A_form_keeps_its_fields_in_order()
     {
-        var post = requests.Post(address + "echo", ["b", "x y&z=ü", "a", "1", "b", ""]);
+        var post = requests.Post(server.Address + "echo", ["b", "x y&z=ü", "a", "1", "b", ""]);
         WaitFor(post);
         Assert.Equal(("b=x+y%26z%3D%C3%BC&a=1&b=", null, 200), (post.Text, post.Error, post.StatusCode));
     }
@@ -32,7 +25,7 @@ public sealed class WebRequestsTests : IDisposable
     [Fact]
     public void An_answer_waits_for_the_main_thread()
     {
-        var get = requests.Get(address + "bytes");
+        var get = requests.Get(server.Address + "bytes");
         Thread.Sleep(200);
         Assert.False(get.Done);
         WaitFor(get);
@@ -48,7 +41,7 @@ public sealed class WebRequestsTests : IDisposable
     [InlineData("Check.php", 0, "")]
     public void A_failure_becomes_the_requests_error(string path, int status, string error)
     {
-        var url = path is "busy" or "slow" or "cut" ? address + path : path;
+        var url = path is "busy" or "slow" or "cut" ? server.Address + path : path;
         var get = requests.Get(url, timeout: path == "slow" ? 0.2f : 10);
         WaitFor(get);
         Assert.Equal(status, get.StatusCode);
@@ -59,9 +52,9 @@ public sealed class WebRequestsTests : IDisposable
     [Fact]
     public void Disposing_cancels_what_is_under_way()
     {
-        var done = requests.Get(address + "bytes");
+        var done = requests.Get(server.Address + "bytes");
         WaitFor(done);
-        var slow = requests.Get(address + "slow");
+        var slow = requests.Get(server.Address + "slow");
         requests.Dispose();
         Assert.True(slow.Done);
         Assert.NotNull(slow.Error);
@@ -76,33 +69,6 @@ public sealed class WebRequestsTests : IDisposable
             requests.Update();
         }
         Assert.True(request.Done);
-    }
-
-    private static (HttpListener, string) StartServer()
-    {
-        while (true)
-        {
-            var server = new HttpListener();
-            var address = $"http://127.0.0.1:{Random.Shared.Next(20_000, 60_000)}/";
-            server.Prefixes.Add(address);
-            try
-            {
-                server.Start();
-                return (server, address);
-            }
-            catch (HttpListenerException) { } // The port is taken.
-        }
-    }
-
-    private async Task Serve()
-    {
-        while (server.IsListening)
-        {
-            HttpListenerContext call;
-            try { call = await server.GetContextAsync(); }
-            catch (Exception) when (!server.IsListening) { return; }
-            _ = Answer(call);
-        }
     }
 
     private static async Task Answer(HttpListenerContext call)
@@ -127,8 +93,7 @@ public sealed class WebRequestsTests : IDisposable
                 response.ContentLength64 = 100;
                 response.OutputStream.Write([1, 2, 3]);
                 response.Abort();
-                return;
+                break;
         }
-        response.Close();
     }
 }

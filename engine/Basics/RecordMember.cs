@@ -4,27 +4,36 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>A public field or settable property of a record, as JSON sees it. Those marked [JsonIgnore] stay out of it.</summary>
-internal sealed class JsonMember
+/// <summary>
+/// A public field or settable property of a record, as files see it. Those marked [JsonIgnore] stay out of them;
+/// with the condition WhenWriting they are read and never written, as passwords.
+/// </summary>
+public sealed class RecordMember
 {
-    private static readonly ConcurrentDictionary<Type, OrderedDictionary<string, JsonMember>> Known = new();
+    private static readonly ConcurrentDictionary<Type, OrderedDictionary<string, RecordMember>> Known = new();
 
     private readonly FieldInfo? field;
     private readonly PropertyInfo? property;
 
-    public Type Type { get; }
-
-    private JsonMember(FieldInfo field)
+    private RecordMember(FieldInfo field)
     {
         this.field = field;
+        Name = field.Name;
         Type = field.FieldType;
+        IsWritten = Ignored(field) is null;
     }
 
-    private JsonMember(PropertyInfo property)
+    private RecordMember(PropertyInfo property)
     {
         this.property = property;
+        Name = property.Name;
         Type = property.PropertyType;
+        IsWritten = Ignored(property) is null;
     }
+
+    public string Name { get; }
+    public Type Type { get; }
+    public bool IsWritten { get; }
 
     /// <summary>Whether the record declares that null may stand here.</summary>
     public bool TakesNull()
@@ -44,21 +53,21 @@ internal sealed class JsonMember
     }
 
     /// <summary>A record's members by name, in the order of their declaration, those of its base class first.</summary>
-    public static OrderedDictionary<string, JsonMember> AllOf(Type record) => Known.GetOrAdd(record, Find);
+    public static OrderedDictionary<string, RecordMember> AllOf(Type record) => Known.GetOrAdd(record, Find);
 
-    private static OrderedDictionary<string, JsonMember> Find(Type record)
+    private static OrderedDictionary<string, RecordMember> Find(Type record)
     {
         const BindingFlags declaredHere = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        var members = record.BaseType is { } parent ? new OrderedDictionary<string, JsonMember>(AllOf(parent)) : [];
+        var members = record.BaseType is { } parent ? new OrderedDictionary<string, RecordMember>(AllOf(parent)) : [];
         foreach (var field in record.GetFields(declaredHere))
-            if (!field.IsInitOnly && !IsIgnored(field))
-                members[field.Name] = new JsonMember(field);
+            if (!field.IsInitOnly && Ignored(field) != JsonIgnoreCondition.Always)
+                members[field.Name] = new RecordMember(field);
         foreach (var property in record.GetProperties(declaredHere))
             if (property.GetMethod is { IsPublic: true } getter && getter.GetParameters().Length == 0
-                && property.SetMethod is { IsPublic: true } && !IsIgnored(property))
-                members[property.Name] = new JsonMember(property);
+                && property.SetMethod is { IsPublic: true } && Ignored(property) != JsonIgnoreCondition.Always)
+                members[property.Name] = new RecordMember(property);
         return members;
     }
 
-    private static bool IsIgnored(MemberInfo member) => member.IsDefined(typeof(JsonIgnoreAttribute), inherit: true);
+    private static JsonIgnoreCondition? Ignored(MemberInfo member) => member.GetCustomAttribute<JsonIgnoreAttribute>(inherit: true)?.Condition;
 }

@@ -1,0 +1,60 @@
+using System.Net;
+using System.Text;
+
+namespace Tests;
+
+/// <summary>A web server on this machine, for one test.</summary>
+internal sealed class LocalServer : IDisposable
+{
+    private readonly HttpListener listener;
+    private readonly Func<HttpListenerContext, Task> answer;
+
+    /// <param name="answer">Writes the answer to a call; it is closed afterwards.</param>
+    public LocalServer(Func<HttpListenerContext, Task> answer)
+    {
+        this.answer = answer;
+        (listener, Address) = Start();
+        _ = Serve();
+    }
+
+    /// <summary>Answers every call with the text that <paramref name="text"/> gives at that moment.</summary>
+    public LocalServer(Func<string> text) : this(call => call.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(text())).AsTask()) { }
+
+    /// <summary>Ends in "/".</summary>
+    public string Address { get; }
+
+    public void Dispose() => listener.Close();
+
+    private static (HttpListener, string) Start()
+    {
+        while (true)
+        {
+            var listener = new HttpListener();
+            var address = $"http://127.0.0.1:{Random.Shared.Next(20_000, 60_000)}/";
+            listener.Prefixes.Add(address);
+            try
+            {
+                listener.Start();
+                return (listener, address);
+            }
+            catch (HttpListenerException) { } // The port is taken.
+        }
+    }
+
+    private async Task Serve()
+    {
+        while (listener.IsListening)
+        {
+            HttpListenerContext call;
+            try { call = await listener.GetContextAsync(); }
+            catch (Exception) when (!listener.IsListening) { return; }
+            _ = Answer(call);
+        }
+    }
+
+    private async Task Answer(HttpListenerContext call)
+    {
+        await answer(call);
+        call.Response.Close();
+    }
+}
