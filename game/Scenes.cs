@@ -9,10 +9,14 @@ public static class GameScenes
     /// <summary>Where the game begins.</summary>
     public const string First = "hello";
 
+    // Where the connection to the game's server leads.
+    public const string Menu = "Menu", LoadMenu = "LoadMenu", LoadMenuOffline = "LoadMenuOffline", Maintenance = "Maintenance";
+
     /// <summary>Makes a new world ready for all of them.</summary>
     public static void Register(World world)
     {
         BuiltInTables.Load();
+        DataManager.Template.Spawn();
         world.Scenes.Register("hello", HelloScene.Build);
         world.Scenes.Register("widgets", WidgetGallery.Build);
         world.Scenes.Register("letters", LetterScene.Build);

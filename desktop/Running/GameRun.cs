@@ -91,6 +91,7 @@ public sealed class GameRun(RunSettings settings)
         using var speaker = new Speaker(world.Mixer);
         var devices = new PlayerDevices(world.Input);
         world.Interface.Clipboard = new WindowClipboard();
+        PlatformServices.ShareSheet = new PictureViewer();
         var pace = new FramePace(world.Clock);
         var focused = true;
         var minimized = false;
@@ -109,5 +110,6 @@ public sealed class GameRun(RunSettings settings)
         world.Screen = GameWindow.BeginPicture(painter);
         settings.Input?.Play(world.Input, world.Clock.RealTime + seconds / 2, world.Screen);
         world.Frame(seconds);
+        while (world.WantedPictures.TryDequeue(out var file)) settings.Pictures.Take(file);
     }
 }

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>What the game keeps on this machine between two runs. Passwords and tokens belong to <see cref="Secrets"/>, all else to the preferences.</summary>
 public static class LocalStore
 {
-    private static readonly string Folder = UserFolder.Of("fumblestar");
+    public static string Folder { get; } = UserFolder.Of("fumblestar");
 
     public static Preferences Preferences { get; } = new(Folder);
     public static SecretStore Secrets { get; } = new(Folder);

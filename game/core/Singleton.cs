@@ -8,13 +8,24 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
     private static T? held;
 
-    public static T Instance => held.OrNull() ?? (held = World.Current.FindComponent<T>(includeInactive: true) ?? Create());
+    // Framework services go by their full name, the game's own by their plain one.
+    private static readonly string Name = typeof(T).FullName!.Replace($"{nameof(FumbleStar)}.", "");
+
+    /// <summary>Null only for those who still ask while the game ends and the service has gone before them.</summary>
+    public static T Instance => held.OrNull() ?? (World.Current.Ending ? Gone() : held = World.Current.FindComponent<T>(includeInactive: true) ?? Create());
+
+    /// <summary>For services that only a scene can bring: null until one has.</summary>
+    protected static T? Present => held.OrNull();
+
+    private static T Gone()
+    {
+        EngineLog.Warning($"{Name} instance already destroyed on application quit - returning null.");
+        return null!;
+    }
 
     private static T Create()
     {
-        // Framework services go by their full name, the game's own by their plain one.
-        var name = typeof(T).FullName!.Replace($"{nameof(FumbleStar)}.", "");
-        var carrier = new SceneObject($"(singleton) {name}");
+        var carrier = new SceneObject($"(singleton) {Name}");
         carrier.KeepAcrossScenes();
         return carrier.AddComponent<T>();
     }

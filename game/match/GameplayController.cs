@@ -36,6 +36,11 @@ public class GameplayController : Component
         gameState = state;
     }
 
+    /// <summary>Holds the match while the server is away.</summary>
+    public void SuspendApp() => Clock.SetScale(TimeReason.Pause, 0);
+
+    public void ResumeSuspendedApp() => Clock.ClearScale(TimeReason.Pause);
+
     /// <summary>How far the nearest character of a team is from a place on the field; the field's length when there is none.</summary>
     public float FindClosestPlayerDistance(float xPosition, bool team2)
     {

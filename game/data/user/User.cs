@@ -8,7 +8,7 @@ public sealed class User
     public int Id;
     public string DisplayName = "";
     public string Flag = "";
-    public string Password = ""; // as the server returns it: held in memory alone, never logged or stored with the rest
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWriting)] public string Password = ""; // as the server returns it: held in memory alone
     public string DeviceId = "";
     public string FacebookId = "";
     public string GameCenterId = "";

@@ -7,6 +7,32 @@ public sealed class UserTeam
     public int TeamIndex; // Id of the stock team that it began as
     public int TeamLevel;
     public Team? userTeam;
+
+    /// <summary>
+    /// Makes the team that a row describes; what rows don't tell, such as colours, is the stock team's.
+    /// Null, and said, when the catalogue lacks one of its players.
+    /// </summary>
+    public static UserTeam? From(UserTeamServer row)
+    {
+        var team = ItemCollection.Instance.OfflineTeams.ById(row.TeamIndex)?.Copy() ?? new Team { Id = row.TeamIndex };
+        (team.ShortCode, team.FirstName, team.SecondName) = (row.ShortCode, row.FirstName, row.SecondName);
+        (team.Player1, team.Player2, team.Player3) = (row.Player1, row.Player2, row.Player3);
+        (team.Helmet, team.Jersey, team.Pants, team.Boots) = (row.Helmet, row.Jersey, row.Pants, row.Boots);
+        (team.Emblem, team.EmblemVariant) = (row.Emblem, row.EmblemVariant);
+        (team.Agility, team.Speed, team.Strength, team.Stamina, team.BallControl) = (row.Agility, row.Speed, row.Strength, row.Stamina, row.BallControl);
+        team.Rating = row.Rating;
+        try
+        {
+            team.AssignItems();
+        }
+        catch (KeyNotFoundException fault)
+        {
+            EngineLog.Warning($"A team of the user is left out. {fault.Message}");
+            return null;
+        }
+        team.AssignStatsFromUserPlayers();
+        return new UserTeam { Id = row.Id, UserId = row.UserId, TeamIndex = row.TeamIndex, TeamLevel = row.TeamLevel, userTeam = team };
+    }
 }
 
 /// <summary>A team in one piece, as the server sends it.</summary>

@@ -1,0 +1,22 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using Engine;
+using FumbleStar;
+
+namespace Desktop;
+
+/// <summary>Desktops have no sheet from which things are sent to friends, so the system's own program opens the file; from there it goes anywhere.</summary>
+public sealed class PictureViewer : IShareSheet
+{
+    public void Share(string title, string file)
+    {
+        try
+        {
+            using var viewer = Process.Start(new ProcessStartInfo(file) { UseShellExecute = true });
+        }
+        catch (Win32Exception fault)
+        {
+            EngineLog.Warning($"No program opens {file}. {fault.Message}");
+        }
+    }
+}

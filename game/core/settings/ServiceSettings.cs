@@ -1,0 +1,24 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Where the game finds its services, and the names and keys by which they know it; in content/settings/services.json.
+/// An address that is empty means that there is no such service.
+/// </summary>
+public sealed class ServiceSettings
+{
+    private static readonly SettingsFile<ServiceSettings> File = new("services");
+
+    public static ServiceSettings Current => File.Value;
+
+    public string remoteConfigAddress = ""; // answers with a JSON object: "maintenance" and "server_url"
+    public string serverAddress = ""; // of the game's server, with a "/" at its end, as long as remote configuration names no other
+    public string countryAddress = ""; // answers with the country from which it is asked: {"country":{"code":"US","region":"CA"}}
+
+    public string attributionAppToken = "";
+    public Dictionary<string, string> attributionEventTokens = []; // by names of DataManager.AdjustEventType
+
+    // The local data file is scrambled so that nobody changes it by accident. These are no secrets: whoever has the game has them.
+    public string dataFileKey = "fumble";
+    public string dataFileSalt = "gridiron"; // 8 characters
+    public string dataFileInitialVector = "snap-pass-tackle"; // 16 characters
+}

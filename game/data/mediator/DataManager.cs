@@ -1,0 +1,161 @@
+namespace Orvane.Data;
+
+/// <summary>
+/// Stands between the screens and the back-ends that know the user. A screen asks through a method that bears its name; the back-end
+/// in use hears the event that the method raises, and what it tells in the end reaches all screens as an event of this class.
+/// This part finds a back-end, and takes the game offline and back.
+/// </summary>
+public sealed partial class DataManager : Singleton<DataManager>
+{
+    /// <param name="offline">
+    /// True when the game goes offline, false when it comes back. The server's provider has an event of the same name
+    /// that says the opposite: there, true means that the server answers.
+    /// </param>
+    public delegate void GoneOfflineEvent(bool offline);
+
+    /// <summary>The mediator with the back-ends of this game.</summary>
+    public static readonly Template Template = new("Data", carrier => carrier.AddComponent<DataManager>(manager => manager.DataProviders =
+    [
+        carrier.AddComponent<PlayerPrefsDataProvider>(),
+        carrier.AddComponent<LocalDataProvider>(),
+    ]));
+
+    public bool Debugging = true; // says what the mediator does
+    public bool ForceOffline; // keeps the server's provider from sending anything
+    public bool ConnectOnStart = true;
+
+    /// <summary>The back-ends, in the order in which they are tried.</summary>
+    public DataProvider[]? DataProviders;
+
+    /// <summary>Which of them is tried next, or has begun to connect. The first is tried only if this is set to 0.</summary>
+    public int CurrentDataProviderIndex = 1;
+
+    /// <summary>The one that has connected.</summary>
+    public DataProvider? CurrentDataProvider;
+
+    public Label? statusLabel; // shows how far the login is
+
+    private readonly HashSet<DataProvider> heard = [];
+    private Action? unsubscribe;
+
+    public event EventHandler<DataEventArgs>? OnConnected, OnConnectionFailed;
+    public event GoneOfflineEvent? OnGoneOffline;
+
+    /// <summary>What the connection was last reported to be.</summary>
+    public bool Connected { get; private set; }
+
+    public bool OfflineMode { get; private set; }
+
+    public static string loginStatus { get; private set; } = "";
+
+    protected override void OnCreated()
+    {
+        if (Debugging) EngineLog.Message(Log.Message(this, "Starting"));
+        if (PlatformServices.Games is { SignedIn: false } games) games.SignIn(_ => { });
+        if (ServiceSettings.Current.attributionAppToken is { Length: > 0 } token) PlatformServices.Attribution?.Start(token, EngineLog.Message);
+        HearAdverts(Orvane.Monetization.AdManager.Instance);
+    }
+
+    protected override void OnStart() => RemoteConfig.Fetch(() =>
+    {
+        if (ConnectOnStart && !Destroyed) AttemptConnection();
+    });
+
+    protected override void OnDestroy() => unsubscribe?.Invoke();
+
+    /// <summary>Listens until the mediator is destroyed.</summary>
+    private void Hear<TAction>(ListenerList<TAction> teller, TAction action) where TAction : Delegate
+    {
+        teller.Add(action);
+        unsubscribe += () => teller.Remove(action);
+    }
+
+    // --- Finding a back-end ---
+
+    /// <summary>Goes from back-end to back-end until one begins to connect. That one tells through its events how it went.</summary>
+    public void AttemptConnection()
+    {
+        if (RemoteConfig.Maintenance)
+        {
+            World.Scenes.Load(GameScenes.Maintenance);
+            return;
+        }
+        if (DataProviders is null || CurrentDataProviderIndex >= DataProviders.Length)
+        {
+            if (Debugging) Log.Message(this, "Attempting connection with no DataProviders configured!", LogMessageType.Error);
+            return;
+        }
+        for (; CurrentDataProviderIndex < DataProviders.Length; CurrentDataProviderIndex++)
+        {
+            var provider = DataProviders[CurrentDataProviderIndex];
+            if (heard.Add(provider)) Hear(provider);
+            if (provider.Initialize()) return;
+        }
+    }
+
+    public void Handle_OnConnected(object sender, DataEventArgs e)
+    {
+        if (Debugging) Log.Message(this, $"Connection Attempt Successful with DataProviderIndex {CurrentDataProviderIndex} Response: {e.data}", LogMessageType.Message);
+        Connected = true;
+        CurrentDataProvider = (DataProvider)sender;
+        OnConnected?.Invoke(this, e);
+    }
+
+    public void Handle_OnConnectionFailed(object sender, DataEventArgs e)
+    {
+        if (Debugging) EngineLog.Message(Log.Message(this, $"Connection Attempt Failed with DataProviderIndex {CurrentDataProviderIndex} Response: {e.data}"));
+        Connected = false;
+        OnConnectionFailed?.Invoke(this, e);
+    }
+
+    public void Handle_LoginStatusUpdate(string status)
+    {
+        loginStatus = status;
+        if (statusLabel.OrNull() is { } label) label.Text = status;
+    }
+
+    // --- Offline and back ---
+
+    public void GoOffline(bool status)
+    {
+        OfflineMode = status;
+        OnGoneOffline?.Invoke(status);
+        if (status)
+        {
+            Handle_LoginStatusUpdate("Please Wait...");
+            World.Scenes.Load(GameScenes.LoadMenuOffline);
+        }
+        else if (LevelController.instance is { } match)
+        {
+            if (Clock.Scale == 0) match.ResumeSuspendedApp();
+        }
+        else
+        {
+            BlockingPanelController.instance?.ShowPanel();
+            if (World.Scenes.Active.Name != GameScenes.Menu) World.Scenes.Load(GameScenes.LoadMenu);
+            RequestRelogin();
+        }
+    }
+
+    // --- What the makers want to know of players whom an advert has brought ---
+
+    public enum AdjustEventType
+    {
+        DailyBoxClaimed = 0,
+        TutorialComplete = 1,
+        TutorialMatchComplete = 2,
+        Challenge1Complete = 3,
+        Level2Reached = 4,
+        Level5Reached = 5,
+        Level10Reached = 6,
+        RewardedAdWatched = 8,
+        TeamUnlocked = 9,
+        TeamUpgraded = 10,
+    }
+
+    public void TrackAdjustEvent(AdjustEventType adjustEventType)
+    {
+        if (PlatformServices.Attribution is not { Enabled: true } service) return;
+        if (ServiceSettings.Current.attributionEventTokens.GetValueOrDefault(adjustEventType.ToString()) is { Length: > 0 } token) service.Track(token);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Orvane.Data;
+
+/// <summary>What a back-end tells. They are lists and no events of the language, so that every kind of provider can raise them.</summary>
+public abstract partial class DataProvider
+{
+    public Listeners<object, DataEventArgs> OnConnected { get; } = new();
+    public Listeners<object, DataEventArgs> OnConnectionFailed { get; } = new();
+    public readonly Listeners<string> LoginStatusUpdate = new(); // for the label that shows how far it is
+
+    // --- The user ---
+
+    public readonly Listeners OnDisplayNameUpdated = new(), OnFlagUpdated = new(), OnCurrencyChanged = new();
+    public readonly Listeners OnUserStatusUpdated = new(), OnUserStatsUpdated = new(), OnUserNotificationsUpdated = new();
+    public readonly Listeners<UserMatchStats, Stats?> OnUserMatchStatsUpdated = new();
+
+    // --- Teams and items ---
+
+    public readonly Listeners<string, string, int> OnTeamStatusUpdated = new(); // the two names and the active team
+    public readonly Listeners<int> OnTeamChanged = new(); // the team's Id
+    public readonly Listeners<UserTeam> OnUserTeamUpdated = new();
+    public readonly Listeners<UserPlayer> OnPlayerTrained = new();
+    public readonly Listeners<ItemUpgradeDetails[]> OnItemsUpgraded = new();
+    public readonly Listeners<int, UserItem> OnUnlockedItemChanged = new(); // a Bundle.BundleItemType first
+    public readonly Listeners<int> OnUnlockedPlayersChanged = new(), OnUnlockedHelmetsChanged = new(), OnUnlockedJerseysChanged = new();
+    public readonly Listeners<int> OnUnlockedPantsChanged = new(), OnUnlockedBootsChanged = new(), OnUnlockedEmblemsChanged = new();
+    public readonly Listeners OnUserSpecialsChanged = new(), OnUserPlaysChanged = new(), OnUserKitsUpdated = new();
+
+    // --- Opponents: the two names and the icon ---
+
+    public readonly Listeners<string, string, int> OnOpponentTeamStatusUpdated = new(), OnSocialOpponentTeamStatusUpdated = new();
+    public readonly Listeners OnOpponentTeamUpdated = new(), OnSocialOpponentTeamUpdated = new();
+
+    // --- Competitions ---
+
+    public readonly Listeners OnLeagueGroupUpdated = new(), OnUserLeagueUpdated = new(), OnTournamentStatusChanged = new(), OnUserChampionshipsUpdated = new();
+    public readonly Listeners OnUserAchievementsUpdated = new(), OnUserGoalsUpdated = new(), OnUserGoalBundleUpdated = new(), OnUserMiniGamesUpdated = new();
+
+    // --- Leaderboards ---
+
+    public readonly Listeners OnLeaderboardHighScoreIndexUpdated = new(), OnLeaderboardLeagueIndexUpdated = new();
+    public readonly Listeners OnLeaderboardHighScoreUpdated = new(), OnLeaderboardKOWinsUpdated = new(), OnLeaderboardLeague_HighScoresUpdated = new();
+    public readonly Listeners OnLeaderboardLeagueUpdated = new(), OnLeaderboardArcadeLevelUpdated = new();
+
+    // --- Friends ---
+
+    public readonly Listeners<string> OnFBLoginReceived = new(); // the user's id there
+    public readonly Listeners OnFBLogoutReceived = new();
+    public readonly Listeners<List<SocialUser>> OnFBLeaderboardReceived = new(), OnOnlineUsersLeaderboardReceived = new();
+    public readonly Listeners OnSocialMatchStatusUpdated = new(), OnSocialMatchRecordsReceived = new();
+    public readonly Listeners<GameplayMessage> OnGameplayMessageReceived = new();
+
+    // --- Rewards and the store ---
+
+    public readonly Listeners OnUserChestsUpdated = new(), OnUserDailyGiftUpdated = new(), OnFreeGiftsUpdated = new(), OnUserFreeGiftsUpdated = new();
+    public readonly Listeners<UserChestItem[]> OnChestOpened = new();
+    public readonly Listeners<StarterPackItem[]> OnStarterPackClaimed = new();
+    public readonly Listeners<FreeItem[]> OnFreeItems = new();
+    public readonly Listeners OnDailyDealsUpdated = new(), OnBundleOffersUpdated = new();
+    public readonly Listeners OnBundleOffersRequest = new(); // asks the mediator to ask for them
+
+    // --- Requests that a provider saw. The mediator passes none of them on. ---
+
+    public readonly Listeners<int> OnSocialMatchRequest = new(), OnNewUserStageUpdated = new();
+    public readonly Listeners<int, int> OnCoinPickup = new();
+    public readonly Listeners<string> OnDisplayNameChangeRequest = new(), OnUserFlagChangeRequest = new(), OnLoginFBID = new(), OnLogoutFBID = new(), OnTeamUpgradeRequest = new();
+    public readonly Listeners OnDailyDealsRequest = new(), OnOnlineUsersLeaderboardRequest = new();
+    public readonly Listeners<List<string>> OnGetFBFriendLeaderboard = new();
+}

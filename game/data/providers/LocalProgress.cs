@@ -1,0 +1,60 @@
+namespace FumbleStar;
+
+/// <summary>All that a user has reached on this machine.</summary>
+public sealed class LocalProgress
+{
+    public User? User;
+    public List<UserTeamServer> Teams = [];
+    public List<UserPlayer> Players = [];
+
+    /// <summary>What everybody begins with: the catalogue's starter items.</summary>
+    public static LocalProgress New()
+    {
+        var items = ItemCollection.Instance;
+        var teams = Starters(items.OfflineTeams).Select(RowOf).ToList();
+        var first = teams.FirstOrDefault() ?? new UserTeamServer();
+        return new LocalProgress
+        {
+            Teams = teams,
+            User = new User
+            {
+                ActiveTeam = first.TeamIndex,
+                FirstName = first.FirstName,
+                SecondName = first.SecondName,
+                Currency = new Currency(),
+                Stats = new Stats { UserLevel = 1, NextLevelXP = Array.Find(items.XPs, xp => xp.Level == 1)?.NextLevelXP ?? 0 },
+                Status = new UserStatus(),
+                League = new UserLeague { LeagueId = items.Leagues.FirstOrDefault()?.Id ?? 0 },
+                Specials = [.. Starters(items.Specials).Select(special => new UserSpecial { ItemId = special.Id, Quantity = 1 })],
+                Plays = [.. Starters(items.Plays).Select(play => new UserPlay { ItemId = play.Id })],
+                Unlocked = new Unlocks
+                {
+                    Players = Owned(items.Players),
+                    Helmets = Owned(items.Helmets),
+                    Jerseys = Owned(items.Jerseys),
+                    Pants = Owned(items.Pants),
+                    Boots = Owned(items.Boots),
+                    Emblems = Owned(items.Emblems),
+                    Levels = Owned(items.Levels),
+                    Teams = Owned(items.OfflineTeams),
+                    Plays = [.. Starters(items.Plays).Select(play => play.Id)],
+                    Specials = [.. Starters(items.Specials).Select(special => special.Id)],
+                },
+            },
+        };
+
+        static IEnumerable<T> Starters<T>(T[] table) where T : Item => table.Where(item => item.StarterItem);
+        static UserItem[] Owned<T>(T[] table) where T : Item => [.. Starters(table).Select(item => new UserItem { ItemId = item.Id })];
+    }
+
+    /// <summary>A stock team as it comes.</summary>
+    public static UserTeamServer RowOf(Team team) => new()
+    {
+        Id = team.Id, TeamIndex = team.Id, TeamLevel = team.TeamLevel,
+        ShortCode = team.ShortCode, FirstName = team.FirstName, SecondName = team.SecondName,
+        Player1 = team.Player1, Player2 = team.Player2, Player3 = team.Player3,
+        Helmet = team.Helmet, Jersey = team.Jersey, Pants = team.Pants, Boots = team.Boots,
+        Emblem = team.Emblem, EmblemVariant = team.EmblemVariant,
+        Agility = team.Agility, Speed = team.Speed, Strength = team.Strength, Stamina = team.Stamina, BallControl = team.BallControl, Rating = team.Rating,
+    };
+}

@@ -1,0 +1,142 @@
+using System.Text;
+using System.Xml;
+using System.Xml.Linq;
+using Orvane.Data.Cryptography;
+
+namespace Orvane.Data;
+
+/// <summary>
+/// Keeps an XML document in a local file: plain, scrambled or encrypted. It is connected once the file can be read.
+/// A file that can't be read stays as it is, for whoever knows better.
+/// </summary>
+public partial class XmlDataProvider : DataProvider
+{
+    private const string RootName = "Data";
+
+    // Names may hold any character, and what was written must be read as it was.
+    private static readonly XmlWriterSettings Writing = new() { OmitXmlDeclaration = true, CheckCharacters = false, NewLineHandling = NewLineHandling.Entitize };
+    private static readonly XmlReaderSettings Reading = new() { CheckCharacters = false };
+
+    public bool UsePersistentStorage = true; // the file lies where the game keeps what belongs to its user
+    public DataEncryptionMethod EncryptionMethod = DataEncryptionMethod.XOR;
+    public string encryptionKey = ServiceSettings.Current.dataFileKey;
+    public string ConnectionString = "data.bin"; // the file's name
+    public bool DeleteDatabase; // begins anew, once
+
+    private XDocument? document;
+
+    private string FilePath => UsePersistentStorage ? Path.Combine(LocalStore.Folder, ConnectionString) : ConnectionString;
+
+    /// <summary>The whole document as a text. A new one is saved at once.</summary>
+    public string Xml
+    {
+        get => document is null ? "" : ToText(document);
+        set => saveDoc(document = Parse(value));
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        DeleteIfWanted();
+    }
+
+    public override bool Initialize()
+    {
+        if (ConnectionString == "") return false;
+        IsAvailable = Open();
+        (IsAvailable ? OnConnected : OnConnectionFailed).Invoke(this, new DataEventArgs(FilePath));
+        return IsAvailable;
+    }
+
+    private bool Open()
+    {
+        try
+        {
+            DeleteIfWanted();
+            if (!File.Exists(FilePath) && !CreateDb()) return false;
+            document = loadDoc();
+            if (document is null) return false;
+            if (document.Root!.Name != RootName)
+            {
+                WholeFile.SetAside(FilePath, $"It holds <{document.Root.Name}>, not <{RootName}>.");
+                if (File.Exists(FilePath) || !CreateDb()) return false;
+            }
+            Read(document.Root!);
+            return true;
+        }
+        catch (Exception fault) // Of whatever kind: a damaged file can bring about any.
+        {
+            document = null;
+            EngineLog.Error($"{FilePath} can't be read and stays as it is. {fault.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Takes what the file holds. Whatever this throws means that the file can't be read.</summary>
+    protected virtual void Read(XElement data) { }
+
+    /// <summary>Saves the record's members as elements of the root.</summary>
+    protected void Keep(object record)
+    {
+        if (document is null) return;
+        Filled(document.Root!, record);
+        saveDoc(document);
+    }
+
+    /// <summary>Puts a new file with nothing but the root in place of the one that may be there.</summary>
+    public bool CreateDb() => ConnectionString != "" && saveDoc(document = new XDocument(new XElement(RootName)));
+
+    public XDocument? loadDoc()
+    {
+        var text = EncryptionMethod switch
+        {
+            DataEncryptionMethod.NoEncryption => File.ReadAllText(FilePath),
+            DataEncryptionMethod.XOR => XOR.EncryptDecrypt(File.ReadAllText(FilePath), encryptionKey),
+            DataEncryptionMethod.AES => AES.Decrypt(File.ReadAllBytes(FilePath), encryptionKey),
+            _ => null,
+        };
+        return text is null ? null : Parse(text);
+    }
+
+    public bool saveDoc(XDocument document)
+    {
+        var text = ToText(document);
+        var content = EncryptionMethod switch
+        {
+            DataEncryptionMethod.NoEncryption => Encoding.UTF8.GetBytes(text),
+            DataEncryptionMethod.XOR => Encoding.UTF8.GetBytes(XOR.EncryptDecrypt(text, encryptionKey)),
+            DataEncryptionMethod.AES => AES.EncryptToBytes(text, encryptionKey),
+            _ => null,
+        };
+        if (content is null) return false;
+        try
+        {
+            WholeFile.Write(FilePath, content);
+            return true;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"{FilePath} can't be saved. {fault.Message}");
+            return false;
+        }
+    }
+
+    private void DeleteIfWanted()
+    {
+        if (DeleteDatabase) File.Delete(FilePath);
+        DeleteDatabase = false;
+    }
+
+    private static XDocument Parse(string text)
+    {
+        using var reader = XmlReader.Create(new StringReader(text), Reading);
+        return XDocument.Load(reader, LoadOptions.PreserveWhitespace);
+    }
+
+    private static string ToText(XDocument document)
+    {
+        var text = new StringWriter();
+        using (var writer = XmlWriter.Create(text, Writing)) document.Save(writer);
+        return text.ToString();
+    }
+}

@@ -1,0 +1,48 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Orvane.Data.Cryptography;
+
+/// <summary>
+/// Encrypts with a key that is made from a password and a salt. Where salt and initial vector are left out, those of
+/// <see cref="ServiceSettings"/> count. An initial vector has 16 characters.
+/// </summary>
+public static class AES
+{
+    private const int Iterations = 1000;
+    private const int KeyBytes = 32;
+
+    public static byte[] EncryptToBytes(byte[] content, string password, string salt = "", string initialVector = "")
+    {
+        using var aes = WithKey(password, salt);
+        return aes.EncryptCbc(content, Vector(initialVector));
+    }
+
+    public static byte[] EncryptToBytes(string text, string password, string salt = "", string initialVector = "") =>
+        EncryptToBytes(Encoding.UTF8.GetBytes(text), password, salt, initialVector);
+
+    /// <summary>The result as Base64.</summary>
+    public static string Encrypt(string text, string password, string salt = "", string initialVector = "") =>
+        Convert.ToBase64String(EncryptToBytes(text, password, salt, initialVector));
+
+    public static string Decrypt(byte[] content, string password, string salt = "", string initialVector = "")
+    {
+        using var aes = WithKey(password, salt);
+        return Encoding.UTF8.GetString(aes.DecryptCbc(content, Vector(initialVector)));
+    }
+
+    /// <summary>Takes Base64, also when a "+" has become a blank on its way through an address.</summary>
+    public static string Decrypt(string text, string password, string salt = "", string initialVector = "") =>
+        Decrypt(Convert.FromBase64String(text.Replace(' ', '+')), password, salt, initialVector).TrimEnd('\0');
+
+    private static Aes WithKey(string password, string salt)
+    {
+        var aes = Aes.Create();
+        aes.Key = Rfc2898DeriveBytes.Pbkdf2(password, Bytes(salt, ServiceSettings.Current.dataFileSalt), Iterations, HashAlgorithmName.SHA1, KeyBytes);
+        return aes;
+    }
+
+    private static byte[] Vector(string initialVector) => Bytes(initialVector, ServiceSettings.Current.dataFileInitialVector);
+
+    private static byte[] Bytes(string given, string usual) => Encoding.UTF8.GetBytes(given == "" ? usual : given);
+}

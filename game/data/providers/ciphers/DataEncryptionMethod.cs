@@ -1,0 +1,3 @@
+namespace Orvane.Data.Cryptography;
+
+public enum DataEncryptionMethod { NoEncryption = 0, XOR = 1, AES = 2 }

@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace FumbleStar;
+
+/// <summary>Pictures of the game that the user sends to friends.</summary>
+public sealed partial class CurrentUser
+{
+    private const float SecondsBetweenLooks = 0.2f;
+    private const float LongestWait = 5;
+
+    public bool deleteScreenshotsOnDestroy = true;
+    public List<string> createdScreenshots = [];
+
+    public void ShareScreenshot() => StartRoutine(SharingScreenshot());
+
+    private IEnumerator<Wait> SharingScreenshot()
+    {
+        var picture = new FileInfo(Path.Combine(LocalStore.Folder, DateTime.Now.ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture) + ".png"));
+        World.WantedPictures.Enqueue(picture.FullName);
+        var latest = Clock.RealTime + LongestWait; // Results are shown while the game's time stands still.
+        while (!IsFinished(picture))
+        {
+            if (Clock.RealTime > latest)
+            {
+                EngineLog.Warning($"No picture has come to {picture.FullName}, so there is nothing to share.");
+                yield break;
+            }
+            yield return Wait.RealSeconds(SecondsBetweenLooks);
+        }
+        createdScreenshots.Add(picture.FullName);
+        PlatformServices.ShareSheet?.Share("Check out my game result on Fumblestar 2!", picture.FullName);
+    }
+
+    private static bool IsFinished(FileInfo picture)
+    {
+        picture.Refresh();
+        return picture.Exists && !picture.IsFileLocked();
+    }
+
+    private void DeleteScreenshots()
+    {
+        if (!deleteScreenshotsOnDestroy) return;
+        foreach (var picture in createdScreenshots) File.Delete(picture);
+    }
+}

@@ -1,0 +1,37 @@
+namespace FumbleStar;
+
+/// <summary>What one side of a match between friends tells the other.</summary>
+public sealed class GameplayMessage
+{
+    public enum MessageType
+    {
+        EmoteHello = 1,
+        EmoteHappy = 2,
+        EmoteAngry = 3,
+        EmoteLaugh = 4,
+
+        // The user's special in that slot.
+        Special1 = 101,
+        Special2 = 102,
+        Special3 = 103,
+
+        SpecialBadCall = 105,
+        SpecialRocketPass = 110,
+        SpecialJuggernaut = 111,
+        SpecialTrailBlazer = 112,
+        SpecialSpotKick = 113,
+        SpecialSuperSlide = 114,
+        SpecialRogueCheerleader = 116,
+        SpecialManUp = 117,
+        SpecialTeamSpeed = 118,
+        SpecialBallBomb = 119,
+
+        PlaySwitch1 = 200,
+        PlaySwitch2 = 201,
+        PlaySwitch3 = 202,
+    }
+
+    public int Id;
+    public MessageType Type;
+    public string Data = "";
+}

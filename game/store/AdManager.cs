@@ -1,0 +1,12 @@
+namespace Orvane.Monetization;
+
+/// <summary>Tells what becomes of adverts. Those with a kind carry a <see cref="DataProvider.AdType"/>.</summary>
+public sealed class AdManager : Singleton<AdManager>
+{
+    // Adverts that the game shows between two matches.
+    public readonly Listeners OnMidrollAdRequested = new(), OnMidrollAdCompleted = new(), OnMidrollAdFailed = new();
+    public readonly Listeners<int> OnMidRollAdSkipped = new();
+
+    // Adverts that the player watches for a reward.
+    public readonly Listeners<int> OnRewardAdRequested = new(), OnRewardAdCompleted = new(), OnRewardAdFailed = new();
+}

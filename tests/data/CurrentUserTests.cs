@@ -1,0 +1,80 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+public sealed class CurrentUserTests : IDisposable
+{
+    /// <summary>Remembers what it was asked to send.</summary>
+    private sealed class FakeShareSheet : IShareSheet
+    {
+        public string? Sent;
+
+        public void Share(string title, string file) => Sent = file;
+    }
+
+    private readonly World world = new();
+    private readonly LogListener log = new();
+    private readonly List<User> announced = [];
+
+    public CurrentUserTests() => CurrentUser.OnUserChanged += announced.Add;
+
+    public void Dispose()
+    {
+        CurrentUser.OnUserChanged -= announced.Add;
+        PlatformServices.ShareSheet = null;
+        log.Dispose();
+        world.Dispose();
+    }
+
+    [Fact]
+    public void A_new_user_is_announced_in_the_next_frame()
+    {
+        var current = CurrentUser.Instance;
+        var user = new User();
+        current.ChangeUser(user);
+        Assert.Empty(announced);
+        world.Frame(0);
+        Assert.Equal([user], announced);
+        Assert.True(current.loggedIn);
+    }
+
+    [Fact]
+    public void Won_games_unlock_one_item_after_another()
+    {
+        var items = ItemCollection.Instance;
+        items.Players = [new Player { Id = 1, UnlockWins = 5 }, new Player { Id = 2, UnlockWins = 7 }];
+        items.Jerseys = [new Jersey { Id = 3, UnlockWins = 5 }, new Jersey { Id = 4, UnlockWins = 3 }, new Jersey { Id = 5 }];
+        items.Pants = [new Pants { Id = 6, UnlockWins = 10 }];
+        var current = CurrentUser.Instance;
+        current.ChangeUser(new User { Stats = new Stats { KOWins = 3 }, Unlocked = new Unlocks { Players = [new UserItem { ItemId = 2 }] } });
+
+        Assert.Equal((1, 1, null), (current.nextUnlock!.Id, current.GetNextUnlockedItem(3)!.Id, current.GetNextUnlockedItem(10)));
+        Assert.Equal([4, 1, 6], Ids(-1));
+        Assert.Equal([1, 6], Ids(4));
+        Assert.Equal([6], Ids(20));
+
+        IEnumerable<int> Ids(int wins) => current.GetAllUnlockItems(wins).Select(item => item.Id);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_screenshot_is_sent_once_it_is_there_and_not_waited_for_in_vain(bool comes)
+    {
+        var sheet = new FakeShareSheet();
+        PlatformServices.ShareSheet = sheet;
+        world.Clock.SetScale(TimeReason.Pause, 0);
+        CurrentUser.Instance.ShareScreenshot();
+        world.Frame(0.1);
+        var file = world.WantedPictures.Dequeue();
+        Directory.CreateDirectory(LocalStore.Folder);
+        if (comes) File.WriteAllText(file, "picture");
+        for (var i = 0; i < 60; i++) world.Frame(0.1);
+
+        Assert.Equal(comes ? file : null, sheet.Sent);
+        Assert.Equal(comes ? 0 : 1, log.Lines.Count);
+        world.Dispose();
+        Assert.False(File.Exists(file));
+    }
+}

@@ -1,0 +1,196 @@
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+using Orvane.Monetization;
+
+namespace Tests;
+
+public sealed class DataManagerTests : IDisposable
+{
+    /// <summary>A back-end that answers as it is told.</summary>
+    private sealed class FakeProvider : DataProvider
+    {
+        public bool Serves;
+        public int Calls;
+
+        public override bool Initialize()
+        {
+            Calls++;
+            if (Serves) OnConnected.Invoke(this, new DataEventArgs("hello"));
+            return Serves;
+        }
+    }
+
+    private readonly World world = new();
+    private readonly LogListener log = new();
+    private readonly List<string> heard = [];
+
+    public DataManagerTests()
+    {
+        foreach (var scene in (string[])["Menu", "LoadMenu", "LoadMenuOffline", "Maintenance"]) world.Scenes.Register(scene, _ => { });
+        DataManager.OnCurrencyChanged += HearCurrency;
+        DataManager.OnRequestRelogin += HearRelogin;
+        DataManager.OnAdStart += HearAdStart;
+    }
+
+    public void Dispose()
+    {
+        DataManager.OnCurrencyChanged -= HearCurrency;
+        DataManager.OnRequestRelogin -= HearRelogin;
+        DataManager.OnAdStart -= HearAdStart;
+        DataManager.OnAdEnd -= HearAdEnd;
+        DataManager.OnNotificationAcknowledged -= HearAcknowledged;
+        ServiceSettings.Current.remoteConfigAddress = "";
+        LocalStore.Preferences.Delete("RemoteConfig");
+        log.Dispose();
+        world.Dispose();
+    }
+
+    private void HearCurrency() => heard.Add("currency");
+    private void HearRelogin() => heard.Add("relogin");
+    private void HearAdStart(DataProvider.AdType type) => heard.Add($"{type} starts");
+    private void HearAdEnd(DataProvider.AdType type) => heard.Add($"{type} ends");
+    private void HearAcknowledged(int id) => heard.Add($"acknowledged {id}");
+
+    private static DataManager Manager(params bool[] serves)
+    {
+        var carrier = new SceneObject("Data");
+        return carrier.AddComponent<DataManager>(manager =>
+            manager.DataProviders = [.. serves.Select(answer => carrier.AddComponent<FakeProvider>(provider => provider.Serves = answer))]);
+    }
+
+    [Theory]
+    [InlineData(new[] { true, true, true }, 1, "010")]
+    [InlineData(new[] { true, false, true }, 2, "011")]
+    [InlineData(new[] { true, false, false }, 3, "011")]
+    [InlineData(new[] { true }, 1, "0")]
+    public void The_first_back_end_after_the_first_that_serves_is_taken(bool[] serves, int index, string calls)
+    {
+        var manager = Manager(serves);
+        world.Frame(0.02);
+        Assert.Equal(calls, string.Concat(manager.DataProviders!.Select(provider => ((FakeProvider)provider).Calls)));
+        Assert.Equal(index, manager.CurrentDataProviderIndex);
+        Assert.Equal(index < serves.Length, manager.Connected);
+        Assert.Equal(manager.DataProviders!.ElementAtOrDefault(index), manager.CurrentDataProvider);
+        Assert.Equal(serves.Length == 1, log.Lines.Any(line => line.EndsWith("Attempting connection with no DataProviders configured!")));
+    }
+
+    [Fact]
+    public void Updates_arrive_once_and_no_longer_than_the_mediator_lives()
+    {
+        var manager = Manager(false, true);
+        world.Frame(0.02);
+        manager.AttemptConnection();
+        var lasting = manager.DataProviders![1];
+        lasting.OnCurrencyChanged.Invoke();
+        Assert.Equal(["currency"], heard);
+
+        manager.Destroy();
+        world.Frame(0.02);
+        lasting.OnCurrencyChanged.Invoke();
+        Assert.Equal(["currency"], heard);
+    }
+
+    [Fact]
+    public void A_second_mediator_goes_before_it_hears_anything()
+    {
+        var first = Manager();
+        var second = Manager();
+        world.Frame(0.02);
+        Assert.True(second.Destroyed);
+        Assert.Same(first, DataManager.Instance);
+
+        var ads = AdManager.Instance;
+        ads.OnRewardAdRequested.Invoke((int)DataProvider.AdType.SpeedUp);
+        ads.OnRewardAdCompleted.Invoke((int)DataProvider.AdType.FreeCash); // Nobody hears it, so the advert goes on.
+        DataManager.OnAdEnd += HearAdEnd;
+        ads.OnRewardAdCompleted.Invoke((int)DataProvider.AdType.FreeCash);
+        ads.OnMidrollAdCompleted.Invoke();
+        Assert.Equal(["SpeedUp starts", "SpeedUp ends", "None ends"], heard);
+    }
+
+    [Fact]
+    public void An_acknowledgement_is_sent_once_and_counts_only_if_it_was_sent()
+    {
+        var manager = Manager();
+        manager.preventResendingNotificationAcknowledgements = true;
+        DataManager.OnNotificationAcknowledged += HearAcknowledged;
+        manager.UserNotificationManager_OnNotificationAcknowledged(12);
+        manager.UserNotificationManager_OnNotificationAcknowledged(12); // Nobody keeps a list, so each is sent.
+        Assert.Equal(["acknowledged 12", "acknowledged 12"], heard);
+
+        heard.Clear();
+        var notifications = new SceneObject("Notifications").AddComponent<UserNotificationManager>();
+        DataManager.OnNotificationAcknowledged -= HearAcknowledged;
+        manager.UserNotificationManager_OnNotificationAcknowledged(12);
+        Assert.Empty(notifications.acknowledgedNotificationIds);
+
+        DataManager.OnNotificationAcknowledged += HearAcknowledged;
+        manager.UserNotificationManager_OnNotificationAcknowledged(12);
+        manager.UserNotificationManager_OnNotificationAcknowledged(12);
+        manager.UserNotificationManager_OnNotificationAcknowledged(13);
+        Assert.Equal(["acknowledged 12", "acknowledged 13"], heard);
+        Assert.Equal(1, log.Lines.Count(line => line.EndsWith(
+            "{Data} [DataManager.UserNotificationManager_OnNotificationAcknowledged] Notification Id: 12 has already been acknowledged. Skipping request...")));
+    }
+
+    [Theory]
+    [InlineData("""{"maintenance":true,"server_url":"https://two/"}""", "Maintenance", "https://two/")]
+    [InlineData("""{"maintenance":0}""", null, "")]
+    [InlineData("<html>", null, "")]
+    public void During_maintenance_everybody_waits(string answer, string? scene, string serverURL)
+    {
+        using var server = new LocalServer(() => answer);
+        ServiceSettings.Current.remoteConfigAddress = server.Address;
+        var manager = Manager(false, true);
+        for (var i = 0; i < 500 && !manager.Connected && world.Scenes.Loaded.Count == 0; i++)
+        {
+            Thread.Sleep(10);
+            world.Frame(0.01);
+        }
+        Assert.Equal((scene is null, scene), (manager.Connected, world.Scenes.Loaded.SingleOrDefault()?.Name));
+        Assert.Equal(serverURL, RemoteConfig.ServerURL);
+    }
+
+    [Theory]
+    [InlineData(true, null, "LoadMenuOffline", "offline")]
+    [InlineData(false, null, "LoadMenu", "online covered relogin")]
+    [InlineData(false, "Menu", "Menu", "online covered relogin")]
+    public void Offline_and_back(bool offline, string? scene, string then, string events)
+    {
+        var manager = Manager();
+        var panel = new SceneObject("Panel");
+        panel.SetActive(false);
+        new SceneObject("Blocker").AddComponent<BlockingPanelController>(blocker => blocker.panel = panel);
+        panel.KeepAcrossScenes();
+        if (scene is not null) world.Scenes.Load(scene);
+        world.Frame(0.02);
+        var before = world.Scenes.Loaded.SingleOrDefault();
+
+        manager.OnGoneOffline += gone => heard.Add(gone ? "offline" : "online");
+        manager.GoOffline(offline);
+        if (panel.ActiveSelf) heard.Insert(1, "covered");
+        world.Frame(0.02);
+        Assert.Equal(events, string.Join(' ', heard));
+        Assert.Equal((offline, then), (manager.OfflineMode, world.Scenes.Loaded.Single().Name));
+        Assert.Equal(scene == then, before == world.Scenes.Loaded.Single());
+
+        CurrentUser.Instance.ChangeUser(new User());
+        Assert.Equal(!offline, panel.ActiveSelf);
+        world.Frame(0.02);
+        Assert.False(panel.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_match_goes_on_when_the_server_is_back()
+    {
+        var manager = Manager();
+        var match = new SceneObject("Match").AddComponent<LevelController>();
+        match.SuspendApp();
+        manager.GoOffline(false);
+        world.Frame(0.02);
+        Assert.Equal(1, world.Clock.Scale);
+        Assert.Empty(heard);
+        Assert.Empty(world.Scenes.Loaded);
+    }
+}
