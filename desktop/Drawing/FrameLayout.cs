@@ -78,7 +78,7 @@ internal sealed class FrameLayout(TextureStore textures)
         foreach (var _ in list.Clips) clipShapes.Add(null);
         foreach (ref readonly var view in list.Views)
         {
-            worldToClip = view.WorldToClip;
+            worldToClip = WorldToClip(view);
             masks.Clear();
             run = new Run { FirstQuad = QuadCount };
             for (var place = view.FirstItem; place < view.FirstItem + view.ItemCount; place++) Lay(list, list[place]);
@@ -86,6 +86,10 @@ internal sealed class FrameLayout(TextureStore textures)
             endOfViews.Add(runs.Count);
         }
     }
+
+    /// <summary>A texture's rows begin at the top, so what goes there is drawn upside down.</summary>
+    public static Matrix4x4 WorldToClip(in DrawView view) =>
+        view.Camera.Target is null ? view.WorldToClip : view.WorldToClip * Matrix4x4.CreateScale(1, -1, 1);
 
     private void Lay(DrawList list, in DrawItem item)
     {

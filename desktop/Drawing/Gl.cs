@@ -19,7 +19,9 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<uint, uint, float, void> TexParameterFloat;
     public static readonly delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void> TexImage3D;
     public static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void> TexSubImage3D;
+    public static readonly delegate* unmanaged<uint, void> GenerateMipmap;
     public static readonly delegate* unmanaged<uint, uint, uint, int, int, void> FramebufferTextureLayer;
+    public static readonly delegate* unmanaged<int, int, int, int, uint, uint, void*, void> ReadPixels;
     public static readonly delegate* unmanaged<uint, uint, void> BindBuffer;
     public static readonly delegate* unmanaged<uint, nint, void*, uint, void> BufferData;
     public static readonly delegate* unmanaged<uint, int, uint, void*, void> DrawElements;
@@ -33,6 +35,8 @@ internal static unsafe class Gl
         TexParameterFloat = (delegate* unmanaged<uint, uint, float, void>)Find("glTexParameterf");
         TexImage3D = (delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void>)Find("glTexImage3D");
         TexSubImage3D = (delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void>)Find("glTexSubImage3D");
+        GenerateMipmap = (delegate* unmanaged<uint, void>)Find("glGenerateMipmap");
+        ReadPixels = (delegate* unmanaged<int, int, int, int, uint, uint, void*, void>)Find("glReadPixels");
         FramebufferTextureLayer = (delegate* unmanaged<uint, uint, uint, int, int, void>)Find("glFramebufferTextureLayer");
         BindBuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindBuffer");
         BufferData = (delegate* unmanaged<uint, nint, void*, uint, void>)Find("glBufferData");

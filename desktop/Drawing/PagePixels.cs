@@ -9,6 +9,9 @@ namespace Desktop;
 /// <remarks>Its loops go over millions of pixels but run only a few times, so they are compiled in full before the first.</remarks>
 internal sealed class PagePixels
 {
+    /// <summary>Sprites on a page keep four pixels apart, so that two halvings don't mix neighbours.</summary>
+    public const int PageHalvings = 2;
+
     private PagePixels(int width, int height, byte[] pixels, int halvings)
     {
         (Width, Height) = (width, height);
@@ -26,15 +29,15 @@ internal sealed class PagePixels
     {
         var bytes = File.ReadAllBytes(Resources.FileOf(texture));
         var pixels = texture.Name.EndsWith(".gray") ? Spread(bytes) : Decode(bytes);
-        return new PagePixels(texture.Width, texture.Height, pixels, Shelf.Halvings);
+        return new PagePixels(texture.Width, texture.Height, pixels, PageHalvings);
     }
 
     /// <summary>Takes pixels that were made in play.</summary>
-    public static PagePixels Of(Texture texture)
+    public static byte[] Multiplied(Texture texture)
     {
         var pixels = texture.Pixels!.AsSpan().ToArray();
         Multiply(pixels);
-        return new PagePixels(texture.Width, texture.Height, pixels, 0);
+        return pixels;
     }
 
     private static unsafe byte[] Decode(byte[] file)
@@ -71,6 +74,17 @@ internal sealed class PagePixels
             redBlue = redBlue + (redBlue >> 8 & 0x00FF00FF) >> 8 & 0x00FF00FF;
             green = green + (green >> 8) & 0xFF00;
             whole[i] = alpha << 24 | redBlue | green;
+        }
+    }
+
+    /// <summary>Gives colours back what alpha took from them.</summary>
+    public static void Divide(Span<byte> pixels)
+    {
+        for (var i = 0; i < pixels.Length; i += 4)
+        {
+            int alpha = pixels[i + 3];
+            if (alpha is 0 or 255) continue;
+            for (var channel = i; channel < i + 3; channel++) pixels[channel] = (byte)Math.Min(255, (pixels[channel] * 255 + alpha / 2) / alpha);
         }
     }
 

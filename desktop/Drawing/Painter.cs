@@ -17,6 +17,10 @@ public sealed unsafe class Painter : IPainter, IDisposable
     private readonly uint indexBuffer;
     private int indexedQuads;
 
+    // What is drawn on now: where it begins, and its height if its rows count from the top.
+    private Vector2 corner;
+    private int? topDown;
+
     public Painter()
     {
         layout = new FrameLayout(textures);
@@ -96,7 +100,16 @@ public sealed unsafe class Painter : IPainter, IDisposable
     {
         ref readonly var view = ref list.Views[viewNumber];
         if (!Watched && view.Camera.Target is null) return;
-        Rlgl.Viewport((int)(PictureCorner.X + view.Pixels.X), (int)(PictureCorner.Y + view.Pixels.Y), (int)view.Pixels.Width, (int)view.Pixels.Height);
+        var target = view.Camera.Target is { } texture ? textures.Find(texture) : null;
+        if (target is null) Rlgl.DisableFramebuffer();
+        else target.DrawHere();
+        corner = target is null ? PictureCorner : Vector2.Zero;
+        // In textures the rows begin at the top.
+        topDown = target is null ? null : view.Camera.Target!.Height;
+        var worldToClip = FrameLayout.WorldToClip(view);
+
+        var (left, bottom, width, height) = OnCard(view.Pixels);
+        Rlgl.Viewport(left, bottom, width, height);
         Rlgl.EnableScissorTest();
         Scissor(view.Pixels);
         if (view.Camera.Background is { } background) Wipe(background);
@@ -108,12 +121,13 @@ public sealed unsafe class Painter : IPainter, IDisposable
             clip = run.Clip;
             var program = ProgramFor(run);
             program.Use();
-            program.Set("worldToClip", view.WorldToClip);
+            program.Set("worldToClip", worldToClip);
             if (run.Covers.Count > 0) SetCovers(program, run);
             if (run.Material is not null) SetEffect(program, run, list.Time);
             if (run.Shelf is not null) Gl.BindTexture(Gl.Texture2DArray, run.Shelf.Id);
             Gl.DrawElements(Gl.Triangles, run.QuadCount * 6, Gl.UnsignedInt, (void*)(run.FirstQuad * 6 * sizeof(uint)));
         }
+        target?.Shelf.Halve();
     }
 
     private ShaderProgram ProgramFor(in Run run)
@@ -178,8 +192,16 @@ public sealed unsafe class Painter : IPainter, IDisposable
 
     private void Scissor(Rect pixels)
     {
-        var (left, bottom) = ((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y));
-        Rlgl.Scissor((int)PictureCorner.X + left, (int)PictureCorner.Y + bottom, Math.Max(0, (int)MathF.Round(pixels.Right) - left), Math.Max(0, (int)MathF.Round(pixels.Top) - bottom));
+        var (left, bottom, width, height) = OnCard(pixels);
+        Rlgl.Scissor(left, bottom, width, height);
+    }
+
+    /// <summary>Whole pixels as the card counts them on what is drawn on now.</summary>
+    private (int Left, int Bottom, int Width, int Height) OnCard(Rect pixels)
+    {
+        var (left, bottom, right, top) = (MathF.Round(pixels.X), MathF.Round(pixels.Y), MathF.Round(pixels.Right), MathF.Round(pixels.Top));
+        if (topDown is { } height) (bottom, top) = (height - top, height - bottom);
+        return ((int)(corner.X + left), (int)(corner.Y + bottom), (int)Math.Max(0, right - left), (int)Math.Max(0, top - bottom));
     }
 
     private static void Wipe(Engine.Color background)
@@ -192,11 +214,22 @@ public sealed unsafe class Painter : IPainter, IDisposable
     /// <summary>Raylib draws nothing of the game, but expects its own settings when it does.</summary>
     private static void LeaveAsFound()
     {
+        Rlgl.DisableFramebuffer();
         Rlgl.DisableScissorTest();
         Rlgl.EnableBackfaceCulling();
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    public byte[] Read(Texture texture)
+    {
+        var pixels = new byte[texture.Width * texture.Height * 4];
+        textures.Find(texture).DrawHere();
+        fixed (byte* data = pixels) Gl.ReadPixels(0, 0, texture.Width, texture.Height, Gl.Rgba, Gl.UnsignedByte, data);
+        Rlgl.DisableFramebuffer();
+        PagePixels.Divide(pixels);
+        return pixels;
     }
 
     public void Dispose()

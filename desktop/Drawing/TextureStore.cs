@@ -22,37 +22,38 @@ internal sealed class TextureStore
     /// <summary>Starts to read a page that will soon be drawn.</summary>
     public void Prepare(Texture texture)
     {
-        if (texture.Pixels is null && !IsOnCard(texture) && !coming.ContainsKey(texture)) coming.Add(texture, Read(texture));
+        if (texture.Pixels is null && !texture.FromCamera && !IsOnCard(texture) && !coming.ContainsKey(texture)) coming.Add(texture, Read(texture));
     }
 
     private static Task<PagePixels> Read(Texture texture) => Task.Run(() => PagePixels.Read(texture));
 
-    public bool IsOnCard(Texture texture) => texture.OnCard is Page page && page.Store == this && page.Version == texture.Version;
-
     public Page Find(Texture texture) => IsOnCard(texture) ? (Page)texture.OnCard! : Load(texture);
 
-    /// <summary>The place of a texture that a camera draws into.</summary>
-    public Page FindTarget(Texture texture) =>
-        texture.OnCard is Page page && page.Store == this ? page : Keep(texture, OwnShelf(texture));
+    private bool IsOnCard(Texture texture) => texture.OnCard is Page page && page.Store == this && page.Version == texture.Version;
 
     private Page Load(Texture texture)
     {
+        if (texture.Pixels is null && !texture.FromCamera) return LoadPage(texture);
+        var page = texture.OnCard is Page old && old.Store == this ? old : Keep(texture, Shelf.ForOne(texture.Width, texture.Height));
         if (texture.Pixels is not null)
         {
-            var old = texture.OnCard as Page;
-            var page = old?.Store == this ? old : Keep(texture, OwnShelf(texture));
-            Upload(page, PagePixels.Of(texture));
-            page.Version = texture.Version;
-            return page;
+            page.Shelf.Upload(0, 0, texture.Width, texture.Height, PagePixels.Multiplied(texture));
+            page.Shelf.Halve();
         }
+        page.Version = texture.Version;
+        return page;
+    }
 
+    private Page LoadPage(Texture texture)
+    {
         Prepare(texture);
         coming.Remove(texture, out var reading);
         var pixels = reading!.GetAwaiter().GetResult();
         var shared = texture.Width <= PageSize && texture.Height <= PageSize;
-        var made = shared ? Keep(texture, PageShelf()) : Keep(texture, new Shelf(texture.Width, texture.Height, 1, Shelf.Halvings));
-        Upload(made, pixels);
-        return made;
+        var page = Keep(texture, shared ? PageShelf() : new Shelf(texture.Width, texture.Height, 1, PagePixels.PageHalvings));
+        for (var level = 0; level < pixels.Levels.Length; level++)
+            page.Shelf.Upload(page.Layer, level, pixels.Width >> level, pixels.Height >> level, pixels.Levels[level]);
+        return page;
     }
 
     private Page Keep(Texture texture, Shelf shelf)
@@ -64,20 +65,12 @@ internal sealed class TextureStore
         return page;
     }
 
-    private static void Upload(Page page, PagePixels pixels)
-    {
-        for (var level = 0; level < pixels.Levels.Length; level++)
-            page.Shelf.Upload(page.Layer, level, pixels.Width >> level, pixels.Height >> level, pixels.Levels[level]);
-    }
-
     private Shelf PageShelf()
     {
         if (pageShelves.Count == 0 || pageShelves[^1].Full)
-            pageShelves.Add(new Shelf(PageSize, PageSize, pagesPerShelf[Math.Min(pageShelves.Count, pagesPerShelf.Length - 1)], Shelf.Halvings));
+            pageShelves.Add(new Shelf(PageSize, PageSize, pagesPerShelf[Math.Min(pageShelves.Count, pagesPerShelf.Length - 1)], PagePixels.PageHalvings));
         return pageShelves[^1];
     }
-
-    private static Shelf OwnShelf(Texture texture) => new(texture.Width, texture.Height, 1, 0);
 
     /// <summary>Does a small share of the work that can wait.</summary>
     public void EndFrame()
@@ -103,7 +96,7 @@ internal sealed class TextureStore
         if (own.Count == 0) return;
         nextCheck = (nextCheck + 1) % own.Count;
         if (own[nextCheck].Texture.TryGetTarget(out _)) return;
-        own[nextCheck].Page.Shelf.Delete();
+        own[nextCheck].Page.Delete();
         own.RemoveAt(nextCheck);
     }
 }

@@ -33,7 +33,15 @@ public sealed class Camera : Component
     public uint SeenLayers { get; set; } = uint.MaxValue;
 
     /// <summary>Where the picture goes instead of the screen.</summary>
-    public Texture? Target { get; set; }
+    public Texture? Target
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is not null) value.FromCamera = true;
+        }
+    }
 
     public bool Sees(SceneObject thing) => (SeenLayers >> thing.Layer & 1) != 0;
 

@@ -6,11 +6,18 @@ namespace Engine;
 public sealed class Sprite
 {
     /// <summary>A plain white square, one unit of the world large.</summary>
-    public static readonly Sprite White = new()
+    public static readonly Sprite White = From(Texture.White, unitsPerWorldUnit: 1);
+
+    /// <summary>All of a texture as one sprite, turning about its middle.</summary>
+    public static Sprite From(Texture texture, float unitsPerWorldUnit = 100)
     {
-        Name = "White", Texture = Texture.White, Source = new Rect(0, 0, 1, 1),
-        Size = Vector2.One, Inked = new Rect(0, 0, 1, 1), Pivot = new Vector2(0.5f), UnitsPerWorldUnit = 1,
-    };
+        var whole = new Rect(0, 0, texture.Width, texture.Height);
+        return new Sprite
+        {
+            Name = texture.Name, Texture = texture, Source = whole, Size = whole.Size, Inked = whole, Pivot = whole.Center,
+            UnitsPerWorldUnit = unitsPerWorldUnit,
+        };
+    }
 
     public required string Name { get; init; }
     public required Texture Texture { get; init; }

@@ -16,6 +16,9 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>Four bytes a pixel, rows from the top, for a picture made in play; null for one read from built content.</summary>
     public byte[]? Pixels { get; set; }
 
+    /// <summary>A camera draws into it.</summary>
+    public bool FromCamera { get; internal set; }
+
     /// <summary>What the program that draws remembers of it: where on the card it lies.</summary>
     public object? OnCard { get; set; }
 

@@ -9,6 +9,9 @@ public interface IPainter
 
     /// <summary>Says that a texture will soon be drawn, so that it can be brought to the card before.</summary>
     void Prepare(Texture texture) { }
+
+    /// <summary>What a camera has drawn into a texture: four bytes a pixel, rows from the top.</summary>
+    byte[] Read(Texture texture) => new byte[texture.Width * texture.Height * 4];
 }
 
 public sealed partial class World
@@ -16,6 +19,7 @@ public sealed partial class World
     private readonly List<(Component Component, int Life)> seen = [];
     private readonly List<Camera> cameras = [];
     private readonly DrawList drawList = new();
+    private readonly DrawList betweenFrames = new();
 
     /// <summary>Who draws this world; without one nothing is drawn, and frames cost less.</summary>
     public IPainter? Painter { get; set; }
@@ -37,13 +41,14 @@ public sealed partial class World
             foreach (var sprite in Resources.Sprites(sheet).Values) Painter.Prepare(sprite.Texture);
     }
 
-    /// <summary>Draws what one camera sees at once, outside the normal order: for pictures that are wanted now.</summary>
+    /// <summary>Draws what one camera sees now, between two frames: for pictures of things that are gone before the next.</summary>
     public void Draw(Camera camera)
     {
         if (Painter is null) return;
-        var list = new DrawList { Time = (float)Clock.Time };
-        List(list, camera);
-        Painter.Paint(list);
+        betweenFrames.Clear();
+        betweenFrames.Time = (float)Clock.Time;
+        List(betweenFrames, camera);
+        Painter.Paint(betweenFrames);
     }
 
     private void Draw()

@@ -27,6 +27,8 @@ public static class SpriteScene
             trail.Colors = new Gradient(Color.Html("#f2472e00"), Color.Html("#ffe27a"));
         });
 
+        ShowSnapshot();
+
         foreach (var effect in Enum.GetValues<SpriteEffect>())
             for (var i = 0; i < 3; i++)
             {
@@ -52,6 +54,37 @@ public static class SpriteScene
         masked.Transform.LocalScale = new Vector3(1.6f);
         masked.MaskInteraction = number % 2 == 0 ? MaskInteraction.VisibleInsideMask : MaskInteraction.VisibleOutsideMask;
         Show("spark-3", x + 0.5f, 2.4f, order + 8);
+    }
+
+    /// <summary>A camera's picture of a bird that is gone at once, shown as a sprite.</summary>
+    private static void ShowSnapshot()
+    {
+        const int apart = 20;
+        var picture = new Texture("Snapshot", 200, 200);
+        var camera = new SceneObject("Snapshot camera").At(0, 0, -10).AddComponent<Camera>(camera =>
+        {
+            camera.Enabled = false;
+            camera.Orthographic = true;
+            camera.OrthographicSize = 1.2f;
+            camera.Background = Color.Html("#00000080");
+            camera.SeenLayers = 1u << apart;
+            camera.Target = picture;
+        });
+        var bird = Show("gull-fly-2", 0, 0.3f);
+        bird.Object.Layer = apart;
+        camera.Object.AddComponent<Snapshot>().Camera = camera;
+        new SceneObject("Snapshot").At(7.6f, 1.6f).AddComponent<SpriteRenderer>(renderer => renderer.Sprite = Sprite.From(picture));
+    }
+
+    private sealed class Snapshot : Component
+    {
+        public Camera Camera = null!;
+
+        protected override void OnStart()
+        {
+            World.Draw(Camera);
+            World.Find("gull-fly-2")!.Destroy();
+        }
     }
 
     private static void ShowLine(Vector2 from, int dashes, Color color) =>

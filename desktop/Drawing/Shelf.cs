@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Desktop;
+
+/// <summary>Layers of one size on the card. All that lies on one shelf can be drawn without a change of texture.</summary>
+internal sealed unsafe class Shelf
+{
+    /// <summary>
+    /// How much later than the card would, in halvings, a smaller copy is taken. At two thirds of the stored size, as in a
+    /// window of 1280 x 720, the full one is still sharper and doesn't flicker.
+    /// </summary>
+    public const float Sharpness = 0.6f;
+
+    private int used;
+
+    /// <param name="halvings">How often its pages are stored again at half the size, for pictures that are shown small.</param>
+    public Shelf(int width, int height, int layers, int halvings)
+    {
+        (Width, Height, Layers) = (width, height, layers);
+        uint id;
+        Gl.GenTextures(1, &id);
+        Id = id;
+        Gl.BindTexture(Gl.Texture2DArray, Id);
+        for (var level = 0; level <= halvings; level++)
+            Gl.TexImage3D(Gl.Texture2DArray, level, Gl.Rgba8, Math.Max(1, width >> level), Math.Max(1, height >> level), layers, 0, Gl.Rgba, Gl.UnsignedByte, null);
+        Gl.TexParameter(Gl.Texture2DArray, Gl.MaxLevel, halvings);
+        Gl.TexParameter(Gl.Texture2DArray, Gl.MinFilter, Gl.LinearMipmapLinear);
+        Gl.TexParameter(Gl.Texture2DArray, Gl.MagFilter, Gl.Linear);
+        Gl.TexParameterFloat(Gl.Texture2DArray, Gl.LodBias, -Sharpness);
+        Gl.TexParameter(Gl.Texture2DArray, Gl.WrapS, Gl.ClampToEdge);
+        Gl.TexParameter(Gl.Texture2DArray, Gl.WrapT, Gl.ClampToEdge);
+    }
+
+    /// <summary>A shelf for one picture that is made in play. Nothing lies beside it, so it can be shown as small as one likes.</summary>
+    public static Shelf ForOne(int width, int height) => new(width, height, 1, BitOperations.Log2((uint)Math.Max(width, height)));
+
+    public uint Id { get; }
+    public int Width { get; }
+    public int Height { get; }
+    public int Layers { get; }
+    public bool Full => used == Layers;
+
+    public int TakeLayer() => used++;
+
+    public void Upload(int layer, int halving, int width, int height, ReadOnlySpan<byte> pixels)
+    {
+        Gl.BindTexture(Gl.Texture2DArray, Id);
+        fixed (byte* data = pixels)
+            Gl.TexSubImage3D(Gl.Texture2DArray, halving, 0, 0, layer, width, height, 1, Gl.Rgba, Gl.UnsignedByte, data);
+    }
+
+    /// <summary>Lets the card make the smaller copies of all layers anew.</summary>
+    public void Halve()
+    {
+        Gl.BindTexture(Gl.Texture2DArray, Id);
+        Gl.GenerateMipmap(Gl.Texture2DArray);
+    }
+
+    public void Delete()
+    {
+        var id = Id;
+        Gl.DeleteTextures(1, &id);
+    }
+}
