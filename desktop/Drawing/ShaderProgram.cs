@@ -23,7 +23,8 @@ internal sealed unsafe class ShaderProgram : IDisposable
         using var vertex = (settings + Read("picture.vert")).ToUtf8Buffer();
         using var fragment = (settings + Read("picture.frag") + (effect == SpriteEffect.None ? "" : Read("effects.frag"))).ToUtf8Buffer();
         id = Rlgl.LoadShaderCode(vertex.AsPointer(), fragment.AsPointer());
-        if (id == Rlgl.GetShaderIdDefault()) EngineLog.Error($"The card does not understand the effect {effect} under {covers} covers.");
+// Raylib takes a shader of its own for one that the card does not understand.
+        if (Find("pages") < 0) EngineLog.Error($"The card does not understand the effect {effect} under {covers} covers.");
         Use();
         ReadOnlySpan<int> units = [1, 2, 3, 4];
         Set("coverPages", units[..covers], ShaderUniformDataType.Int);

@@ -35,70 +35,94 @@ vec3 ramp(float at, vec3 dark, vec3 middle, vec3 bright)
     return at < 0.5 ? mix(dark, middle, at * 2) : mix(middle, bright, at * 2 - 1);
 }
 
+const vec3 INK = vec3(0.114, 0.133, 0.2);
+
+// The outline stays what it is, whatever the picture within is made of.
+vec4 outlined(vec3 shown, vec4 seen)
+{
+    vec3 was = bare(seen);
+    float outline = 1 - smoothstep(0.2, 0.36, max(was.r, max(was.g, was.b)));
+    return vec4(mix(mix(was, shown, amount), mix(was, INK, amount), outline) * seen.a, seen.a);
+}
+
 #if EFFECT == FIRE
-// Flames that climb from the silhouette in the flat colours of all our fire, over the picture that glows through.
+// How far up the flames a point lies: 0 on the silhouette, 1 as high as they can reach.
+float above(vec2 point, vec2 sway)
+{
+    vec2 rise = up / max(abs(up.x), abs(up.y)) * 0.45; // as far as the quad's margin allows
+    float from = 0, to = 1;
+    for (int i = 1; i <= 8 && to == 1; i++)
+    {
+        float far = float(i) / 8;
+        if (at(point - rise * far + sway * far).a > 0.5) to = far;
+        else from = far;
+    }
+    if (to == 1) return 1.0;
+    for (int i = 0; i < 4; i++)
+    {
+        float middle = (from + to) / 2;
+        if (at(point - rise * middle + sway * middle).a > 0.5) to = middle;
+        else from = middle;
+    }
+    return to;
+}
+
+// The picture glows, and behind it tongues of flame climb in the flat colours of all our fire.
 vec4 look()
 {
-    vec2 p = shade;
-    vec2 rise = up * 0.55;
-    vec2 side = vec2(rise.y, -rise.x);
-    vec2 world = p * size;
-    float climbing = time * 2.6;
-    float heat = 0;
-    for (int i = 0; i < 6; i++)
-    {
-        float far = float(i) / 6;
-        float sway = (noise(world * 5 + vec2(i, -climbing * 2)) - 0.5) * far * 0.9;
-        heat = max(heat, at(p - rise * far + side * sway).a * (1 - far));
-    }
-    vec2 upWorld = normalize(up * size);
-    float licks = clouds(world * 6 - upWorld * climbing * 2);
-    float flame = heat * (0.45 + licks * 0.95) * min(1, 0.6 + amount * 0.4);
-    vec3 fire = flame > 0.78 ? vec3(1, 0.886, 0.478) : flame > 0.56 ? vec3(1, 0.604, 0.18) : vec3(0.949, 0.278, 0.18);
-    float burning = smoothstep(0.36, 0.4, flame);
-    vec4 seen = at(p);
-    float through = seen.a * smoothstep(0.2, 0.5, 1 - licks) * 0.8;
-    vec3 glowing = bare(seen) * vec3(1.25, 0.85, 0.6);
-    float alpha = max(seen.a, burning);
-    return vec4(mix(mix(glowing, fire, burning), glowing, through) * alpha, alpha);
+    vec4 seen = at(shade);
+    vec2 high = normalize(up * size), world = shade * size;
+    float across = dot(world, vec2(high.y, -high.x)), along = dot(world, high);
+    float lick = noise(vec2(across * 4.5, along * 1.5 - time * 3.5));
+    float tongues = (1 - abs(lick * 2 - 1)) * 0.75 + noise(vec2(across * 9 + 4, along * 3 - time * 6)) * 0.35;
+    vec2 sway = vec2(high.y, -high.x) / size * (noise(vec2(along * 2.5 - time * 3, 5)) - 0.5) * 0.22;
+    float height = seen.a > 0.5 ? 0.0 : above(shade, sway) / min(0.95, tongues * (0.65 + amount * 0.35));
+    float soft = clamp(fwidth(height), 0.01, 0.1);
+    vec3 fire = mix(vec3(1, 0.886, 0.478), vec3(1, 0.604, 0.18), smoothstep(-soft, soft, height - 0.3));
+    fire = mix(fire, vec3(0.949, 0.278, 0.18), smoothstep(-soft, soft, height - 0.62));
+    float burning = smoothstep(soft, -soft, height - 1);
+    vec3 glowing = ramp(clamp(light(bare(seen)) * 0.75 + tongues * 0.4, 0, 1), vec3(0.949, 0.278, 0.18), vec3(1, 0.604, 0.18), vec3(1, 0.886, 0.478));
+    vec4 picture = outlined(mix(bare(seen), glowing, 0.85), seen);
+    return picture + vec4(fire, 1) * burning * (1 - picture.a);
 }
 #endif
 
 #if EFFECT == LIGHTNING
-// Bolts that leap over the picture a dozen times a second, white at heart.
+// A few bolts that leap over the picture, white at heart, and strike elsewhere several times a second.
 vec4 look()
 {
     vec4 seen = at(shade);
-    float beat = floor(time * 12);
-    vec2 world = shade * size * 2.2 + random(vec2(beat, 3)) * 40;
-    float bolt = 1;
-    for (int i = 0; i < 2; i++)
+    float beat = floor(time * 9), flicker = fract(time * 9);
+    vec2 world = shade * size;
+    float core = 0, halo = 0;
+    for (int i = 0; i < 3; i++)
     {
-        vec2 way = world + i * 17;
-        bolt = min(bolt, abs(clouds(way + clouds(way * 2.5) * 0.7) - 0.5));
+        float angle = random(vec2(beat, i)) * 6.28;
+        vec2 way = vec2(cos(angle), sin(angle)), side = vec2(-way.y, way.x);
+        float along = dot(world, way) * 7, off = dot(world - size / 2, side) - (random(vec2(i, beat)) - 0.5) * 0.5 * min(size.x, size.y);
+        // Straight pieces with corners, as lightning is drawn.
+        float corner = mix(random(vec2(floor(along), beat + i * 7)), random(vec2(floor(along) + 1, beat + i * 7)), fract(along)) - 0.5;
+        float far = abs(off - corner * 0.3);
+        float thick = 0.022 * min(amount, 2) * (1.3 - flicker);
+        core = max(core, smoothstep(thick, thick * 0.6, far));
+        halo = max(halo, smoothstep(thick * 3, thick * 2.6, far));
     }
     float near = 0;
-    for (int i = 0; i < 8; i++)
-    {
-        float angle = i * 0.785;
-        near = max(near, at(shade + vec2(cos(angle), sin(angle)) * 0.07 / max(size, 0.1)).a);
-    }
-    float reach = max(seen.a, near) * step(random(vec2(beat, 9)), 0.85);
-    float core = smoothstep(0.018, 0.01, bolt / amount) * reach;
-    float halo = smoothstep(0.09, 0.02, bolt / amount) * reach;
-    vec3 charged = mix(bare(seen), bare(seen) * vec3(0.5, 0.62, 1.1) + vec3(0, 0.02, 0.1), 0.75);
-    vec3 shown = mix(mix(charged, vec3(0.353, 0.682, 0.91), halo), vec3(0.93, 0.99, 1), core);
-    float alpha = max(seen.a, max(halo * 0.8, core));
-    return vec4(shown * alpha, alpha);
+    for (int i = 0; i < 8; i++) near = max(near, at(shade + vec2(cos(i * 0.785), sin(i * 0.785)) * 0.12 / size).a);
+    near = max(near, seen.a);
+    vec3 charged = mix(bare(seen), vec3(0.42, 0.6, 1) * (light(bare(seen)) * 1.1 + 0.12), 0.5);
+    vec4 under = outlined(charged, seen);
+    under = vec4(0.353, 0.682, 0.91, 1) * halo * near + under * (1 - halo * near);
+    return vec4(0.93, 0.99, 1, 1) * core * near + under * (1 - core * near);
 }
 #endif
 
 #if EFFECT == FROZEN
-// A block of ice: cold shades, cracked facets, rime along the upper edges.
+// A block of ice: cold shades in flat facets, and rime on all that looks up.
 vec4 look()
 {
     vec4 seen = at(shade);
-    vec2 world = shade * size * 4;
+    vec2 world = shade * size * 3.2;
     vec2 cell = floor(world);
     float nearest = 9, second = 9, facet = 0;
     for (int x = -1; x <= 1; x++)
@@ -109,13 +133,11 @@ vec4 look()
             if (far < nearest) { second = nearest; nearest = far; facet = random(other + 11); }
             else second = min(second, far);
         }
-    float crack = smoothstep(0.09, 0.05, second - nearest);
-    float brightness = clamp(light(bare(seen)) * 0.75 + facet * 0.3, 0, 1);
-    vec3 ice = ramp(brightness, vec3(0.12, 0.22, 0.45), vec3(0.353, 0.682, 0.91), vec3(0.87, 0.97, 1));
-    ice = mix(ice, vec3(0.8, 0.95, 1), crack * 0.6);
-    float rime = seen.a - at(shade + up * (0.07 + 0.05 * noise(world * 2)) ).a;
-    ice = mix(ice, vec3(1), step(0.4, rime));
-    return vec4(mix(bare(seen), ice, amount) * seen.a, seen.a);
+    vec3 ice = ramp(clamp(light(bare(seen)) * 0.75 + facet * 0.28, 0, 1), vec3(0.16, 0.3, 0.55), vec3(0.353, 0.682, 0.91), vec3(0.87, 0.97, 1));
+    ice = mix(ice, vec3(0.85, 0.97, 1), smoothstep(0.08, 0.05, second - nearest) * 0.55);
+    vec4 frozen = outlined(ice, seen);
+    float rime = seen.a - at(shade + up * (0.07 + 0.06 * noise(world * 2.5))).a;
+    return mix(frozen, vec4(seen.a), smoothstep(0.35, 0.6, rime) * amount);
 }
 #endif
 
@@ -128,7 +150,7 @@ vec4 look()
     float bend = brightness * 2.2 + shade.y * 1.6 + shade.x * 0.5;
     float band = 0.5 + 0.5 * sin(bend * 5 - time * 2);
     vec3 steel = ramp(clamp(brightness * 0.75 + band * 0.35, 0, 1), vec3(0.09, 0.11, 0.19), vec3(0.52, 0.58, 0.7), vec3(0.97, 0.99, 1));
-    return vec4(mix(bare(seen), steel, amount) * seen.a, seen.a);
+    return outlined(steel, seen);
 }
 #endif
 
@@ -144,29 +166,31 @@ vec4 look()
     vec4 seen = at(point);
     float spell = clouds(shade * size * 3 + vec2(time * 0.7, -time));
     vec3 shown = ramp(clamp(light(bare(seen)) * 0.8 + spell * 0.35, 0, 1), vec3(0.2, 0.07, 0.42), vec3(0.62, 0.3, 0.92), vec3(0.62, 1, 0.84));
-    return vec4(mix(bare(seen), shown, amount * 0.8) * seen.a, seen.a);
+    return outlined(shown, seen);
 }
 #endif
 
 #if EFFECT == LIQUID
-// As if made of water: it wobbles, and light runs along it in flat patches.
+// As if made of water: it wobbles slowly, and light lies on it in a few flat patches.
 vec4 look()
 {
-    vec2 flow = vec2(noise(shade * 5 + vec2(0, time * 1.7)), noise(shade * 5 + vec2(time * 1.3, 9))) - 0.5;
-    vec4 seen = at(shade + flow * 0.2 * amount);
-    float ripple = clouds(shade * size * 3.5 + flow * 3 + vec2(0, time));
-    vec3 water = ramp(clamp(light(bare(seen)) * 0.8 + 0.12, 0, 1), vec3(0.09, 0.24, 0.55), vec3(0.3, 0.66, 0.93), vec3(0.56, 0.85, 0.98));
-    water = mix(water, vec3(0.95, 1, 1), step(0.62, ripple) * 0.85);
-    return vec4(mix(bare(seen), water, amount * 0.85) * seen.a, seen.a);
+    vec2 flow = vec2(sin(shade.y * 7 + time * 2.2), sin(shade.x * 7 + time * 1.8 + 1)) * 0.5 + vec2(noise(shade * 4 + time), noise(shade * 4 - time)) - 0.5;
+    vec4 seen = at(shade + flow * 0.06 * amount);
+    float ripple = noise(shade * size * vec2(3, 6) + flow * 1.5 + vec2(0, time));
+    vec3 water = ramp(clamp(light(bare(seen)) * 0.8 + 0.15, 0, 1), vec3(0.13, 0.34, 0.7), vec3(0.3, 0.66, 0.93), vec3(0.56, 0.85, 0.98));
+    water = mix(water, vec3(0.9, 0.99, 1), smoothstep(0.7, 0.74, ripple) * 0.8);
+    return outlined(water, seen);
 }
 #endif
 
 #if EFFECT == POSTERIZE
+// Few brightnesses, as in a cheap print.
 vec4 look()
 {
     vec4 seen = plain();
-    vec3 steps = floor(pow(bare(seen), vec3(0.8)) * 3 + 0.5) / 3;
-    return vec4(mix(bare(seen), steps, amount) * seen.a, seen.a);
+    vec3 was = bare(seen);
+    float brightness = max(was.r, max(was.g, was.b));
+    return outlined(clamp(was * (floor(brightness * 3 + 0.5) / 3 / max(brightness, 0.01)) * 1.1, 0, 1), seen);
 }
 #endif
 
@@ -189,7 +213,7 @@ vec4 look()
     vec3 gold = ramp(clamp(brightness * 0.85 + band * 0.25, 0, 1), vec3(0.42, 0.2, 0.06), vec3(1, 0.77, 0.19), vec3(1, 0.965, 0.86));
     float glint = abs(fract(time * 0.4) * 3 - 1 - (shade.x + shade.y * 0.5));
     gold = mix(gold, vec3(1), smoothstep(0.12, 0.06, glint) * 0.8);
-    return vec4(mix(bare(seen), gold, amount) * seen.a, seen.a);
+    return outlined(gold, seen);
 }
 #endif
 
