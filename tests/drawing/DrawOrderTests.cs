@@ -1,0 +1,128 @@
+using Engine;
+
+namespace Tests;
+
+/// <summary>What covers what: read from the list that a frame ends with.</summary>
+public sealed class DrawOrderTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly ListKeeper painter = new();
+
+    public DrawOrderTests()
+    {
+        world.Painter = painter;
+        SortingLayers.Define("Background", "Default", "Controls");
+        NewCamera(0, uint.MaxValue);
+    }
+
+    public void Dispose()
+    {
+        world.Dispose();
+        SortingLayers.Define("Default");
+    }
+
+    private static Camera NewCamera(int order, uint layers) =>
+        new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>(camera => (camera.Order, camera.SeenLayers) = (order, layers));
+
+    private static SpriteRenderer Add(string name, int order, string layer = "Default", float z = 0, MaskInteraction mask = MaskInteraction.None) =>
+        new SceneObject(name).At(0, 0, z).AddComponent<SpriteRenderer>(renderer =>
+        {
+            renderer.Sprite = Sprite.From(new Texture(name, 10, 10));
+            (renderer.SortingOrder, renderer.SortingLayer, renderer.MaskInteraction) = (order, layer, mask);
+        });
+
+    private static void AddMask(string name, int back, int front) =>
+        new SceneObject(name).AddComponent<SpriteMask>(mask =>
+        {
+            mask.Sprite = Sprite.From(new Texture(name, 10, 10));
+            (mask.CustomRange, mask.BackSortingOrder, mask.FrontSortingOrder) = (true, back, front);
+        });
+
+    private string Drawn()
+    {
+        world.Frame(0.01);
+        return painter.Read();
+    }
+
+    [Fact]
+    public void Layer_then_order_then_sequence_decide_and_depth_never_does()
+    {
+        Add("front", 5, z: 8);
+        Add("first", 0);
+        Add("second", 0, z: -3);
+        Add("below", -20000);
+        Add("controls", -7, "Controls");
+        Add("sky", 900, "Background");
+        var moved = Add("moved", 4);
+        Assert.Equal("sky below first second moved front controls", Drawn());
+
+        moved.SortingOrder = 6;
+        moved.Object.Transform.Position = new(0, 0, 20);
+        Assert.Equal("sky below first second front moved controls", Drawn());
+
+        moved.Visible = false;
+        Add("gone", 1).Object.Destroy();
+        Assert.Equal("sky below first second front controls", Drawn());
+    }
+
+    [Fact]
+    public void Each_mask_reaches_from_its_back_to_its_front_order()
+    {
+        for (var player = 0; player < 2; player++)
+        {
+            AddMask($"helmet{player}", player * 100, player * 100 + 5);
+            Add($"grill{player}", player * 100 + 6);
+            Add($"face{player}", player * 100 + 5, mask: MaskInteraction.VisibleInsideMask);
+            Add($"neck{player}", player * 100);
+        }
+        Assert.Equal("(helmet0 neck0 face0 helmet0) grill0 (helmet1 neck1 face1 helmet1) grill1", Drawn());
+    }
+
+    [Fact]
+    public void Cameras_draw_in_their_order_what_they_see()
+    {
+        Add("player", 0);
+        Add("score", 0).Object.Layer = 5;
+        NewCamera(-1, 1 << 5);
+        Assert.Equal("score | player score", Drawn());
+    }
+
+    [Fact]
+    public void A_renderer_that_fails_is_told_and_the_others_are_drawn()
+    {
+        using var log = new LogListener();
+        new SceneObject("broken").AddComponent<Broken>();
+        Add("whole", 1);
+        Assert.Equal("whole", Drawn());
+        Assert.Contains(log.Lines, line => line.Contains("broken"));
+    }
+
+    private sealed class Broken : Renderer
+    {
+        public override void Draw(DrawList list, Camera camera) => throw new InvalidOperationException("out of paint");
+    }
+
+    /// <summary>Writes the names of the textures from back to front, masks in brackets and cameras apart.</summary>
+    private sealed class ListKeeper : IPainter
+    {
+        private string written = "";
+
+        public string Read() => written;
+
+        public void Paint(DrawList list)
+        {
+            var views = new List<string>();
+            foreach (var view in list.Views)
+            {
+                var names = new List<string>();
+                for (var place = view.FirstItem; place < view.FirstItem + view.ItemCount; place++)
+                {
+                    var name = list[place].Texture.Name;
+                    names.Add(list[place].Kind switch { DrawKind.MaskBegin => "(" + name, DrawKind.MaskEnd => name + ")", _ => name });
+                }
+                views.Add(string.Join(' ', names));
+            }
+            written = string.Join(" | ", views);
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+public sealed class ParticleTests : IDisposable
+{
+    private readonly World world = new();
+
+    public void Dispose() => world.Dispose();
+
+    private void Run(double seconds)
+    {
+        for (var left = seconds; left > 1e-6; left -= 0.02) world.Frame(0.02);
+    }
+
+    public static TheoryData<string> Names => [.. ParticleEffect.Names];
+
+    [Theory, MemberData(nameof(Names))]
+    public void Every_effect_shows_something_and_ends_or_goes_on_until_it_is_stopped(string name)
+    {
+        using var log = new LogListener();
+        var root = ParticleEffect.Load(name).PlayAt(Vector3.Zero);
+        var systems = root.Object.GetComponentsInChildren<ParticleSystem>();
+        Run(0.1);
+        Assert.Contains(systems, system => system.ParticleCount > 0);
+        Run(4.5);
+        Assert.Equal(!root.Loops, root.Destroyed);
+
+        if (root.Loops) root.Stop();
+        Run(5.2);
+        Assert.True(root.Destroyed);
+        Assert.Empty(log.Lines);
+    }
+
+    [Fact]
+    public void The_same_number_is_born_however_long_frames_are()
+    {
+        var layer = new ParticleLayer { Name = "Rain", Pictures = [Sprite.White], Rate = 100, Life = 100, Bursts = [(0.3f, 7)] };
+        int Born(double frame)
+        {
+            var system = new SceneObject("rain").AddComponent<ParticleSystem>(system => (system.Layer, system.Loops) = (layer, true));
+            for (var time = 0.0; time < 0.9999; time += frame) world.Frame(frame);
+            return system.ParticleCount;
+        }
+        Assert.Equal(107, Born(0.01), tolerance: 1);
+        Assert.Equal(107, Born(0.1), tolerance: 1);
+    }
+
+    [Fact]
+    public void What_stays_behind_marks_the_path_of_its_source()
+    {
+        var system = new SceneObject("ball").AddComponent<ParticleSystem>(system =>
+            system.Layer = new ParticleLayer { Name = "Smoke", Pictures = [Sprite.White], Rate = 50, Life = 10, Stays = true });
+        var list = new PlacesPainter();
+        world.Painter = list;
+        new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>();
+        for (var i = 1; i <= 50; i++)
+        {
+            system.Transform.Position = new Vector3(i * 0.2f, 0, 0);
+            world.Frame(0.02);
+        }
+        Assert.InRange(list.Places.Min(), -0.5f, 0.6f);
+        Assert.InRange(list.Places.Max(), 9, 10.5f);
+        Assert.InRange(list.Places.Average(), 4, 6);
+    }
+
+    private sealed class PlacesPainter : IPainter
+    {
+        public List<float> Places { get; } = [];
+
+        public void Paint(DrawList list)
+        {
+            Places.Clear();
+            for (var i = 0; i < list.Vertices.Length; i += 4) Places.Add((list.Vertices[i].Position.X + list.Vertices[i + 2].Position.X) / 2);
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests;
+
+/// <summary>Where the pixels of a sprite come to lie.</summary>
+public sealed class SpriteShapeTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly Corners painter = new();
+
+    public SpriteShapeTests()
+    {
+        world.Painter = painter;
+        new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>();
+    }
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>A picture of 200 x 100 units, of which only 100 x 50 in the upper left quarter are inked, turning about its lower edge.</summary>
+    private static readonly Sprite trimmed = new()
+    {
+        Name = "trimmed", Texture = new Texture("page", 1000, 1000), Source = new Rect(100, 200, 100, 50),
+        Size = new Vector2(200, 100), Inked = new Rect(0, 0, 100, 50), Pivot = new Vector2(100, 100),
+    };
+
+    /// <summary>A frame whose edges are 10 units wide.</summary>
+    private static readonly Sprite frame = new()
+    {
+        Name = "frame", Texture = new Texture("page", 100, 100), Source = new Rect(0, 0, 100, 100),
+        Size = new Vector2(100, 100), Inked = new Rect(0, 0, 100, 100), Pivot = new Vector2(50, 50), Cut = new Vector4(10, 10, 10, 10),
+    };
+
+    private string Draw(Action<SpriteRenderer> setup)
+    {
+        new SceneObject("sprite").AddComponent(setup);
+        world.Frame(0.01);
+        return painter.Found;
+    }
+
+    [Theory]
+    [InlineData(false, false, "-1,0.5 to 0,1")]
+    [InlineData(true, false, "1,0.5 to 0,1")]
+    [InlineData(false, true, "-1,-0.5 to 0,-1")]
+    public void Empty_edges_are_left_out_and_flips_turn_about_the_pivot(bool flipX, bool flipY, string place) =>
+        Assert.Equal($"{place} shows 0.1,0.25 to 0.2,0.2", Draw(renderer => (renderer.Sprite, renderer.FlipX, renderer.FlipY) = (trimmed, flipX, flipY)));
+
+    [Fact]
+    public void A_stretched_frame_keeps_the_width_of_its_edges()
+    {
+        var quads = Draw(renderer => (renderer.Sprite, renderer.Size) = (frame, new Vector2(4, 2))).Split("; ");
+        Assert.Equal(9, quads.Length);
+        Assert.Equal("-2,0.9 to -1.9,1 shows 0,0.1 to 0.1,0", quads[0]);
+        Assert.Equal("-1.9,-0.9 to 1.9,0.9 shows 0.1,0.9 to 0.9,0.1", quads[4]);
+        Assert.Equal("1.9,-1 to 2,-0.9 shows 0.9,1 to 1,0.9", quads[8]);
+    }
+
+    /// <summary>Writes each quad's lower left and upper right corner, in the world and on the texture.</summary>
+    private sealed class Corners : IPainter
+    {
+        public string Found = "";
+
+        public void Paint(DrawList list)
+        {
+            var quads = new List<string>();
+            for (var i = 0; i < list.Vertices.Length; i += 4)
+            {
+                var (low, high) = (list.Vertices[i], list.Vertices[i + 2]);
+                quads.Add($"{Round(low.Position.X)},{Round(low.Position.Y)} to {Round(high.Position.X)},{Round(high.Position.Y)} shows {Round(low.Uv.X)},{Round(low.Uv.Y)} to {Round(high.Uv.X)},{Round(high.Uv.Y)}");
+            }
+            Found = string.Join("; ", quads);
+        }
+
+        private static double Round(float value) => Math.Round(value, 3) + 0.0;
+    }
+}
