@@ -35,6 +35,14 @@ public sealed unsafe class Speaker : IDisposable
         Raylib.PlayAudioStream(stream);
     }
 
+    /// <summary>All sounds stand still, and go on where they were.</summary>
+    public void Pause(bool paused)
+    {
+        if (playing is null) return;
+        if (paused) Raylib.PauseAudioStream(stream);
+        else Raylib.ResumeAudioStream(stream);
+    }
+
     /// <summary>Called by the device's own thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(void* buffer, uint frames) => playing?.Render(new Span<float>(buffer, (int)frames * Channels));

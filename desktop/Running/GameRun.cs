@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Engine;
 using FumbleStar;
+using Raylib_cs;
 
 namespace Desktop;
 
@@ -74,7 +75,7 @@ public sealed class GameRun(RunSettings settings)
             // A frame that is in no picture need not be drawn, which makes long runs quick. The first one always is.
             var time = world.Clock.RealTime + ScriptedFrame * 1.5;
             painter.Watched = time < ScriptedFrame * 2 || settings.Pictures.AreDue(time);
-            Raylib_cs.Raylib.PollInputEvents();
+            Raylib.PollInputEvents();
             Frame(world, painter, ScriptedFrame);
             settings.Pictures.Take(time);
             recorder?.Advance(ScriptedFrame);
@@ -99,7 +100,16 @@ public sealed class GameRun(RunSettings settings)
         {
             devices.Poll();
             if (focused != GameWindow.IsFocused) world.FocusApplication(focused = !focused);
-            if (minimized != GameWindow.IsMinimized) world.PauseApplication(minimized = !minimized);
+            if (minimized != GameWindow.IsMinimized)
+            {
+                world.PauseApplication(minimized = !minimized);
+                speaker.Pause(minimized);
+            }
+            if (minimized)
+            {
+                Raylib.WaitTime(0.05);
+                continue;
+            }
             Frame(world, painter, pace.Next());
             GameWindow.Show();
         }
