@@ -9,12 +9,17 @@ namespace Desktop;
 /// </summary>
 public sealed class FramePace(Clock clock)
 {
+    private const int FramesBetweenLooks = 100;
+
     private long last = Stopwatch.GetTimestamp();
+    private int screen;
+    private int frames;
 
     /// <summary>Waits for the next frame's turn and gives the seconds since the last one.</summary>
     public double Next()
     {
-        var screen = GameWindow.RefreshRate;
+        // The window may move to another screen, but to ask the system takes time.
+        if (frames++ % FramesBetweenLooks == 0) screen = GameWindow.RefreshRate;
         var wanted = clock.FrameRate is > 0 and var rate && rate < screen ? rate : screen * 1.1;
         var elapsed = Stopwatch.GetElapsedTime(last).TotalSeconds;
         if (elapsed < 1 / wanted) Raylib_cs.Raylib.WaitTime(1 / wanted - elapsed);

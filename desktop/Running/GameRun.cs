@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Engine;
 using FumbleStar;
@@ -48,7 +47,7 @@ public sealed class GameRun(RunSettings settings)
         else
         {
             RunForPlayers(world, painter);
-            GameWindow.Place.Remember(LocalStore.Preferences);
+            if (settings.Size is null) GameWindow.Place.Remember(LocalStore.Preferences);
         }
     }
 

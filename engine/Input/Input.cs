@@ -18,6 +18,7 @@ public sealed class Input
     private readonly List<InputEvent> events = [];
     private readonly InputAction[] keys = new InputAction[Keys.Count];
     private readonly float[,] held = new float[MostPads, Keys.Count];
+    private readonly InputPlayer[] players = [new(), new()];
     private readonly Dictionary<int, Vector2> fingersDown = [];
     private readonly string?[] padNames = new string?[MostPads];
     private double now;
@@ -28,7 +29,7 @@ public sealed class Input
     }
 
     /// <summary>The two who can play at one machine.</summary>
-    public IReadOnlyList<InputPlayer> Players { get; } = [new(), new()];
+    public IReadOnlyList<InputPlayer> Players => players;
 
     /// <summary>What came in for this frame, in order.</summary>
     public ReadOnlySpan<InputEvent> Events => CollectionsMarshal.AsSpan(events);
@@ -52,7 +53,7 @@ public sealed class Input
     public void Push(in InputEvent what) => arriving.Add(what);
 
     /// <summary>An on-screen button or joystick presses a player's action; 1 is all the way.</summary>
-    public void Feed(int player, string action, float value) => Players[player].Feed(action, value, now);
+    public void Feed(int player, string action, float value) => players[player].Feed(action, value, now);
 
     public void Feed(int player, string action, bool down) => Feed(player, action, down ? 1 : 0);
 
@@ -79,7 +80,7 @@ public sealed class Input
     /// <summary>Puts the players' controls in force, in place of those before.</summary>
     public void Use(Controls controls)
     {
-        for (var i = 0; i < Players.Count; i++) Players[i].Use(controls, i, now);
+        for (var i = 0; i < players.Length; i++) players[i].Use(controls, i, now);
     }
 
     internal void BeginFrame(double realTime)
@@ -95,7 +96,7 @@ public sealed class Input
     /// <summary>Lets the actions go down or up, after the on-screen buttons have had their say.</summary>
     internal void SettleActions()
     {
-        for (var i = 0; i < Players.Count; i++) Players[i].BeginFrame();
+        for (var i = 0; i < players.Length; i++) players[i].BeginFrame();
     }
 
     private void Take(in InputEvent what)
@@ -132,6 +133,6 @@ public sealed class Input
 
         var asLetter = Typing && !Keys.OfController(what.Key) && what.Value > 0;
         if (asLetter) return;
-        for (var i = 0; i < Players.Count; i++) Players[i].Take(what);
+        for (var i = 0; i < players.Length; i++) players[i].Take(what);
     }
 }
