@@ -8,6 +8,9 @@ public enum TimeReason
     SlowMotion,
     HitFreeze,
     Pause,
+
+    /// <summary>Nobody is there.</summary>
+    Away,
 }
 
 /// <summary>
@@ -47,7 +50,7 @@ public sealed class Clock
 
     public float Scale { get; private set; } = 1;
 
-    public bool Paused => scales[(int)TimeReason.Pause] is not null;
+    public bool Paused => Holds(TimeReason.Pause) || Holds(TimeReason.Away);
 
     public long FrameCount { get; private set; }
     public long StepCount { get; private set; }

@@ -20,6 +20,9 @@ public static class CollisionLayers
 
     public const int Balls = 14, Catchers = 15;
 
+    /// <summary>What keeps characters on the field, and lets balls fly out of it.</summary>
+    public const int Fences = 16;
+
     private const int First = Anchors, Last = Catchers;
 
     private static readonly (int, int)[] Meetings =
@@ -38,5 +41,6 @@ public static class CollisionLayers
         foreach (var (a, b) in Meetings) physics.SetLayerCollision(a, b, true);
         foreach (var onlyForCharacters in (int[])[TackleTargets, Tacklers, EngagementZones, Catchers])
             physics.SetLayerCollision(0, onlyForCharacters, false);
+        physics.SetLayerCollision(Fences, Balls, false);
     }
 }

@@ -1,13 +1,26 @@
+using Orvane.Physics;
+
 namespace FumbleStar;
 
-/// <summary>The ball in play: who threw it, how it flies, and how it bounces. Who holds its attachable has it.</summary>
+/// <summary>
+/// The ball in play: who threw it, how it flies, how it bounces, and which team it scores for. Who holds its attachable has it.
+/// </summary>
 public sealed class Ball : Component
 {
-    /// <summary>Seconds after a throw in which nothing it touches stops it from pointing where it flies.</summary>
-    private const float OrientationPause = 1.2f;
+    /// <summary>Seconds after a throw or kick in which nothing it touches stops it from pointing where it flies.</summary>
+    private const float preventResettingOrientationDuration = 1.2f;
+
+    /// <summary>Seconds after a throw in which it passes through everything, lest it hits the thrower.</summary>
+    private const float throwIgnoreCollisionsDuration = 0.1f;
+
+    /// <summary>Balls are quiet for a second after they have come.</summary>
+    private const float SilenceAtFirst = 1;
 
     /// <summary>The share of its spin that the ball loses in a second, times the spin.</summary>
     private const float SpinDecay = 10;
+
+    /// <summary>A loose ball is drawn before everybody who plays, with its trail behind it.</summary>
+    public const int LooseOrder = 2500;
 
     private static readonly PhysicsMaterial bounceMaterial = new() { Friction = 0.5f, Bounciness = 0.55f, BounceCombine = MaterialCombine.Maximum };
     private static readonly PhysicsMaterial noBounceMaterial = new() { Bounciness = 0, BounceCombine = MaterialCombine.Minimum };
@@ -18,41 +31,63 @@ public sealed class Ball : Component
     // --- Wired by the template ---
 
     public RigidBody rb = null!;
-    public Collider ballCollider = null!;
+    public Collider[] ballColliders = [];
     public AttachableController attachableController = null!;
+    public BallEffects ballEffects = null!;
+    public BallRotationController ballRotationController = null!;
     public SpriteRenderer ballRenderer = null!;
+    public bool useRandomBounceWhenTackleDropped = true;
 
     // --- Its flight ---
 
-    public OVCharacterController? Thrower;
+    public PlayerController? Thrower;
+    public PlayerController? Receiver;
 
     /// <summary>Where along the field it was thrown.</summary>
     public float ThrowPosX;
 
-    public bool inThrow, inKick, grounded;
+    public bool inAir, inThrow, inKick, grounded;
     public bool orientBallInDirectionOfTravel;
-    public bool rocketActive;
+
+    /// <summary>It has been dropped to be kicked as it comes up, and then that it has met the ground.</summary>
+    public bool inDropKick, dropKickBallHitGround;
+
+    /// <summary>It is loose, and moves by itself.</summary>
+    public bool physicsActive = true;
 
     /// <summary>While it is above 0 nobody can hold it.</summary>
     public float preventCatchTimer;
 
-    private int looseOrder;
+    private readonly FieldGoalRules fieldGoals;
     private bool preventResettingOrientation;
     private float spin;
-    private Routine? orientationPause;
+    private double silentUntil;
+    private Routine? orientationPause, collisionPause;
 
-    public OVCharacterController? Owner => attachableController.owner.OrNull();
+    public Ball() => fieldGoals = new(this);
+
+    /// <summary>Who has it.</summary>
+    public PlayerController? Owner => attachableController.owner.OrNull() as PlayerController;
+
+    public bool rocketActive => ballEffects.rocketActive;
+
+    /// <summary>Nobody sees it.</summary>
+    public bool hidden { get; private set; }
+
+    private static LevelSettings Settings => LevelController.instance?.levelSetting ?? new LevelSettings();
 
     /// <summary>Its own weight: the world's, times what the level makes of it.</summary>
-    public Vector3 gravity => World.Physics.Gravity * (LevelController.instance?.levelSetting.gravityMultiplier ?? 1);
+    public Vector3 gravity => World.Physics.Gravity * Settings.gravityMultiplier;
+
+    private bool CanBeHeard => Clock.Time >= silentUntil;
 
     protected override void OnWake()
     {
+        silentUntil = Clock.Time + SilenceAtFirst;
         rb.UseGravity = false;
-        ballCollider.Material = bounceMaterial;
-        looseOrder = ballRenderer.SortingOrder;
-        attachableController.OnAttachment += Attach;
-        attachableController.OnDetachment += Detach;
+        SetMaterial(bounceMaterial);
+        attachableController.OnAttachment += Attached;
+        attachableController.OnDetachment += Detached;
         OVCharacterController.OnCharacterReleasedThrow += OwnerThrows;
         OVCharacterController.OnCharacterQuickThrow += OwnerThrows;
         OVCharacterController.OnCharacterReleasedLongThrow += BeginThrow;
@@ -62,8 +97,8 @@ public sealed class Ball : Component
 
     protected override void OnDestroy()
     {
-        attachableController.OnAttachment -= Attach;
-        attachableController.OnDetachment -= Detach;
+        attachableController.OnAttachment -= Attached;
+        attachableController.OnDetachment -= Detached;
         OVCharacterController.OnCharacterReleasedThrow -= OwnerThrows;
         OVCharacterController.OnCharacterQuickThrow -= OwnerThrows;
         OVCharacterController.OnCharacterReleasedLongThrow -= BeginThrow;
@@ -73,17 +108,23 @@ public sealed class Ball : Component
 
     // --- In the hand and out of it ---
 
-    private void Attach(AttachableController attachable)
+    private void Attached(AttachableController attachable) => Attach();
+    private void Detached(AttachableController attachable) => Detach();
+
+    public void Attach()
     {
         rb.Kinematic = true;
-        ballCollider.Material = noBounceMaterial;
-        ballCollider.Enabled = false;
+        physicsActive = false;
+        SetMaterial(noBounceMaterial);
+        EnableColliders(false);
         rb.Transform.LocalPosition = Vector3.Zero;
-        rb.Transform.LocalRotation = Angles.InPlane(LevelController.instance?.levelSetting.ballHoldAngle ?? 0);
-        inKick = inThrow = false;
+        rb.Transform.LocalRotation = Angles.InPlane(Settings.ballHoldAngle);
+        inKick = inThrow = inAir = orientBallInDirectionOfTravel = false;
         Thrower = null;
         spin = 0;
+        StopRotating();
         SetRendererOrderToOwner();
+        LevelController.instance?.Shake(Settings.cameraShakeOnBallGrab);
     }
 
     /// <summary>An arm that is raised passes behind the head, and the ball with it.</summary>
@@ -95,41 +136,106 @@ public sealed class Ball : Component
         if (Owner?.frontArmRenderer is { } arm) ballRenderer.SortingOrder = arm.SortingOrder - 1;
     }
 
-    private void Detach(AttachableController attachable)
+    public void Detach()
     {
         rb.Kinematic = false;
-        rb.CollisionDetection = CollisionDetection.ContinuousDynamic;
-        ballCollider.Material = bounceMaterial;
-        ballCollider.Enabled = true;
-        ballRenderer.SortingOrder = looseOrder;
+        ForceLoose();
+        ballRenderer.SortingOrder = LooseOrder;
+        ballEffects.EnableDefaultTrail();
     }
 
-    // --- Throws ---
+    /// <summary>Lets it lie free, as nobody's and on its way to nowhere.</summary>
+    public void ForceBallPlayable()
+    {
+        rb.Kinematic = false;
+        ForceLoose();
+        preventResettingOrientation = orientBallInDirectionOfTravel = inKick = inAir = false;
+        Thrower = null;
+    }
+
+    private void ForceLoose()
+    {
+        rb.CollisionDetection = CollisionDetection.ContinuousDynamic;
+        physicsActive = true;
+        SetMaterial(bounceMaterial);
+        EnableColliders(true);
+    }
+
+    /// <summary>Takes it out of whatever hand holds it.</summary>
+    public void LeaveOwner()
+    {
+        if (Owner?.attachments.Find(held => held.attachable == attachableController) is { } held) Owner.ReleaseAttachment(held, Vector3.Zero);
+    }
+
+    private void SetMaterial(PhysicsMaterial material)
+    {
+        foreach (var collider in ballColliders) collider.Material = material;
+    }
+
+    private void EnableColliders(bool on)
+    {
+        foreach (var collider in ballColliders) collider.Enabled = on;
+    }
+
+    /// <summary>Nobody can take it for the moment that the level says.</summary>
+    public void TemporarilyDisableCollection() => preventCatchTimer = MathF.Max(preventCatchTimer, Settings.ballGrabCoolDown);
+
+    // --- Throws and kicks ---
 
     private void OwnerThrows(OVCharacterController thrower)
     {
-        if (thrower == Owner) BeginThrow(thrower);
+        if (thrower != Owner) return;
+        BeginThrow(thrower);
+        StartRotating();
     }
 
     private void BeginThrow(OVCharacterController thrower)
     {
-        Thrower = thrower;
+        Thrower = thrower as PlayerController;
         ThrowPosX = rb.Position.X;
         inKick = false;
         inThrow = true;
         orientBallInDirectionOfTravel = true;
+        RestartRoutine(ref orientationPause, KeepOrientation());
+        RestartRoutine(ref collisionPause, PassThroughEverything());
+    }
+
+    public void KickOff(PlayerController kicker)
+    {
+        Thrower = kicker;
+        inKick = inAir = true;
+        fieldGoals.Forget();
         RestartRoutine(ref orientationPause, KeepOrientation());
     }
 
     private IEnumerator<Wait> KeepOrientation()
     {
         preventResettingOrientation = true;
-        yield return Wait.Seconds(OrientationPause);
+        yield return Wait.Seconds(preventResettingOrientationDuration);
         preventResettingOrientation = false;
     }
 
-    /// <summary>A throw with too much in it burns.</summary>
-    public void RocketRelease() => rocketActive = true;
+    private IEnumerator<Wait> PassThroughEverything()
+    {
+        EnableColliders(false);
+        yield return Wait.Seconds(throwIgnoreCollisionsDuration);
+        if (Owner is null) EnableColliders(true);
+    }
+
+    /// <summary>A throw or kick with too much in it burns.</summary>
+    public void RocketRelease() => ballEffects.SetRocketMode();
+
+    /// <summary>Sends a loose ball half as fast as would take it to a place, at an angle above the horizon.</summary>
+    public void JumpToTargetPosition(Vector3 target, float angle)
+    {
+        if (Owner is null) rb.Velocity = BallisticTrajectory.HitTargetByAngle(rb.Position, target, gravity, angle) / 2;
+    }
+
+    public void Ricochet(Vector3 target, float angle, float spin)
+    {
+        JumpToTargetPosition(target, angle);
+        Spin(spin);
+    }
 
     private void StopPointing(OVCharacterController character, AttachableController attachable)
     {
@@ -139,12 +245,17 @@ public sealed class Ball : Component
     /// <summary>The ball of somebody who is brought down jumps away.</summary>
     private void JumpUp(OVCharacterController tackled)
     {
-        var range = LevelController.instance?.levelSetting.ballUpwardforceWhenTackled ?? Vector2.One;
+        if (!useRandomBounceWhenTackleDropped) return;
+        var range = Settings.ballUpwardforceWhenTackled;
         rb.AngularVelocity = World.Chance.Range(-1f, 1f) * Angles.ToDegrees;
         rb.Velocity *= World.Chance.Range(range.X, range.Y);
     }
 
+    /// <summary>Degrees that it turns in each physics step, at first.</summary>
     public void Spin(float speed) => spin += speed;
+
+    public void StartRotating() => ballRotationController.enableRotation = true;
+    public void StopRotating() => ballRotationController.enableRotation = false;
 
     // --- Flying ---
 
@@ -155,32 +266,57 @@ public sealed class Ball : Component
 
     protected override void OnPhysicsStep()
     {
-        if (Owner is not null) return;
+        if (!physicsActive || Owner is not null) return;
         rb.AddForce(gravity, ForceMode.Acceleration);
         if (orientBallInDirectionOfTravel && rb.Velocity != Vector3.Zero)
             rb.Rotation = Angles.InPlane(MathF.Atan2(rb.Velocity.Y, rb.Velocity.X) * Angles.ToDegrees);
         else if (spin != 0) rb.Rotation *= Angles.InPlane(spin);
         if (spin > 0) spin -= spin * SpinDecay * Clock.PhysicsStep;
+        fieldGoals.Step();
     }
 
-    /// <summary>Called by the object that carries the body.</summary>
+    // --- What it meets; called by the object that carries the body ---
+
     internal void Touch(Contact contact)
     {
-        if (contact.Other.Object.Tag == "Ground")
-        {
-            OnBallHitGround?.Invoke();
-            grounded = true;
-            inKick = inThrow = rocketActive = false;
-            Thrower = null;
-        }
-        if (!preventResettingOrientation) orientBallInDirectionOfTravel = false;
+        var tag = contact.Other.Object.Tag;
+        if (tag == "Ground") Land(contact);
+        if (tag is "Bar" or "Post") HitBar();
+        if (tag is "Ground" or "Bar" or "Post" or "Wall" && !preventResettingOrientation) orientBallInDirectionOfTravel = false;
     }
-}
 
-/// <summary>Tells the ball what its body touches.</summary>
-public sealed class BallCollisionsController : Component
-{
-    public Ball ballController = null!;
+    private void Land(Contact contact)
+    {
+        if (inDropKick) (inDropKick, dropKickBallHitGround) = (false, true);
+        var point = contact.Other.ClosestPoint(rb.Position);
+        if (GameEffectsController.instance is { BallLandedEffectOn: true } effects) effects.BallLanded(point, rb.Velocity);
+        if (CanBeHeard && rb.Velocity != Vector3.Zero)
+            SoundController.instance?.PlayVariation(Resources.Sounds("ballBounce"), MathF.Abs(Vector3.Normalize(rb.Velocity).Y));
+        OnBallHitGround?.Invoke();
+        grounded = true;
+        inKick = inAir = inThrow = false;
+        Thrower = null;
+        StopRotating();
+        ballEffects.ResetEffects();
+    }
 
-    protected override void OnContactBegin(Contact contact) => ballController.Touch(contact);
+    private void HitBar()
+    {
+        if (CanBeHeard) SoundController.instance?.PlayVariation(Resources.Sounds("ballHitBar"), 1);
+    }
+
+    internal void LeaveGround() => grounded = false;
+    internal void Enter(Collider zone) => fieldGoals.Enter(zone.Object.Tag);
+
+    // --- Hidden and seen ---
+
+    public void HideBall() => Show(false);
+    public void UnhideBall() => Show(true);
+
+    private void Show(bool seen)
+    {
+        hidden = !seen;
+        ballRenderer.Enabled = seen;
+        ballEffects.Object.SetActive(seen);
+    }
 }

@@ -3,8 +3,7 @@ namespace FumbleStar;
 /// <summary>What the ball is made of: a body that flies, and in it the ball itself.</summary>
 public static class BallTemplate
 {
-    /// <summary>Before everybody who plays, except for who holds it.</summary>
-    private const int LooseOrder = 2500;
+    private const int Frames = 16;
 
     public static readonly Template Ball = new("Ball", Build);
 
@@ -27,19 +26,31 @@ public static class BallTemplate
         });
 
         var inner = new SceneObject("Ball", root.Transform) { Tag = "Ball" };
-        var picture = inner.AddComponent<SpriteRenderer>(picture =>
-        {
-            picture.Sprite = Resources.Sprite("Effects", "ball-spin-1");
-            picture.SortingOrder = LooseOrder;
-        });
+        Sprite[] frames = [.. Enumerable.Range(1, Frames).Select(frame => Resources.Sprite("Effects", $"ball-spin-{frame}")!)];
+        var picture = inner.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (frames[0], FumbleStar.Ball.LooseOrder));
         var attachable = inner.AddComponent<AttachableController>(attachable => attachable.attachableObject = root);
         var ball = inner.AddComponent<Ball>(ball =>
         {
             ball.rb = body;
-            ball.ballCollider = shape;
+            ball.ballColliders = [shape];
             ball.attachableController = attachable;
             ball.ballRenderer = picture;
+            ball.ballRotationController = inner.AddComponent<BallRotationController>(rotation => (rotation.spriteRenderer, rotation.frames) = (picture, frames));
+            ball.ballEffects = AddEffects(root);
         });
         root.AddComponent<BallCollisionsController>(relay => relay.ballController = ball);
+    }
+
+    private static BallEffects AddEffects(SceneObject root)
+    {
+        var carrier = new SceneObject("Effects", root.Transform);
+        return carrier.AddComponent<BallEffects>(effects =>
+        {
+            effects.defaultTrail = AddTrail("BallSmoke");
+            effects.rocketTrail = AddTrail("BallRocket");
+        });
+
+        ParticleSystem AddTrail(string name) =>
+            ParticleEffect.Load(name).AddTo(new SceneObject(name, carrier.Transform), FumbleStar.Ball.LooseOrder, system => system.PlayOnEnable = false);
     }
 }

@@ -1,22 +1,293 @@
 namespace FumbleStar;
 
-/// <summary>The match's clock.</summary>
-public sealed class CurrentGame : Component
+/// <summary>
+/// Score and clock of the match, and who has won it. Touchdowns and field goals are counted in the user's status record, so that
+/// what a server knows better replaces the own count; all scores follow from that.
+/// </summary>
+public sealed partial class CurrentGame : Component
 {
+    public enum WinningTeam { Draw = 0, Player1 = 1, Player2 = 2 }
+
+    /// <summary>A <see cref="WinningTeam"/> as a number, and what both teams did.</summary>
+    public static event Action<int, TeamMatchStats>? OnCurrentMatchEnded;
+
+    private const int Quarters = 4;
+
     private static CurrentGame? current;
 
+    /// <summary>Null while there is no match.</summary>
     public static CurrentGame? instance => current.OrNull();
 
-    /// <summary>Seconds of play so far.</summary>
-    public float ElapsedMatchTime;
+    /// <summary>Creates one in a scene that has none.</summary>
+    public static CurrentGame Instance => instance
+        ?? (current = World.Current.FindComponent<CurrentGame>(includeInactive: true) ?? new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>());
+
+    // --- Chosen where the scene is built ---
+
+    public bool loadGameplayConfiguration = true; // the catalogue decides how long matches last
+    public float MatchTime = 10;                  // seconds of play
+    public float DisplayedMatchTime = 3600;       // seconds that the clock shows for them
+    public ScoreDisplays? displays;               // where people read all this
+
+    // --- The score ---
+
+    public int Team1Score, Team2Score;
+    public int Team1ScoreStreak, Team2ScoreStreak; // scores since the other team's last
+    public int Team1FieldGoalCounter, Team2FieldGoalCounter;
+    public Team? winners, losers;
+
+    // --- The clock ---
+
+    public float ElapsedMatchTime; // seconds of play so far
+    public float NormalizedMatchTime => ElapsedMatchTime / MatchTime;
+    public int matchQuarter;       // 1 to 4
 
     /// <summary>The clock runs only while this is set.</summary>
     public bool MatchTimerActive;
 
-    protected override void OnWake() => current = this;
+    /// <summary>Time ran out on a tie: the next score wins.</summary>
+    public bool SuddenDeath;
+
+    public bool MatchEnded;
+
+    private readonly UserStatus ownStatus = new();
+
+    private static LevelController Match => LevelController.instance!;
+    public GameType GameType => Match.GameType;
+
+    /// <summary>The counters from which the score follows.</summary>
+    private UserStatus Status => CurrentUser.Instance.user?.Status ?? ownStatus;
+
+    private bool HasClock => GameType is not (GameType.Knockout or GameType.Tournament);
+
+    // --- Life ---
+
+    protected override void OnWake()
+    {
+        current = this;
+        ShuffleKnockoutTeams();
+        if (GameSettings.Instance.Floats.TryGetValue(FS2Settings.GAMEPLAY_MATCHTIME_KEY, out var seconds)) MatchTime = seconds;
+        if (loadGameplayConfiguration && ItemCollection.Instance.gameplayConfiguration is { } configuration)
+            (MatchTime, DisplayedMatchTime) = (configuration.MatchTime, configuration.DisplayedMatchTime);
+    }
+
+    protected override void OnEnable()
+    {
+        GameplayController.OnPlayerScored += GameplayController_OnPlayerScored;
+        GameplayController.OnPlayerFieldGoal += GameplayController_OnPlayerFieldGoal;
+        DataManager.OnUserStatusUpdated += TakeScore;
+        DataManager.OnSocialMatchStatusUpdated += TakeScore;
+        DataManager.OnUserStatsUpdated += ShowHighScore;
+        DataManager.OnOpponentTeamUpdated += TakeNextOpponent;
+    }
+
+    protected override void OnDisable()
+    {
+        GameplayController.OnPlayerScored -= GameplayController_OnPlayerScored;
+        GameplayController.OnPlayerFieldGoal -= GameplayController_OnPlayerFieldGoal;
+        DataManager.OnUserStatusUpdated -= TakeScore;
+        DataManager.OnSocialMatchStatusUpdated -= TakeScore;
+        DataManager.OnUserStatsUpdated -= ShowHighScore;
+        DataManager.OnOpponentTeamUpdated -= TakeNextOpponent;
+    }
+
+    /// <summary>Nothing of the last match is left.</summary>
+    public void Reset()
+    {
+        Team1ScoreStreak = Team2ScoreStreak = Team1FieldGoalCounter = Team2FieldGoalCounter = matchQuarter = 0;
+        SuddenDeath = MatchEnded = MatchTimerActive = false;
+        winners = losers = null;
+        ZeroScores();
+        displays?.Reset();
+    }
+
+    private void ZeroScores()
+    {
+        var status = Status;
+        status.Touchdowns = status.FieldGoals = status.OpponentTouchdowns = status.OpponentFieldGoals = 0;
+        Team1Score = Team2Score = 0;
+        ElapsedMatchTime = 0;
+    }
+
+    /// <summary>The teams are about to come: the clock may run as soon as they play.</summary>
+    public void StartMatch(bool zeroScoresAndTimers)
+    {
+        if (zeroScoresAndTimers) ZeroScores();
+        MatchEnded = false;
+        MatchTimerActive = true;
+        displays?.ShowMatch();
+        DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType, Match.level?.Id ?? 0);
+    }
+
+    /// <summary>Play goes on after a score.</summary>
+    public void RestartMatch() => MatchTimerActive = true;
+
+    // --- Scores ---
+
+    /// <summary>What a touchdown and a field goal are worth.</summary>
+    public static (int Touchdown, int FieldGoal) PointsIn(GameType type) => type is GameType.Knockout or GameType.Tournament ? (1, 1) : (6, 3);
+
+    private void GameplayController_OnPlayerScored(Direction direction, PlayerController scorer)
+    {
+        CountTouchdown(direction);
+        displays?.Announce("TOUCHDOWN!", direction, PointsIn(GameType).Touchdown);
+        Scored(direction);
+    }
+
+    private void GameplayController_OnPlayerFieldGoal(Direction direction, PlayerController scorer)
+    {
+        if (direction == Direction.Right) Status.FieldGoals++;
+        else Status.OpponentFieldGoals++;
+        if (direction == Direction.Right) displays?.ShowFieldGoalCounter(++Team1FieldGoalCounter);
+        else Team2FieldGoalCounter++;
+        displays?.Announce("FIELD GOAL!", direction, PointsIn(GameType).FieldGoal);
+        Scored(direction);
+    }
+
+    internal void CountTouchdown(Direction direction)
+    {
+        if (direction == Direction.Right) Status.Touchdowns++;
+        else Status.OpponentTouchdowns++;
+    }
+
+    private void Scored(Direction direction)
+    {
+        (Team1ScoreStreak, Team2ScoreStreak) = direction == Direction.Right ? (Team1ScoreStreak + 1, 0) : (0, Team2ScoreStreak + 1);
+        CrowdController.instance?.React(CrowdReaction.Cheers);
+        TakeScore();
+    }
+
+    /// <summary>Works out the score anew, from the counters or from the match between friends, which has its own.</summary>
+    public void TakeScore()
+    {
+        if (LevelController.instance is null) return;
+        var (touchdown, fieldGoal) = PointsIn(GameType);
+        var status = Status;
+        var score = GameType == GameType.Social
+            ? (CurrentSocialMatch.Instance.userScore, CurrentSocialMatch.Instance.opponentScore)
+            : (touchdown * status.Touchdowns + fieldGoal * status.FieldGoals, touchdown * status.OpponentTouchdowns + fieldGoal * status.OpponentFieldGoals);
+        if (score == (Team1Score, Team2Score)) return;
+        (Team1Score, Team2Score) = score;
+        ScoreChanged();
+    }
+
+    private void ShowHighScore() => displays?.ShowHighScore();
+
+    /// <summary>The clock stands still until play goes on. An answer that comes when it already does changes nothing about that.</summary>
+    public void ScoreChanged()
+    {
+        displays?.ShowScore();
+        if (GameType != GameType.Social && Match.gameState != GameplayController.GameState.playing) MatchTimerActive = false;
+    }
+
+    // --- Time ---
+
+    private bool IsPlayed => GameType == GameType.Social ? CurrentSocialMatch.Instance.matchStarted : Match.gameState == GameplayController.GameState.playing;
 
     protected override void OnFrame()
     {
-        if (MatchTimerActive) ElapsedMatchTime += Clock.Delta;
+        if (LevelController.instance is null || !MatchTimerActive || !IsPlayed) return;
+        ElapsedMatchTime += Clock.Delta;
+        if (!HasClock) return;
+        if (!SuddenDeath) CountQuarters();
+        CommentaryController.instance?.GameTime(MatchTime - ElapsedMatchTime, -1);
+        displays?.ShowClock(DisplayedMatchTime * (1 - NormalizedMatchTime));
+        if (IsTimeUp) MatchTimeElapsed();
     }
+
+    private void CountQuarters()
+    {
+        var quarter = Math.Clamp((int)(NormalizedMatchTime * Quarters) + 1, 1, Quarters);
+        if (quarter == matchQuarter) return;
+        matchQuarter = quarter;
+        displays?.ShowQuarter(quarter);
+        CommentaryController.instance?.GameTime(MatchTime - ElapsedMatchTime, quarter);
+    }
+
+    private bool IsTimeUp => !SuddenDeath && (GameType == GameType.Social ? CurrentSocialMatch.Instance.matchTimeRemaining <= 0 : ElapsedMatchTime >= MatchTime);
+
+    /// <summary>Only some games end by the clock; the others are played until somebody has had enough.</summary>
+    private void MatchTimeElapsed()
+    {
+        if (GameType is not (GameType.League or GameType.Social or GameType.Offline or GameType.Arcade or GameType.Championship)) return;
+        if (Team1Score == Team2Score) ActivateSuddenDeath();
+        else EndCurrentMatch((int)Leader);
+    }
+
+    public void ActivateSuddenDeath()
+    {
+        SuddenDeath = true;
+        displays?.ShowSuddenDeath();
+        CommentaryController.instance?.SuddenDeath();
+    }
+
+    // --- The end ---
+
+    private WinningTeam Leader => Team1Score > Team2Score ? WinningTeam.Player1 : Team2Score > Team1Score ? WinningTeam.Player2 : WinningTeam.Draw;
+
+    /// <summary>Some scores end the match: the first in sudden death, and the one that completes a tournament game.</summary>
+    private bool IsDecided =>
+        SuddenDeath && Team1Score != Team2Score
+        || GameType == GameType.Tournament && Math.Max(Team1Score, Team2Score) >= Match.levelSetting.tournamentFirstToPoints;
+
+    /// <summary>After everybody has heard of a score.</summary>
+    protected override void OnLateFrame()
+    {
+        if (LevelController.instance is not null && !MatchEnded && IsDecided) EndCurrentMatch((int)Leader);
+    }
+
+    /// <param name="winningTeam">A <see cref="WinningTeam"/>.</param>
+    public void EndCurrentMatch(int winningTeam)
+    {
+        if (MatchEnded) return;
+        MatchEnded = true;
+        MatchTimerActive = false;
+        Match.gameState = GameplayController.GameState.gameEnd;
+        var winner = (WinningTeam)winningTeam;
+        (winners, losers) = winner switch
+        {
+            WinningTeam.Player1 => (Match.team1, Match.team2),
+            WinningTeam.Player2 => (Match.team2, Match.team1),
+            _ => (null, null),
+        };
+        displays?.ShowWinner(winner);
+        CommentOn(winner);
+        var stats = Match.GetTeamMatchStats();
+        Match.StopRoutines();
+        OnCurrentMatchEnded?.Invoke(winningTeam, stats);
+        DataManager.Instance.CurrentGame_OnCurrentMatchEnded(winningTeam, stats);
+        if (GameType == GameType.Offline) Match.OnOfflineMatchEnd();
+    }
+
+    private void CommentOn(WinningTeam winner)
+    {
+        var difference = Math.Abs(Team1Score - Team2Score);
+        switch (winner)
+        {
+            case WinningTeam.Player1:
+                SoundController.instance?.Victory();
+                CommentaryController.instance?.Victory(difference);
+                break;
+            case WinningTeam.Player2:
+                SoundController.instance?.Defeat();
+                CommentaryController.instance?.Defeat(difference);
+                break;
+            default:
+                CommentaryController.instance?.Draw();
+                break;
+        }
+    }
+
+    // --- What others show around a kick-off ---
+
+    /// <summary>The kicker gets ready.</summary>
+    public void StartKickoff() => displays?.ShowScores();
+
+    /// <summary>The ball has been kicked.</summary>
+    public void Kickoff() => displays?.Kickoff();
+
+    public void ShowScores() => displays?.ShowScores();
+    public void HideScores() => displays?.HideScores();
+    public void ShowMiniScores() => displays?.ShowMiniScores();
+    public void HideMiniScores() => displays?.HideMiniScores();
 }

@@ -1,52 +1,205 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The running match as all others see it: its state, its ball, and who plays.
+/// The running match as everybody else sees it: its state, its ball, who plays and for whom. What happens in it is told by
+/// the classes in the folder Flow, one story each; what others can ask for stands in Operations, what they can hear in Events.
+/// <list type="number">
+/// <item>Wake: hears the characters, collects those who wait in the pool, reads what the menus have ordered</item>
+/// <item>Start: waits for the scenes, brings both teams and the ball, and leads to the first kick-off</item>
+/// <item>Physics step: looks for a lost ball</item>
+/// <item>Frame: the speed of time, the opponent's difficulty, whom the user steers</item>
+/// </list>
 /// </summary>
-public class GameplayController : Component
+public partial class GameplayController : Component
 {
     public enum GameState { ready = 0, kickoff = 1, playing = 2, touchdown = 3, celebrating = 4, gameEnd = 5 }
 
-    /// <summary>Raised just before <see cref="gameState"/> takes the new value.</summary>
-    public static event Action<GameState>? OnGameStateChanged;
-
     public GameState gameState;
+    public GameType GameType;
+
+    // --- Chosen where the scene is built ---
+
+    public bool startMatch = true;                      // begin by itself
+    public bool spawnTeam1 = true, spawnTeam2 = true;
+    public bool spawnPlayer1 = true, spawnPlayer2 = true, spawnPlayer3 = true; // the places that are filled in each team
+    public bool stopTeam1Ai, stopTeam2Ai;               // the computer leaves the team alone
+    public bool spectateMode;                           // nobody is steered by a user
+    public bool enableScoring = true;
+    public bool preventRestartOnScore;                  // a score ends play
+    public bool forceTeam2KickOff;                      // unless the menus have said who begins
+    public bool miniGameMode, miniGameAllowScoringTouchdowns, miniGameAllowScoringFieldGoals;
+    public string PlayerScoreCharacterEventName = "PlayerScored"; // what characters tell when they carry the ball home
     public LevelSettings levelSetting = new();
-    public Ball? ball;
+
+    /// <summary>Where both teams line up: each entry is a place in team 2's half, and mirrored one in team 1's.</summary>
+    public Vector3[] spawnPos = [];
+
+    /// <summary>What the computer's characters are there for, by their places.</summary>
+    public (PlayerPosition Position, Play.PlayerType Type)[] roles =
+    [
+        (PlayerPosition.FullBack, Play.PlayerType.Default),
+        (PlayerPosition.QuarterBack, Play.PlayerType.DefenceBlock),
+        (PlayerPosition.Centre, Play.PlayerType.OffenceRunner),
+    ];
+
+    // --- Things of the scene; what is missing is done without ---
+
+    public SceneObject? fieldGoalLeft, fieldGoalRight, field;
+    public Transform? playerPoolContainer;              // one child for each character that waits
+    public Transform? team1Parent, team2Parent;         // one child for each place in the team
+    public KickOffController? kickOffController;
+    public TeamAIController? team1AIController, team2AIController;
+    public TouchControlsController? touchControls;
+    public CameraFollow? cameraFollow;
+    public TransformShaker? cameraShake;
+    public SceneObject? overviewCamera;                 // films the field until the teams are there
+    public MenuTransitionController? transitionController;
+    public Image? loadingBoard;                         // white over everything until the field can be seen
+    public Animator? levelStartAnimator;                // what is shown before the first kick-off
+    public SpriteRenderer? levelEmblemSprite;           // the league's emblem, which opens the match
+    public Animator? levelEmblemAnimator;
+    public Canvas? hudCanvas;
+    public GoalPanelController? GoalPanel;
+    public PausePanelController? PausePanel;
+    public Orvane.UI.PopupPanelController? RadarPanel;
+    public SceneObject? concedeButton;
+    public SceneObject[] specialMoveControls = [];
+    public TargetMarker? ballMarker, team1Marker, team2Marker;
+
+    // --- The match ---
+
+    public Level? level;
+    public Team? team1, team2;
 
     /// <summary>Team 1 attacks to the right, team 2 to the left.</summary>
-    public List<PlayerController> Player1Characters = [], Player2Characters = [];
+    public readonly List<PlayerController> Player1Characters = [], Player2Characters = [];
 
-    /// <summary>The ends of the field: a team scores in the other one's.</summary>
-    public Transform? touchDownP1, touchDownP2;
+    /// <summary>All characters, on the field or waiting.</summary>
+    public readonly List<PlayerController> playerPool = [];
+
+    /// <summary>Whom the users steer.</summary>
+    public PlayerController? controllingPlayer1, controllingPlayer2;
+
+    public Ball? ball;
+    public PlayerController? ballOwner;
 
     /// <summary>What characters may catch.</summary>
-    public List<SceneObject> trackedAttachables = [];
+    public readonly List<SceneObject> trackedAttachables = [];
 
     /// <summary>Nobody can take the ball at the moment.</summary>
     public bool preventBallCollection;
 
-    public float fieldLength = 30;
+    /// <summary>The ends of the field: a team scores in the other one's.</summary>
+    public Transform? touchDownP1, touchDownP2;
 
-    protected override void OnWake() => CollisionLayers.SetUp(World.Physics);
+    public float fieldLength = DefaultFieldLength;
+    public const float DefaultFieldLength = 30;
 
-    protected void ChangeState(GameState state)
+    public Color team1Col1, team1Col2, team2Col1, team2Col2; // the darker one of each team first
+
+    /// <summary>Seconds of game time since the match was set up.</summary>
+    public float matchTimer;
+
+    public bool aiActive = true;                        // the computer's characters may move
+    public bool firstGame;                              // the user's first of all
+    public bool team2KicksOff;                          // the next kick-off
+    public bool finishedSpawningPlayers;
+    public bool finishedLevelStartAnimation, finishedKickoffAnimation;
+    public readonly List<HelmetController> detachedHelmets = [];
+
+    // --- Difficulty: places in the list of behaviour settings ---
+
+    public BehaviourSettings[] behaviourSettings = [];
+    public int friendlyDifficultyLevel, enemyDifficultyLevel;
+    public bool overrideDifficultyLevel;                // the next line counts, whatever the menus say
+    public int overrideDifficultyLevelIndex;
+    public BehaviourSettings? firstGameBehaviourSettings; // how the opponent plays against somebody who has never played
+    public float firstGameBehaviourTime;                // for so many seconds
+
+    // --- What it has brought ---
+
+    public UserMatchStats? userMatchStats;
+    public Stats? userStats;
+
+    // --- Its stories ---
+
+    internal readonly MatchSetup setup;
+    internal readonly TeamSpawning spawning;
+    internal readonly FieldReveal reveal;
+    internal readonly BallKeeping ballKeeping;
+    internal readonly Scoring scoring;
+    internal readonly MatchEnding ending;
+    internal readonly MatchPace pace;
+    internal readonly OpponentDifficulty difficulty;
+    internal readonly ControlSwitching switching1, switching2;
+    internal readonly MatchStatistics statistics;
+    internal readonly CameraZoom zoom;
+    internal readonly Absence absence;
+
+    public GameplayController()
+    {
+        setup = new(this);
+        spawning = new(this);
+        reveal = new(this);
+        ballKeeping = new(this);
+        scoring = new(this);
+        ending = new(this);
+        pace = new(this);
+        difficulty = new(this);
+        switching1 = new(this, team2: false);
+        switching2 = new(this, team2: true);
+        statistics = new(this);
+        zoom = new(this);
+        absence = new(this);
+    }
+
+    protected override void OnWake()
+    {
+        CollisionLayers.SetUp(World.Physics);
+        HearCharacters(true);
+        CurrentGame.OnCurrentMatchEnded += ending.Begin;
+        DataManager.OnUserMatchStatsUpdated += ending.ShowResults;
+        CurrentUser.OnUserChanged += absence.KeepOpponent;
+        spawning.CollectPool();
+        setup.Prepare();
+    }
+
+    protected override void OnStart() => setup.Begin();
+
+    protected override void OnDestroy()
+    {
+        HearCharacters(false);
+        CurrentGame.OnCurrentMatchEnded -= ending.Begin;
+        DataManager.OnUserMatchStatsUpdated -= ending.ShowResults;
+        CurrentUser.OnUserChanged -= absence.KeepOpponent;
+        pace.End();
+    }
+
+    protected override void OnPhysicsStep() => ballKeeping.Watch();
+
+    protected override void OnFrame()
+    {
+        matchTimer += Clock.Delta;
+        pace.Follow();
+        difficulty.Follow();
+        switching1.Follow();
+        switching2.Follow();
+    }
+
+    protected override void OnApplicationPause(bool paused)
+    {
+        if (paused) SuspendApp();
+        else ResumeSuspendedApp();
+    }
+
+    internal void ChangeState(GameState state)
     {
         OnGameStateChanged?.Invoke(state);
         gameState = state;
     }
 
-    /// <summary>Holds the match while the server is away.</summary>
-    public void SuspendApp() => Clock.SetScale(TimeReason.Pause, 0);
+    /// <summary>Both teams, team 1 first.</summary>
+    internal IEnumerable<PlayerController> Everybody => Player1Characters.Concat(Player2Characters);
 
-    public void ResumeSuspendedApp() => Clock.ClearScale(TimeReason.Pause);
-
-    /// <summary>How far the nearest character of a team is from a place on the field; the field's length when there is none.</summary>
-    public float FindClosestPlayerDistance(float xPosition, bool team2)
-    {
-        var closest = fieldLength;
-        foreach (var character in team2 ? Player2Characters : Player1Characters)
-            closest = MathF.Min(closest, MathF.Abs(character.anchorRigidbody.Position.X - xPosition));
-        return closest;
-    }
+    internal List<PlayerController> TeamOf(bool team2) => team2 ? Player2Characters : Player1Characters;
 }

@@ -1,8 +1,19 @@
 namespace FumbleStar;
 
-/// <summary>A character that plays football in a match.</summary>
-public class PlayerController : OVCharacterController
+/// <summary>
+/// The character of a match: what a football player adds to somebody who can run and fall. Its further stories stand beside it:
+/// how it kicks off and what the computer makes it do in Moves, what it feels and how it looks round in Mood.
+/// </summary>
+public partial class PlayerController : OVCharacterController
 {
+    // --- Wired where it is dressed ---
+
+    public PlayerBehavior? behavior;
+    public HelmetController? helmetController;
+    public bool allowHelmetKnockOff = true;
+
+    // --- Who it is ---
+
     /// <summary>It belongs to team 1, which attacks to the right.</summary>
     public bool isPlayer1
     {
@@ -17,16 +28,35 @@ public class PlayerController : OVCharacterController
     }
 
     /// <summary>It lies or falls, or is just getting up.</summary>
-    public bool isRagdolling => ragdollHelper.currentRagdollState != RagdollHelper.CharacterRagdollState.Animated;
+    public bool isRagdolling => !IsAnimated;
 
     public bool facingForward => facingDirection == forward;
+    public Direction CurrentFacingDirection => facingDirection;
+
+    public PlayerState playerState
+    {
+        get => state;
+        set => state = value;
+    }
+
+    public LevelSettings levelSetting => LevelController.instance?.levelSetting ?? new LevelSettings();
+
+    // --- What it has done ---
+
+    /// <summary>It has carried the ball home since the last kick-off.</summary>
+    public bool playerScored;
+
+    /// <summary>It hangs about a teammate who aims, or runs for the ball; others write this.</summary>
+    public bool isBlocking, receivingCatch;
+
+    public bool preparingDropKick;
 
     public Ball? ballImHolding
     {
         get
         {
             foreach (var attachment in attachments)
-                if (attachment.attachable.Object.Tag == "Ball") return attachment.attachable.GetComponentInChildren<Ball>();
+                if (!attachment.attachable.Destroyed && attachment.attachable.Object.Tag == "Ball") return attachment.attachable.GetComponentInChildren<Ball>();
             return null;
         }
     }
@@ -36,4 +66,17 @@ public class PlayerController : OVCharacterController
 
     protected internal override bool AllowAttachment(AttachableController attachable) =>
         base.AllowAttachment(attachable) && LevelController.instance is not { preventBallCollection: true };
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (LevelController.instance is not { } match) return;
+        FollowControlSwitch(match);
+        CountRushYards(match);
+        Glance(match);
+        ChooseWhatToFace(match);
+    }
+
+    public void ClearButtonStates() => inputController.ClearButtonStates();
+    public void ApplyButtonStates() => inputController.ApplyButtonStates();
 }

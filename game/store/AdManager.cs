@@ -7,6 +7,12 @@ public sealed class AdManager : Singleton<AdManager>
     public readonly Listeners OnMidrollAdRequested = new(), OnMidrollAdCompleted = new(), OnMidrollAdFailed = new();
     public readonly Listeners<int> OnMidRollAdSkipped = new();
 
+    /// <summary>One of them covers the screen.</summary>
+    public bool DisplayingMidrollAd { get; private set; }
+
+    /// <summary>Asks for one; false when there is nobody to show any.</summary>
+    public bool RequestMidrollAd(int placement) => false;
+
     // Adverts that the player watches for a reward.
     public readonly Listeners<int> OnRewardAdRequested = new(), OnRewardAdCompleted = new(), OnRewardAdFailed = new();
 }

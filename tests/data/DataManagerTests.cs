@@ -189,7 +189,7 @@ public sealed class DataManagerTests : IDisposable
         match.SuspendApp();
         manager.GoOffline(false);
         world.Frame(0.02);
-        Assert.Equal(1, world.Clock.Scale);
+        Assert.Equal(match.levelSetting.defaultTimescale, world.Clock.Scale);
         Assert.Empty(heard);
         Assert.Empty(world.Scenes.Loaded);
     }

@@ -1,0 +1,46 @@
+namespace FumbleStar;
+
+/// <summary>Lets the ball spin in flight, picture by picture.</summary>
+public sealed class BallRotationController : Component
+{
+    public SpriteRenderer spriteRenderer = null!;
+    public Sprite[] frames = [];
+    public int defaultFrame;             // how a ball looks that does not spin
+    public bool enableRotation;
+    public bool rotatingForward = true;
+    public float frameInterval = 0.03f;  // seconds
+
+    private int currentFrame;
+    private float timer;
+
+    protected override void OnFrame()
+    {
+        var frame = enableRotation ? Next() : defaultFrame;
+        if (frame == currentFrame) return;
+        currentFrame = frame;
+        spriteRenderer.Sprite = frames[frame];
+    }
+
+    private int Next()
+    {
+        timer += Clock.Delta;
+        if (timer <= frameInterval) return currentFrame;
+        timer = 0;
+        return (currentFrame + (rotatingForward ? 1 : frames.Length - 1)) % frames.Length;
+    }
+}
+
+/// <summary>Tells the ball what its body meets.</summary>
+public sealed class BallCollisionsController : Component
+{
+    public Ball ballController = null!;
+
+    protected override void OnContactBegin(Contact contact) => ballController.Touch(contact);
+
+    protected override void OnContactEnd(Contact contact)
+    {
+        if (contact.Other.Object.Tag == "Ground") ballController.LeaveGround();
+    }
+
+    protected override void OnTriggerBegin(Collider other) => ballController.Enter(other);
+}

@@ -1,0 +1,100 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The field as the physics sees it, with the names and tags by which everything else finds its places. Along the field 0 is the
+/// middle; the end zones lie between the goal lines and the goals.
+/// </summary>
+public static class MatchField
+{
+    /// <summary>Where boots stand.</summary>
+    public const float GroundHeight = -2.4f;
+
+    public const float GoalLine = 15, EndOfField = 18, Goal = 18.3f;
+
+    /// <summary>The bar of a goal above the grass, and how far behind the bar its post stands.</summary>
+    private const float BarHeight = 3.3f, PostBehindBar = 1.15f;
+
+    /// <summary>A ball that flies over a goal is behind the stands soon.</summary>
+    private const float Stands = 24;
+
+    private const float Sky = 40;
+
+    public static void Build(GameplayController match)
+    {
+        new SceneObject("BallStartPosition").At(0, GroundHeight + 2);
+        new SceneObject("Border L").At(-GoalLine, GroundHeight);
+        new SceneObject("Border R").At(GoalLine, GroundHeight);
+        match.field = new SceneObject("Field") { Tag = "Ground" }.At(0, GroundHeight);
+        Solid(match.field, 0, -2, 4 * Stands, 4);
+        match.field.AddComponent<GroundColliderController>();
+
+        var goals = new SceneObject("FieldGoals") { Tag = "FieldGoals" };
+        goals.AddComponent<PositionFieldGoalsParent>();
+        (match.touchDownP1, match.fieldGoalLeft) = BuildEnd(Direction.Left, goals.Transform);
+        (match.touchDownP2, match.fieldGoalRight) = BuildEnd(Direction.Right, goals.Transform);
+    }
+
+    private static (Transform EndZone, SceneObject Goal) BuildEnd(Direction side, Transform goals)
+    {
+        var (sign, name) = (side.Sign(), side.ToString());
+
+        var zone = new SceneObject($"Touchdown {name}") { Tag = $"Touchdown{name}" }.At(sign * GoalLine, GroundHeight);
+        zone.AddComponent<TouchDownArea>(area => area.direction = side);
+        Zone(zone, sign * (EndOfField - GoalLine) / 2 + sign * 0.2f, Sky / 2, EndOfField - GoalLine, Sky);
+
+        // A fence that only characters feel, and stands that stop everything.
+        Solid(new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }.At(sign * (EndOfField + 0.5f), GroundHeight), 0, Sky / 2, 1, Sky);
+        Solid(new SceneObject($"Stands {name}") { Tag = "Wall" }.At(sign * Stands, GroundHeight), 0, Sky / 2, 1, Sky);
+
+        var goal = new SceneObject($"Goal {name}", goals).At(sign * Goal, GroundHeight);
+        Solid(new SceneObject("Bar", goal.Transform) { Tag = "Bar" }, 0, BarHeight, 0.16f, 0.16f);
+        Solid(new SceneObject("Post", goal.Transform) { Tag = "Post" }, sign * PostBehindBar, BarHeight / 4, 0.3f, BarHeight / 2);
+        // Kicks fly through the first zone, then through the second: over the bar, however high.
+        Zone(new SceneObject("Before", goal.Transform) { Tag = $"FieldGoal{name}Pre" }, -sign * 0.9f, BarHeight + 0.2f + Sky / 2, 0.6f, Sky);
+        Zone(new SceneObject("Between", goal.Transform) { Tag = $"FieldGoal{name}" }, sign * 0.2f, BarHeight + 0.2f + Sky / 2, 0.5f, Sky);
+        return (zone.Transform, goal);
+    }
+
+    private static void Solid(SceneObject thing, float x, float y, float width, float height) => AddBox(thing, x, y, width, height, trigger: false);
+    private static void Zone(SceneObject thing, float x, float y, float width, float height) => AddBox(thing, x, y, width, height, trigger: true);
+
+    private static void AddBox(SceneObject thing, float x, float y, float width, float height, bool trigger) =>
+        thing.AddComponent<BoxCollider>(box => (box.Offset, box.Size, box.IsTrigger) = (new Vector3(x, y, 0), new Vector2(width, height), trigger));
+}
+
+/// <summary>Marks an end zone.</summary>
+public sealed class TouchDownArea : Component
+{
+    /// <summary>The end of the field where it lies.</summary>
+    public Direction direction;
+}
+
+/// <summary>Puts the goals where they belong, wherever the level's scene has left them.</summary>
+public sealed class PositionFieldGoalsParent : Component
+{
+    protected override void OnStart()
+    {
+        if (World.FindWithTag("FieldGoals") is { } goals) goals.Transform.Position = Vector3.Zero;
+    }
+}
+
+/// <summary>Tells where bodies touch the ground, while anybody wants to know.</summary>
+public sealed class GroundColliderController : Component
+{
+    private static GroundColliderController? present;
+
+    public static GroundColliderController? instance => present.OrNull();
+
+    public static event Action<Vector3[]>? OnGroundCollision;
+
+    public bool enableCallbacks;
+    public uint collisionLayers = uint.MaxValue; // a bit for each layer that counts
+
+    protected override void OnWake() => present = this;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (!enableCallbacks || (collisionLayers >> contact.Other.Object.Layer & 1) == 0 || contact.Points.Length == 0) return;
+        OnGroundCollision?.Invoke(contact.Points.ToArray());
+    }
+}

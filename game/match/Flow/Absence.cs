@@ -1,0 +1,139 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The player leaves for a while, or the server does. Time stands still meanwhile; levels that want it let team 2 play on in
+/// thought, and whoever stays away for long finds that it has scored.
+/// </summary>
+internal sealed class Absence(GameplayController match)
+{
+    private const float BoardDelay = 0.6f, BoardFade = 0.1f;
+
+    private static readonly Vector2 SomewhereAlong = new(-14, 14), SomewhereAbove = new(1, 2);
+    private static readonly Vector2 BallAlong = new(-10, 10), BallAbove = new(1, 5);
+
+    private double? since; // real time
+    private Opponent? opponent;
+
+    private LevelSettings Settings => match.levelSetting;
+    private CurrentGame Game => CurrentGame.Instance;
+
+    // --- Going and coming ---
+
+    public void Begin()
+    {
+        if (since is not null) return;
+        since = match.World.Clock.RealTime;
+        opponent = CurrentUser.Instance.user?.opponent;
+        match.World.Clock.SetScale(TimeReason.Away, 0);
+        if (Settings.usePlaySimulationOnAppPause) match.reveal.Cover();
+    }
+
+    public void End()
+    {
+        if (since is not { } left) return;
+        since = null;
+        match.World.Clock.ClearScale(TimeReason.Away);
+        if (!Settings.usePlaySimulationOnAppPause) return;
+        match.pace.GoOn();
+        var seconds = (float)(match.World.Clock.RealTime - left);
+        if (seconds > Settings.minSuspendTimeForPlaySimulation) PlayOn(seconds);
+        match.StartRoutine(UncoverField());
+    }
+
+    /// <summary>Another record of the same user must not make the match forget whom it is against.</summary>
+    public void KeepOpponent(User user)
+    {
+        if (opponent is not null) user.opponent = opponent;
+    }
+
+    /// <summary>Time that passed while an opponent was being looked for counts like any other absence.</summary>
+    public void CatchUpWithMatchmaking()
+    {
+        if (Settings.usePlaySimulationOnAppPause && GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is > 0 and var seconds) PlayOn(seconds);
+    }
+
+    private IEnumerator<Wait> UncoverField()
+    {
+        yield return Wait.Seconds(BoardDelay);
+        if (match.loadingBoard is not { } board) yield break;
+        while (board.Color.A > 0)
+        {
+            board.Color = board.Color.WithAlpha(MathF.Max(0, board.Color.A - match.Clock.RealDelta / BoardFade));
+            yield return Wait.NextFrame;
+        }
+    }
+
+    // --- The match in thought ---
+
+    private void PlayOn(float seconds)
+    {
+        if (match.miniGameMode || match.gameState == GameplayController.GameState.gameEnd) return;
+        match.StopRoutines();
+        match.GoalPanel?.HidePanel();
+        seconds = Math.Clamp(seconds, 0, Game.MatchTime);
+        LetTeam2Score(seconds);
+        if (Game.ElapsedMatchTime + seconds > Game.MatchTime && !Game.SuddenDeath)
+        {
+            if (Game.Team1Score != Game.Team2Score)
+            {
+                Game.ElapsedMatchTime = Game.MatchTime;
+                GameSettings.Instance.SetBool(FS2Settings.DONT_SHOW_REMATCH, true);
+                Game.EndCurrentMatch((int)(Game.Team2Score > Game.Team1Score ? CurrentGame.WinningTeam.Player2 : CurrentGame.WinningTeam.Player1));
+                return;
+            }
+            Game.ActivateSuddenDeath();
+        }
+        Game.ElapsedMatchTime += seconds;
+        if (match.finishedSpawningPlayers) match.StartRoutine(GoOnAnywhere());
+    }
+
+    private void LetTeam2Score(float seconds)
+    {
+        var (shortest, longest) = (Settings.simulatedPlayScoreTime.X, Settings.simulatedPlayScoreTime.Y);
+        if (longest <= 0) return; // nobody has said how often
+        while ((seconds -= MathF.Max(match.World.Chance.Range(shortest, longest), 1)) > 0)
+        {
+            if (match.Player2Characters.Count > 0)
+            {
+                var scorer = match.World.Chance.Pick(match.Player2Characters);
+                match.statistics.Add(MatchEventType.Touchdown, scorer);
+                DataManager.Instance.LevelController_OnPlayerScored(Direction.Left, scorer);
+            }
+            Game.CountTouchdown(Direction.Left);
+        }
+        Game.TakeScore();
+    }
+
+    /// <summary>Everybody is in the middle of play, somewhere on the field.</summary>
+    private IEnumerator<Wait> GoOnAnywhere()
+    {
+        match.spawning.ReturnToPool();
+        yield return Wait.NextFrame;
+        match.scoring.CalmDown();
+        var ball = match.SpawnBall(0, 0);
+        yield return Wait.For(match.spawning.Spawn(respawn: true));
+        match.scoring.BeginAnew();
+        match.kickOffController?.Reset();
+        match.preventBallCollection = false;
+        yield return Wait.NextFrame;
+        if (Settings.simulatedPlaySetRandomPositions) Scatter(ball);
+        ball.ForceBallPlayable();
+        ball.UnhideBall();
+        match.touchControls?.ActivateControls();
+        match.ChangeState(GameplayController.GameState.playing);
+        Game.RestartMatch();
+    }
+
+    private void Scatter(Ball ball)
+    {
+        ball.rb.Position = Somewhere(BallAlong, BallAbove);
+        foreach (var character in match.Everybody)
+        {
+            character.anchorRigidbody.Position = Somewhere(SomewhereAlong, SomewhereAbove);
+            if (match.World.Chance.Passes(Settings.simulatedPlayChanceOfPlayerRagdolling)) character.RagdollThenStandUp(0);
+        }
+    }
+
+    private Vector3 Somewhere(Vector2 along, Vector2 above) =>
+        new(match.World.Chance.Range(along.X, along.Y), match.World.Chance.Range(above.X, above.Y), 0);
+}

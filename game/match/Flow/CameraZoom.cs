@@ -1,0 +1,41 @@
+namespace FumbleStar;
+
+/// <summary>Asks whoever films the match to come closer when it gets exciting near an end zone, and to show who has scored.</summary>
+internal sealed class CameraZoom(GameplayController match)
+{
+    private bool close;
+
+    private LevelSettings Settings => match.levelSetting;
+    private bool HasRig => Settings.followMethod == LevelSettings.CameraFollowMethod.CameraRig;
+
+    public void Start() => Set(CameraFollow.Zoomed, CameraDirector.Zoomed);
+    public void Stop() => Set(CameraFollow.Normal, CameraDirector.Normal);
+
+    private void Set(int mode, int state)
+    {
+        if (!HasRig && match.cameraFollow is { } camera) camera.mode = mode;
+        else if (HasRig && CameraDirector.instance is { } director) director.state = state;
+    }
+
+    /// <summary>Closer where the carrier attacks, from a certain place on.</summary>
+    public void FollowBall()
+    {
+        if (match.ball.OrNull() is not { } ball || match.cameraFollow is { throwing: true }) return;
+        var x = ball.rb.Position.X;
+        var wanted = Settings.zoomBasedOnBallPosition && ball.Owner is { } carrier && (carrier.isPlayer1
+            ? x > Settings.zoomLeftRightBallPositions.Y
+            : x < Settings.zoomLeftRightBallPositions.X);
+        if (wanted == close) return;
+        close = wanted;
+        if (close) Start();
+        else Stop();
+    }
+
+    public void ShowScorer(PlayerController scorer)
+    {
+        if (HasRig) CameraDirector.instance?.SwitchToTouchdownCamera(scorer.playerBody.Transform);
+    }
+
+    /// <summary>All of the field again.</summary>
+    public void ShowField() => Set(CameraFollow.Normal, CameraDirector.Overview);
+}

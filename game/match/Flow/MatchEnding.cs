@@ -1,0 +1,91 @@
+using Orvane.Monetization;
+
+namespace FumbleStar;
+
+/// <summary>The final whistle: one team dances, the results come in, and the scene that shows them opens over the field.</summary>
+internal sealed class MatchEnding(GameplayController match)
+{
+    /// <summary>Seconds of the clock on the wall in which everybody looks at the field before the results open.</summary>
+    private const float LastLook = 1.7f;
+
+    /// <summary>Seconds after which results that have not come are no longer waited for.</summary>
+    private const float LongestWaitForResults = 8;
+
+    private const float BannerLeaves = 0.5f;
+
+    /// <summary>A new user has played the first match.</summary>
+    private const int FirstMatchPlayed = 2;
+
+    private bool opening;
+    private bool sceneLoaded;
+
+    public void Reset()
+    {
+        opening = sceneLoaded = false;
+        match.userMatchStats = null;
+        match.userStats = null;
+    }
+
+    public void Begin(int winningTeam, TeamMatchStats stats)
+    {
+        if (match.GameType == GameType.Social) CurrentSocialMatch.Instance.MatchEnded();
+        if (match.firstGame && CurrentUser.Instance.user is { NewUserStage: <= FirstMatchPlayed } user)
+        {
+            user.NewUserStage = FirstMatchPlayed;
+            DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(FirstMatchPlayed);
+        }
+        var winner = (CurrentGame.WinningTeam)winningTeam;
+        foreach (var character in match.Everybody)
+            if (winner == (character.isPlayer1 ? CurrentGame.WinningTeam.Player1 : CurrentGame.WinningTeam.Player2)) character.StartWinning();
+            else character.StartLosing();
+        match.ChangeState(GameplayController.GameState.gameEnd);
+        match.touchControls?.DeactivateControls();
+        match.StartRoutine(WaitForResults());
+    }
+
+    /// <summary>Nobody can answer: the match goes on without results, as one without a server does.</summary>
+    private IEnumerator<Wait> WaitForResults()
+    {
+        yield return Wait.RealSeconds(LongestWaitForResults);
+        ShowResults(null, null);
+    }
+
+    /// <summary>What the match has brought; null where nobody has worked it out.</summary>
+    public void ShowResults(UserMatchStats? matchStats, Stats? stats)
+    {
+        if (sceneLoaded) return;
+        match.userMatchStats = matchStats ?? match.userMatchStats;
+        match.userStats = stats ?? match.userStats;
+        if (opening) return;
+        opening = true;
+        match.StartRoutine(Open());
+    }
+
+    /// <summary>The server may have asked for an advert between two matches.</summary>
+    private static void ShowAdverts()
+    {
+        foreach (var news in CurrentUser.Instance.user?.Notifications.ToArray() ?? [])
+        {
+            if (news.Type != UserNotification.UserNotificationType.ShowForcedAd) continue;
+            DataManager.Instance.UserNotificationManager_OnNotificationAcknowledged(news.Id);
+            AdManager.Instance.RequestMidrollAd(0);
+        }
+    }
+
+    private IEnumerator<Wait> Open()
+    {
+        yield return Wait.RealSeconds(LastLook);
+        ShowAdverts();
+        while (AdManager.Instance.DisplayingMidrollAd) yield return Wait.NextFrame;
+        if (sceneLoaded || match.World.Scenes.Find(MatchEndScene.Name) is not null) yield break;
+        var load = match.World.Scenes.LoadOverFrames(MatchEndScene.Name, additive: true);
+        sceneLoaded = true;
+        HomeButtonController.instance?.SetActive(false);
+        match.GoalPanel?.HidePanel();
+        match.overviewCamera?.SetActive(false);
+        yield return Wait.For(load);
+        CurrentGame.Instance.displays?.HideBanner();
+        yield return Wait.Seconds(BannerLeaves);
+        if (match.hudCanvas is { } canvas) canvas.Enabled = false;
+    }
+}

@@ -1,0 +1,111 @@
+namespace FumbleStar;
+
+/// <summary>
+/// How fast time runs: normally, slowly, standing still for the moment of a great hit, or paused by the player. Who falls
+/// while the match is paused is still falling when it goes on.
+/// </summary>
+internal sealed class MatchPace(GameplayController match)
+{
+    /// <summary>How much the speed changes in a second of the clock on the wall, on the way into a pause and out of it.</summary>
+    private const float Braking = 6;
+
+    public bool Paused { get; private set; }
+
+    /// <summary>On the way into a pause or out of it.</summary>
+    public bool Changing { get; private set; }
+
+    private float freeze; // seconds left
+
+    private Clock Clock => match.World.Clock;
+    private LevelSettings Settings => match.levelSetting;
+
+    /// <summary>A match begins at the level's normal speed.</summary>
+    public void Begin()
+    {
+        Settings.gameTimescale = Settings.defaultTimescale;
+        Clock.SetScale(TimeReason.Pace, Settings.gameTimescale);
+    }
+
+    /// <summary>Time is its own again.</summary>
+    public void End()
+    {
+        foreach (var reason in Enum.GetValues<TimeReason>()) Clock.ClearScale(reason);
+        Paused = Changing = false;
+        freeze = 0;
+    }
+
+    // --- The player's pause ---
+
+    public void Pause()
+    {
+        if (Paused || Changing) return;
+        Paused = Changing = true;
+        if (match.PausePanel is { } panel)
+        {
+            panel.allowResume = false;
+            panel.ShowPauseMenu();
+        }
+        match.touchControls?.DeactivateControls();
+    }
+
+    public void Resume()
+    {
+        if (!Paused || Changing) return;
+        Paused = false;
+        Changing = true;
+        match.PausePanel?.HidePauseMenu();
+        match.touchControls?.ActivateControls();
+    }
+
+    /// <summary>Ends a pause at once.</summary>
+    public void GoOn()
+    {
+        if (Paused) match.PausePanel?.HidePauseMenu();
+        Paused = Changing = false;
+        Clock.ClearScale(TimeReason.Pause);
+    }
+
+    // --- Hits ---
+
+    /// <summary>The picture trembles, and time holds its breath as long.</summary>
+    public void Shake(float amplitude)
+    {
+        if (amplitude <= 0) return;
+        freeze = match.World.Chance.Range(Settings.cameraShakeMinDuration, Settings.cameraShakeMaxDuration);
+        Clock.SetScale(TimeReason.HitFreeze, 0);
+        if (match.cameraShake is { } shaker) (shaker.shakeDuration, shaker.shakeAmount, shaker.shaking) = (freeze, amplitude, true);
+    }
+
+    private void EndFreeze()
+    {
+        freeze = 0;
+        Clock.ClearScale(TimeReason.HitFreeze);
+        if (match.cameraShake is { } shaker) shaker.shaking = false;
+    }
+
+    // --- Each frame ---
+
+    public void Follow()
+    {
+        Clock.SetScale(TimeReason.Pace, Settings.gameTimescale);
+        if (Changing) ChangeSpeed();
+        if (freeze > 0 && (freeze -= Clock.RealDelta) <= 0) EndFreeze();
+    }
+
+    private void ChangeSpeed()
+    {
+        var speed = Clock.Scale + (Paused ? -Braking : Braking) * Clock.RealDelta;
+        if (Paused ? speed > 0 : speed < Settings.gameTimescale)
+        {
+            Clock.SetScale(TimeReason.Pause, speed);
+            return;
+        }
+        Changing = false;
+        if (!Paused) Clock.ClearScale(TimeReason.Pause);
+        else
+        {
+            Clock.SetScale(TimeReason.Pause, 0);
+            if (match.PausePanel is { } panel) panel.allowResume = true;
+        }
+    }
+}

@@ -1,0 +1,125 @@
+namespace FumbleStar;
+
+/// <summary>How a match begins: who plays where, as the menus have left it in the store, and the way to the first kick-off.</summary>
+internal sealed class MatchSetup(GameplayController match)
+{
+    /// <summary>Users who have not come this far have everything before them.</summary>
+    private const int NewUserStages = 3;
+
+    private LevelSettings Settings => match.levelSetting;
+
+    // --- Before anybody is on the field ---
+
+    public void Prepare()
+    {
+        match.pace.Begin();
+        match.ShowTargetMarkers(false);
+        MeasureField();
+        foreach (var control in match.specialMoveControls) control.SetActive(Settings.enableSpecials);
+        TakeOrder();
+        match.difficulty.Choose();
+        ShowTeamColors();
+        if (match.GameType == GameType.MiniGame) BeginMiniGame();
+        else if (match.firstGame && Settings.showConcedeButtonForFirstGame) OfferToConcede();
+        match.absence.CatchUpWithMatchmaking();
+    }
+
+    private void MeasureField()
+    {
+        var (left, right) = (match.World.Find("Border L"), match.World.Find("Border R"));
+        match.fieldLength = left is null || right is null
+            ? GameplayController.DefaultFieldLength
+            : Vector3.Distance(left.Transform.Position, right.Transform.Position);
+    }
+
+    private void TakeOrder()
+    {
+        var store = GameSettings.Instance;
+        if (store.Ints.TryGetValue(FS2Settings.GAME_TYPE_KEY, out var type)) match.GameType = (GameType)type;
+        match.level = store.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY) ?? match.level;
+        match.team1 = store.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM1_KEY) ?? match.team1;
+        match.team2 = store.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM2_KEY) ?? match.team2;
+        match.firstGame |= CurrentUser.Instance.user is { NewUserStage: < NewUserStages };
+    }
+
+    private void BeginMiniGame()
+    {
+        match.miniGameMode = true;
+        GameSettings.Instance.GetTemplate(FS2Settings.MINIGAME_PREFAB_KEY)?.Spawn(match.Transform);
+        match.reveal.Begin(runKickoff: false);
+    }
+
+    private void OfferToConcede()
+    {
+        HomeButtonController.instance?.SetActive(false);
+        match.concedeButton?.SetActive(true);
+    }
+
+    /// <summary>Confetti and names come in the colours of the jerseys that are worn.</summary>
+    public void ShowTeamColors()
+    {
+        if (match.team1 is null || match.team2 is null) return;
+        (match.team1Col1, match.team1Col2) = ColorsOf(match.team1);
+        (match.team2Col1, match.team2Col2) = ColorsOf(match.team2);
+        GameEffectsController.instance?.SetConfettiColors(match.team1Col1, match.team1Col2, match.team2Col1, match.team2Col2);
+        if (match.kickOffController is { } kickOff) (kickOff.kickMeter.team2Color1, kickOff.kickMeter.team2Color2) = (match.team2Col1, match.team2Col2);
+    }
+
+    /// <summary>The darker one of jersey and stitching first.</summary>
+    private static (Color, Color) ColorsOf(Team team)
+    {
+        var jersey = team.alternateKit ? team.altJersey ?? team.jersey : team.jersey;
+        if (jersey is null) return (Color.White, Color.White);
+        var (cloth, stitching) = (ColorUtils.ColorFromInt(jersey.ColorBase), ColorUtils.ColorFromInt(jersey.ColorStitching));
+        return stitching.GetBrightness() < cloth.GetBrightness() ? (stitching, cloth) : (cloth, stitching);
+    }
+
+    // --- Up to the first kick-off ---
+
+    public void Begin()
+    {
+        if (match.miniGameMode) return;
+        SetWeather();
+        match.StartRoutine(BringTeams());
+    }
+
+    private IEnumerator<Wait> BringTeams()
+    {
+        while (LoadingManager.Instance.loading) yield return Wait.NextFrame;
+        CrowdController.instance?.AssignCrowdBlocks();
+        match.kickOffController?.SetSpawnPositions(team2: false);
+        CurrentGame.Instance.StartMatch(zeroScoresAndTimers: true);
+        match.SpawnBall(match.kickOffController?.kickMeter.ballXPos ?? 0, 0);
+        yield return Wait.NextFrame;
+        yield return Wait.PhysicsStep;
+        if (match.startMatch)
+        {
+            yield return Wait.For(match.spawning.Spawn(respawn: false));
+            match.team2KicksOff = GameSettings.Instance.Bools.GetValueOrDefault(FS2Settings.TEAM2_KICKOFF, match.forceTeam2KickOff);
+        }
+        match.overviewCamera?.SetActive(false);
+        match.reveal.Begin(runKickoff: match.startMatch);
+    }
+
+    /// <summary>Some stadiums always have the same weather, others may have rain or snow.</summary>
+    private void SetWeather()
+    {
+        if (!Settings.enableWeatherEffects || match.level is not { } level || WeatherController.instance is not { } weather) return;
+        if (Array.Find(Settings.levelWeatherSettings, entry => entry.levelShortCode == level.ShortCode) is not { } wanted) return;
+        if (!wanted.useRandomChance)
+        {
+            if (wanted.levelWeatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(wanted.levelWeatherCondition);
+            return;
+        }
+        if (wanted.chanceOfRain > 0 && match.World.ShowChance.Value <= wanted.chanceOfRain)
+        {
+            weather.rainStrength = weather.defaultRainStrength = wanted.rainStrength;
+            weather.SetWeatherCondition(WeatherCondition.Rainy);
+        }
+        if (wanted.chanceOfSnow > 0 && match.World.ShowChance.Value <= wanted.chanceOfSnow)
+        {
+            weather.groundSnowStrength = weather.defaultGroundSnowStrength = wanted.groundSnowStrength;
+            weather.SetWeatherCondition(WeatherCondition.Snowy);
+        }
+    }
+}

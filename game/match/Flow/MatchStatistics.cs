@@ -1,0 +1,117 @@
+namespace FumbleStar;
+
+public enum MatchEventType { Touchdown = 0, CompletedPass = 1, Interception = 2, CompletedTackle = 3, CollectedBall = 4, FieldGoal = 5 }
+
+/// <summary>Something worth counting, whose it was, and the seconds of play at which it happened.</summary>
+public readonly record struct MatchEvent(MatchEventType eventType, Player player, bool team2, float matchSeconds);
+
+/// <summary>The book of the match: what happened, and how far each player has carried and caught the ball.</summary>
+internal sealed class MatchStatistics(GameplayController match)
+{
+    private const float YardsOfField = 120;
+
+    public readonly List<MatchEvent> Events = [];
+
+    /// <summary>Yards by player.</summary>
+    public readonly Dictionary<Player, float> Team1PassYards = [], Team2PassYards = [], Team1RushYards = [], Team2RushYards = [];
+
+    private Dictionary<Player, float> PassYards(bool team2) => team2 ? Team2PassYards : Team1PassYards;
+    private Dictionary<Player, float> RushYards(bool team2) => team2 ? Team2RushYards : Team1RushYards;
+
+    public float ToYards(float units) => units * YardsOfField / match.fieldLength;
+
+    public void Reset()
+    {
+        Events.Clear();
+        foreach (var yards in (ReadOnlySpan<Dictionary<Player, float>>)[Team1PassYards, Team2PassYards, Team1RushYards, Team2RushYards]) yards.Clear();
+    }
+
+    // --- What is written down ---
+
+    /// <summary>Opens the pages of somebody who will play.</summary>
+    public void Expect(PlayerController character)
+    {
+        if (character.player is not { } player) return;
+        PassYards(!character.isPlayer1).TryAdd(player, 0);
+        RushYards(!character.isPlayer1).TryAdd(player, 0);
+    }
+
+    public void Add(MatchEventType type, PlayerController character)
+    {
+        if (character.player is not { } player) return;
+        Events.Add(new MatchEvent(type, player, !character.isPlayer1, CurrentGame.Instance.ElapsedMatchTime));
+        match.TellMatchEvent(type, player, !character.isPlayer1);
+    }
+
+    /// <summary>Somebody has the ball now: out of the air it was a pass, or the other team's.</summary>
+    public void Caught(PlayerController catcher)
+    {
+        match.ballOwner = catcher;
+        if (match.ball.OrNull() is { inThrow: true, Thrower: { } thrower } ball)
+        {
+            if (thrower.isPlayer1 == catcher.isPlayer1) CompletePass(thrower, catcher, MathF.Abs(ball.rb.Position.X - ball.ThrowPosX));
+            else
+            {
+                CommentaryController.instance?.Interception();
+                Add(MatchEventType.Interception, catcher);
+            }
+        }
+        match.TellBallCaught(catcher);
+    }
+
+    private void CompletePass(PlayerController thrower, PlayerController catcher, float length)
+    {
+        CommentaryController.instance?.ThrowCaught();
+        Add(MatchEventType.CompletedPass, thrower);
+        var yards = PassYards(!catcher.isPlayer1);
+        if (catcher.player is not { } player || !yards.ContainsKey(player)) return;
+        yards[player] += ToYards(length);
+        if (catcher.isPlayer1) match.TellGoalCondition(Goal.Condition.PassYards, (int)yards[player]);
+    }
+
+    /// <summary>How far somebody has carried the ball in this match.</summary>
+    public void Rushed(PlayerController character, float total)
+    {
+        var yards = RushYards(!character.isPlayer1);
+        if (character.player is not { } player || !yards.ContainsKey(player)) return;
+        yards[player] = total;
+    }
+
+    // --- What is read ---
+
+    public int Count(MatchEventType type, bool team2) => Events.Count(happening => happening.eventType == type && happening.team2 == team2);
+
+    public int Count(MatchEventType type, PlayerController character) =>
+        character.player is { } player ? Count(type, player, !character.isPlayer1) : 0;
+
+    private int Count(MatchEventType type, Player player, bool team2) =>
+        Events.Count(happening => happening.eventType == type && happening.team2 == team2 && happening.player == player);
+
+    public int Of(Player player, bool team2, MatchStatistic statistic) => statistic switch
+    {
+        MatchStatistic.Touchdowns => Count(MatchEventType.Touchdown, player, team2),
+        MatchStatistic.FieldGoals => Count(MatchEventType.FieldGoal, player, team2),
+        MatchStatistic.Tackles => Count(MatchEventType.CompletedTackle, player, team2),
+        MatchStatistic.Interceptions => Count(MatchEventType.Interception, player, team2),
+        MatchStatistic.PassYards => (int)PassYards(team2).GetValueOrDefault(player),
+        MatchStatistic.RushYards => (int)RushYards(team2).GetValueOrDefault(player),
+        _ => 0,
+    };
+
+    public TeamMatchStats OfTeams() => new()
+    {
+        Touchdowns = OfBoth(MatchEventType.Touchdown),
+        FieldGoals = OfBoth(MatchEventType.FieldGoal),
+        Tackles = OfBoth(MatchEventType.CompletedTackle),
+        Interceptions = OfBoth(MatchEventType.Interception),
+        CompletedPasses = OfBoth(MatchEventType.CompletedPass),
+        CollectedBall = OfBoth(MatchEventType.CollectedBall),
+        PassYards = new Vector2(SumOf(Team1PassYards, match.Player1Characters), SumOf(Team2PassYards, match.Player2Characters)),
+        RushYards = new Vector2(SumOf(Team1RushYards, match.Player1Characters), SumOf(Team2RushYards, match.Player2Characters)),
+    };
+
+    private Vector2 OfBoth(MatchEventType type) => new(Count(type, team2: false), Count(type, team2: true));
+
+    private static float SumOf(Dictionary<Player, float> yards, List<PlayerController> team) =>
+        MathF.Floor(team.Sum(character => character.player is { } player ? yards.GetValueOrDefault(player) : 0));
+}

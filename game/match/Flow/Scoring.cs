@@ -1,0 +1,138 @@
+namespace FumbleStar;
+
+/// <summary>Touchdowns and field goals: what counts, how it is celebrated, and how play goes on after it.</summary>
+internal sealed class Scoring(GameplayController match)
+{
+    /// <summary>Who has scored since the last kick-off; nobody else can until the next.</summary>
+    public PlayerController? Scorer { get; set; }
+
+    private LevelSettings Settings => match.levelSetting;
+
+    // --- What counts ---
+
+    public void Touchdown(PlayerController scorer)
+    {
+        if (!match.enableScoring || match.miniGameMode && !match.miniGameAllowScoringTouchdowns) return;
+        if (match.gameState != GameplayController.GameState.touchdown && !IsOpen) return;
+        scorer.playerScored = true;
+        Celebrate(scorer, Settings.cameraShakeOnTouchdown);
+        SoundController.instance?.Touchdown();
+        CommentaryController.instance?.TouchDown(scorer.player);
+        match.TellScored(scorer.forward, scorer);
+        if (match.miniGameMode) return;
+        Show(scorer, MatchEventType.Touchdown);
+        DataManager.Instance.LevelController_OnPlayerScored(scorer.forward, scorer);
+        if (scorer.isPlayer1) match.TellGoalCondition(Goal.Condition.Touchdowns, CurrentGame.Instance.Team1Score);
+    }
+
+    /// <param name="direction">Where the ball flew.</param>
+    public void FieldGoal(Direction direction, PlayerController scorer)
+    {
+        if (match.miniGameMode && !match.miniGameAllowScoringFieldGoals || !IsOpen) return;
+        Celebrate(scorer, Settings.cameraShakeOnFieldGoal);
+        SoundController.instance?.FieldGoal();
+        CommentaryController.instance?.FieldGoal(scorer.player);
+        match.TellFieldGoal(direction, scorer);
+        if (match.miniGameMode) return;
+        Show(scorer, MatchEventType.FieldGoal);
+        DataManager.Instance.LevelController_OnPlayerFieldGoal(direction, scorer);
+        if (scorer.isPlayer1) match.TellGoalCondition(Goal.Condition.FieldGoals, match.statistics.Count(MatchEventType.FieldGoal, team2: false));
+    }
+
+    private bool IsOpen => match.gameState == GameplayController.GameState.playing && Scorer.OrNull() is null;
+
+    // --- The party ---
+
+    private void Celebrate(PlayerController scorer, float shake)
+    {
+        Scorer = scorer;
+        LetOthersKickOff(scorer.isPlayer1);
+        match.Shake(shake);
+        foreach (var character in match.Everybody)
+            if (character == scorer) character.StartCelebrate();
+            else if (character.isPlayer1 == scorer.isPlayer1) character.StartWinning();
+            else character.StartLosing();
+        match.ChangeState(GameplayController.GameState.celebrating);
+    }
+
+    /// <summary>The other team goes on. Only team 2's turn is remembered for later matches, until something else sets it.</summary>
+    private void LetOthersKickOff(bool team1Scored)
+    {
+        match.team2KicksOff = team1Scored;
+        if (team1Scored) GameSettings.Instance.SetBool(FS2Settings.TEAM2_KICKOFF, true);
+    }
+
+    private void Show(PlayerController scorer, MatchEventType kind)
+    {
+        match.statistics.Add(kind, scorer);
+        Scoreboard.instance?.ScoreboardTickerPanel?.ShowPanel();
+        match.touchControls?.DeactivateControls();
+        match.RadarPanel?.HidePanel();
+        match.GoalPanel?.ShowPanel(
+            kind == MatchEventType.Touchdown ? GoalPanelController.GoalPanelType.Touchdown : GoalPanelController.GoalPanelType.FieldGoal,
+            scorer, match.statistics.Count(kind, scorer));
+        match.zoom.ShowScorer(scorer);
+        if (!match.preventRestartOnScore) match.StartRoutine(RestartAfterParty());
+    }
+
+    // --- The next kick-off ---
+
+    private IEnumerator<Wait> RestartAfterParty()
+    {
+        // Real time, but whoever pauses the match misses nothing of it.
+        for (var left = Settings.goalPanelDisplayTime; left > 0; left -= match.gamePaused ? 0 : match.Clock.RealDelta) yield return Wait.NextFrame;
+        PrepareForRestart();
+    }
+
+    /// <summary>Ends the party, also before its time.</summary>
+    public void PrepareForRestart()
+    {
+        if (match.gameState == GameplayController.GameState.gameEnd) return;
+        match.StopRoutines();
+        match.StartRoutine(Restart());
+    }
+
+    private IEnumerator<Wait> Restart()
+    {
+        match.zoom.ShowField();
+        Scoreboard.instance?.ScoreboardTickerPanel?.HidePanel();
+        match.spawning.ReturnToPool();
+        yield return Wait.EndOfFrame;
+        match.GoalPanel?.HidePanel();
+        match.overviewCamera?.SetActive(false);
+        if (CurrentGame.Instance.MatchEnded) yield break;
+        yield return Wait.NextFrame;
+
+        CalmDown();
+        Settings.oriChargeRateAngle = Settings.chargeRateAngle;
+        match.setup.ShowTeamColors();
+        var ballX = 0f;
+        if (match.kickOffController is { } kickOff)
+        {
+            kickOff.kickMeter.restart = true;
+            kickOff.SetSpawnPositions(match.team2KicksOff);
+            ballX = kickOff.kickMeter.ballXPos;
+        }
+        match.gameState = GameplayController.GameState.kickoff;
+        match.SpawnBall(ballX, 0);
+        yield return Wait.For(match.spawning.Spawn(respawn: true));
+        BeginAnew();
+        match.TellRestarted();
+        match.reveal.Begin(runKickoff: true);
+    }
+
+    /// <summary>Nothing of the last score goes on.</summary>
+    public void CalmDown()
+    {
+        match.AttachHelmets();
+        CrowdController.instance?.React(CrowdReaction.None);
+        match.difficulty.AdjustOnRestart();
+        match.StopSlowMo();
+    }
+
+    public void BeginAnew()
+    {
+        Scorer = null;
+        TeamStates.instance?.Init();
+    }
+}

@@ -1,0 +1,193 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Puts both teams on the field before each kick-off. Characters are not made anew: between two kick-offs they wait in a pool,
+/// and only if more are needed than wait there, another one joins it.
+/// </summary>
+internal sealed class TeamSpawning(GameplayController match)
+{
+    /// <summary>How far from the middle a team's name appears.</summary>
+    private const float NamePlace = 10;
+
+    private LevelSettings Settings => match.levelSetting;
+
+    public void CollectPool()
+    {
+        match.playerPool.Clear();
+        if (match.playerPoolContainer is not { } container) return;
+        foreach (var place in container.Children)
+            if (place.ChildCount > 0 && place.Child(0).Object.GetComponent<PlayerController>() is { } character) match.playerPool.Add(character);
+    }
+
+    /// <param name="respawn">Play has begun before.</param>
+    public Routine Spawn(bool respawn)
+    {
+        match.finishedSpawningPlayers = false;
+        return match.StartRoutine(SpawnTeamPlayers(respawn));
+    }
+
+    private IEnumerator<Wait> SpawnTeamPlayers(bool respawn)
+    {
+        match.Player1Characters.Clear();
+        match.Player2Characters.Clear();
+        yield return Wait.NextFrame;
+        if (match.spawnTeam1) SpawnTeam(team2: false, respawn);
+        if (match.spawnTeam2) SpawnTeam(team2: true, respawn);
+        ChooseWhomUsersSteer();
+        InstructComputer(match.team1AIController, match.Player1Characters, match.friendlyDifficultyLevel);
+        InstructComputer(match.team2AIController, match.Player2Characters, match.enemyDifficultyLevel);
+        match.finishedSpawningPlayers = true;
+    }
+
+    private void SpawnTeam(bool team2, bool respawn)
+    {
+        for (var place = 0; place < match.spawnPos.Length; place++)
+            if (IsFilled(place)) Spawn(team2, place);
+        if (!respawn && Settings.showTeamNamesOnSpawn) ShowName(team2);
+    }
+
+    private bool IsFilled(int place) => place switch
+    {
+        0 => match.spawnPlayer1,
+        1 => match.spawnPlayer2,
+        2 => match.spawnPlayer3,
+        _ => true,
+    };
+
+    private void Spawn(bool team2, int place)
+    {
+        var character = TakeFromPool();
+        var home = PlaceInTeam(team2, place);
+        var record = PlayerAt(team2, place);
+        var scale = (record?.Scale is > 0 and var own ? own : 1) * Settings.scaleMultiplier;
+        home.LocalScale = new Vector3(scale, scale, 1);
+        character.Transform.SetParent(home, keepPlace: false);
+        character.isSpawned = true;
+        character.playerIndex = place;
+        character.characterName = character.Object.Name = $"Team {(team2 ? 2 : 1)} - player {place + 1}";
+
+        character.isPlayer1 = !team2;
+        character.isUserControlling = false;
+        character.playerScored = false;
+        character.trackedAttachableObjects = match.trackedAttachables;
+        if (record is not null) character.AssignPlayer(record);
+        character.SetForwardDirection(team2 ? Direction.Left : Direction.Right);
+        var start = StartingPlace(team2, place, scale);
+        character.Transform.LocalPosition = new Vector3(0, 0, start.Z); // who stands deeper in the field is drawn behind
+        character.anchorRigidbody.Transform.Position = start;
+        Dress(character, team2 ? match.team2 : match.team1);
+        Instruct(character, team2, place);
+
+        match.TeamOf(team2).Add(character);
+        match.statistics.Expect(character);
+    }
+
+    private static void Dress(PlayerController character, Team? team)
+    {
+        if (team is null || character.GetComponent<PlayerCharacterSpriteController>() is not { } figure) return;
+        figure.player = character.player;
+        figure.Wear(team, team.alternateKit);
+        figure.DrawCharacter();
+    }
+
+    private void ShowName(bool team2)
+    {
+        if ((team2 ? match.team2 : match.team1) is not { } team) return;
+        var name = TeamNameTextController.Template.Spawn<TeamNameTextController>(match.Transform.Parent);
+        name.Transform.Position = new Vector3(team2 ? NamePlace : -NamePlace, 0, 0);
+        var (color1, color2) = team2 ? (match.team2Col1, match.team2Col2) : (match.team1Col1, match.team1Col2);
+        name.Draw(team, color1, color2, Settings.useTeamColorsForTeamNames);
+        name.Show();
+    }
+
+    private Player? PlayerAt(bool team2, int place) => (team2 ? match.team2 : match.team1)?.players is { } players && place < players.Length ? players[place] : null;
+
+    /// <summary>The last one in the pool who has no part in play yet; a new one when there is none.</summary>
+    private PlayerController TakeFromPool()
+    {
+        var character = match.playerPool.FindLast(static waiting => !waiting.isSpawned);
+        if (character is not null) return character;
+        character = CharacterTemplate.Player.Spawn<PlayerController>(match.playerPoolContainer);
+        match.playerPool.Add(character);
+        return character;
+    }
+
+    private Transform PlaceInTeam(bool team2, int place)
+    {
+        var parent = team2 ? match.team2Parent : match.team1Parent;
+        while (parent!.ChildCount <= place) _ = new SceneObject($"Player {parent.ChildCount + 1}", parent);
+        return parent.Child(place);
+    }
+
+    /// <summary>Team 1 lines up on the left in the order of the places, team 2 on the right in the opposite one.</summary>
+    private Vector3 StartingPlace(bool team2, int place, float scale)
+    {
+        var position = match.spawnPos[team2 ? match.spawnPos.Length - 1 - place : place];
+        if (!team2) position.X = -position.X;
+        // Small ones and tall ones stand on the same grass.
+        position.Y += CharacterTuning.Body.anchorHeight * (scale - 1);
+        return position;
+    }
+
+    // --- Who steers them ---
+
+    private void Instruct(PlayerController character, bool team2, int place)
+    {
+        if (character.behavior is not { } behavior) return;
+        var stopped = team2 ? match.stopTeam2Ai : match.stopTeam1Ai;
+        behavior.Enabled = !stopped;
+        character.SetAIActive(!stopped);
+        if (stopped) return;
+        behavior.team2 = team2;
+        behavior.playerIndex = place;
+        if (place < match.roles.Length) behavior.AssignRole(match.roles[place].Position, match.roles[place].Type);
+        behavior.difficultyLevel = team2 && match.GameType != GameType.LocalMultiplayer ? match.enemyDifficultyLevel : match.friendlyDifficultyLevel;
+        behavior.ApplyBehaviourSettings();
+    }
+
+    /// <summary>The user begins with the last one of team 1; a second user at the same machine with the last one of team 2.</summary>
+    private void ChooseWhomUsersSteer()
+    {
+        match.LetUserSteer(match.spectateMode ? null : match.Player1Characters.LastOrDefault(), team2: false);
+        match.LetUserSteer(match.spectateMode || match.GameType != GameType.LocalMultiplayer ? null : match.Player2Characters.LastOrDefault(), team2: true);
+    }
+
+    private void InstructComputer(TeamAIController? team, List<PlayerController> players, int level)
+    {
+        if (team is null) return;
+        team.players = players;
+        if (match.BehaviourSettingsAt(level) is { } settings)
+        {
+            team.minTimeBetweenTackles = settings.MinTimeBetweenTackles;
+            team.minTimeBetweenEvadeJumps = new Vector2(settings.MinMinTimeBetweenEvadeJumps, settings.MaxMinTimeBetweenEvadeJumps);
+            team.timeBetweenChasingPlayerChanges = settings.TimeBetweenChasingPlayerChanges;
+        }
+        if (match.BehaviourSettingsAt(match.enemyDifficultyLevel) is { } enemy) team.enemyDistToEndZoneToSwitchMarking = enemy.EnemyDistToEndZoneToSwitchMarking;
+    }
+
+    // --- Back to the pool ---
+
+    /// <summary>Everybody leaves the field, as fresh as before the first kick-off.</summary>
+    public void ReturnToPool()
+    {
+        for (var i = 0; i < match.playerPool.Count; i++)
+        {
+            var character = match.playerPool[i];
+            if (!character.isSpawned) continue;
+            character.SetAIActive(false);
+            character.Reset();
+            character.SetState(PlayerState.Idling);
+            character.isSpawned = character.playerScored = false;
+            character.Transform.SetParent(WaitingPlace(i), keepPlace: false);
+        }
+        match.controllingPlayer1 = match.controllingPlayer2 = null;
+    }
+
+    /// <summary>Nobody moves there, as these places are switched off.</summary>
+    private Transform WaitingPlace(int number)
+    {
+        var container = match.playerPoolContainer!;
+        while (container.ChildCount <= number) new SceneObject($"Player{container.ChildCount}", container).SetActive(false);
+        return container.Child(number);
+    }
+}

@@ -1,0 +1,123 @@
+namespace FumbleStar;
+
+/// <remarks>What the match tells, and what it hears of its characters.</remarks>
+public partial class GameplayController
+{
+    /// <summary>Raised just before <see cref="gameState"/> takes the new value; only for playing, celebrating and the end.</summary>
+    public static event Action<GameState>? OnGameStateChanged;
+
+    /// <summary>Which way the scoring team attacks, and who scored.</summary>
+    public static event Action<Direction, PlayerController>? OnPlayerScored, OnPlayerFieldGoal;
+
+    /// <summary>Somebody falls.</summary>
+    public static event Action<PlayerController>? OnPlayerDown;
+
+    public static event Action<PlayerController>? OnBallCaught;
+
+    /// <summary>Everybody stands ready for another kick-off.</summary>
+    public static event Action? OnGameRestarted;
+
+    /// <summary>What happened, to whom, and whether that one plays for team 2.</summary>
+    public static event Action<MatchEventType, Player, bool>? OnMatchEvent;
+
+    /// <summary>Team 1 has come further with something that goals ask for.</summary>
+    public event Action<Goal.Condition, int>? OnGoalConditionChanged;
+
+    internal void TellScored(Direction direction, PlayerController scorer) => OnPlayerScored?.Invoke(direction, scorer);
+    internal void TellFieldGoal(Direction direction, PlayerController scorer) => OnPlayerFieldGoal?.Invoke(direction, scorer);
+    internal void TellBallCaught(PlayerController catcher) => OnBallCaught?.Invoke(catcher);
+    internal void TellRestarted() => OnGameRestarted?.Invoke();
+    internal void TellMatchEvent(MatchEventType type, Player player, bool team2) => OnMatchEvent?.Invoke(type, player, team2);
+    internal void TellGoalCondition(Goal.Condition condition, int value) => OnGoalConditionChanged?.Invoke(condition, value);
+
+    // --- What characters do ---
+
+    private void HearCharacters(bool on)
+    {
+        if (on)
+        {
+            OVCharacterController.OnAttachmentAttached += Attached;
+            OVCharacterController.OnAttachmentDetached += Detached;
+            OVCharacterController.OnAttachmentFumble += Fumbled;
+            OVCharacterController.OnCharacterStartedRunning += StartedRunning;
+            OVCharacterController.OnCharacterStoppedRunning += StoppedRunning;
+            OVCharacterController.OnCharacterTriggerEvent += EnteredZone;
+            OVCharacterController.OnCharacterStartedChargingThrow += StartedCharging;
+            OVCharacterController.OnCharacterReleasedThrow += ReleasedThrow;
+            OVCharacterController.OnCharacterCancelledThrow += CancelledThrow;
+            OVCharacterController.OnCharacterRagdollState += Fell;
+            OVCharacterController.OnCharacterCollision += Collided;
+            return;
+        }
+        OVCharacterController.OnAttachmentAttached -= Attached;
+        OVCharacterController.OnAttachmentDetached -= Detached;
+        OVCharacterController.OnAttachmentFumble -= Fumbled;
+        OVCharacterController.OnCharacterStartedRunning -= StartedRunning;
+        OVCharacterController.OnCharacterStoppedRunning -= StoppedRunning;
+        OVCharacterController.OnCharacterTriggerEvent -= EnteredZone;
+        OVCharacterController.OnCharacterStartedChargingThrow -= StartedCharging;
+        OVCharacterController.OnCharacterReleasedThrow -= ReleasedThrow;
+        OVCharacterController.OnCharacterCancelledThrow -= CancelledThrow;
+        OVCharacterController.OnCharacterRagdollState -= Fell;
+        OVCharacterController.OnCharacterCollision -= Collided;
+    }
+
+    private static bool IsBall(AttachableController attachable) => attachable.Object.Tag == "Ball";
+
+    private void Attached(OVCharacterController character, AttachableController attachable)
+    {
+        if (IsBall(attachable) && character is PlayerController catcher) statistics.Caught(catcher);
+    }
+
+    private void Detached(OVCharacterController character, AttachableController attachable)
+    {
+        if (!IsBall(attachable)) return;
+        ballOwner = null;
+        if (cameraFollow is not null) cameraFollow.running = false;
+    }
+
+    private void Fumbled(OVCharacterController character, AttachableController attachable)
+    {
+        if (IsBall(attachable)) SoundController.instance?.BallFumble();
+    }
+
+    private void StartedRunning(OVCharacterController character, Direction direction) => FollowRunner(character, running: true);
+    private void StoppedRunning(OVCharacterController character, Direction direction) => FollowRunner(character, running: false);
+
+    private void FollowRunner(OVCharacterController character, bool running)
+    {
+        if (cameraFollow is not null && character == ballOwner) cameraFollow.running = running;
+    }
+
+    private void EnteredZone(OVCharacterController character, string name)
+    {
+        if (name == PlayerScoreCharacterEventName && character is PlayerController scorer) scoring.Touchdown(scorer);
+    }
+
+    private void StartedCharging(OVCharacterController character)
+    {
+        CommentaryController.instance?.ChargingThrow();
+        FollowThrow(true);
+    }
+
+    private void ReleasedThrow(OVCharacterController character)
+    {
+        CommentaryController.instance?.Throwing();
+        FollowThrow(false);
+    }
+
+    private void CancelledThrow(OVCharacterController character) => FollowThrow(false);
+
+    private void FollowThrow(bool throwing)
+    {
+        if (cameraFollow is not null) cameraFollow.throwing = throwing;
+    }
+
+    private void Fell(OVCharacterController character)
+    {
+        if (character is PlayerController fallen) OnPlayerDown?.Invoke(fallen);
+    }
+
+    private void Collided(OVCharacterController tackler, OVCharacterController tackled) =>
+        CommentaryController.instance?.Tackle(tackler.player, tackled.player);
+}

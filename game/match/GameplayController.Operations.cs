@@ -1,0 +1,205 @@
+namespace FumbleStar;
+
+/// <remarks>All that others can ask the match for, and what they can look up.</remarks>
+public partial class GameplayController
+{
+    // --- The course of the match ---
+
+    /// <summary>The first kick-off is done.</summary>
+    public void GameStarted()
+    {
+        DataManager.Instance.LevelController_OnGameStart();
+        ChangeState(GameState.playing);
+    }
+
+    /// <summary>Another kick-off is done. A match that has ended meanwhile stays so.</summary>
+    public void GameRestarted()
+    {
+        if (gameState == GameState.gameEnd) return;
+        ChangeState(GameState.playing);
+        CurrentGame.Instance.RestartMatch();
+    }
+
+    /// <summary>The ball has been kicked.</summary>
+    public void KickOff()
+    {
+        if (PausePanel is not { pausePanel.CurrentState: true }) HomeButtonController.instance?.SetActive(levelSetting.showHomeButton);
+    }
+
+    /// <summary>Mini-games call it when they are ready to be seen.</summary>
+    public void FinishedLoading(bool runKickoff) => reveal.Begin(runKickoff);
+
+    /// <param name="direction">Where the ball flew.</param>
+    public void PlayerFieldGoal(Direction direction, PlayerController player) => scoring.FieldGoal(direction, player);
+
+    /// <summary>Who has scored since the last kick-off.</summary>
+    public PlayerController? playerScored => scoring.Scorer;
+
+    public void ResetPlayerScored() => scoring.Scorer = null;
+
+    /// <summary>Ends the celebration before its time.</summary>
+    public void PrepareForRestart() => scoring.PrepareForRestart();
+
+    /// <summary>The match is over, and no server will say what it has brought.</summary>
+    public void OnOfflineMatchEnd() => ending.ShowResults(null, null);
+
+    /// <summary>The same match from its beginning, without anything of the present one.</summary>
+    public void ResetGame()
+    {
+        StopRoutines();
+        AttachHelmets();
+        gameState = GameState.ready;
+        statistics.Reset();
+        GoalPanel?.HidePanel();
+        DestroyBall();
+        spawning.ReturnToPool();
+        matchTimer = 0;
+        scoring.Scorer = null;
+        preventBallCollection = false;
+        pace.End();
+        cameraFollow?.Reset();
+        zoom.ShowField();
+        touchControls?.DeactivateControls();
+        CrowdController.instance?.React(CrowdReaction.None);
+        CrowdController.instance?.ResetCrowdFill();
+        reveal.Reset();
+        reveal.Cover();
+        ending.Reset();
+        if (hudCanvas is not null) hudCanvas.Enabled = true;
+        kickOffController?.Reset();
+        CurrentGame.Instance.Reset();
+        setup.Prepare();
+        setup.Begin();
+        TellRestarted();
+    }
+
+    /// <summary>Loads the match anew, with all scenes that lie over it.</summary>
+    public void ReloadGame()
+    {
+        var others = World.Scenes.Loaded.Where(scene => scene.Name != Object.Scene.Name).Select(scene => scene.Name).ToList();
+        World.Scenes.Load(Object.Scene.Name);
+        foreach (var scene in others) World.Scenes.Load(scene, additive: true);
+    }
+
+    // --- Time ---
+
+    public bool gamePaused => pace.Paused;
+
+    /// <summary>On the way into a pause or out of it, when nobody can ask for another.</summary>
+    public bool transitionPause => pace.Changing;
+
+    public void PauseGame() => pace.Pause();
+    public void ResumeGame() => pace.Resume();
+
+    public void TogglePause()
+    {
+        if (gamePaused) ResumeGame();
+        else PauseGame();
+    }
+
+    public void StartSlowMo() => World.Clock.SetScale(TimeReason.SlowMotion, levelSetting.slowmoTimescale);
+    public void StopSlowMo() => World.Clock.ClearScale(TimeReason.SlowMotion);
+
+    /// <summary>The picture trembles, and time stands still for a moment.</summary>
+    public void Shake(float amplitude) => pace.Shake(amplitude);
+
+    /// <summary>The player has gone, or the server has.</summary>
+    public void SuspendApp() => absence.Begin();
+
+    public void ResumeSuspendedApp() => absence.End();
+
+    // --- The ball ---
+
+    /// <summary>Puts a new ball onto the field, hidden at first; 0 stands for where balls start.</summary>
+    public Ball SpawnBall(float xPos, float yPos) => ballKeeping.Spawn(xPos, yPos);
+
+    public void DestroyBall() => ballKeeping.Destroy();
+
+    // --- Characters ---
+
+    /// <summary>Somebody has picked up a coin; those of team 1 are the user's.</summary>
+    public void CoinCollected(PlayerController character)
+    {
+        if (character.isPlayer1) DataManager.Instance.Gameplay_OnCoinPickup(type: 1, quantity: 1);
+    }
+
+    public Routine SpawnCharacters(bool respawn) => spawning.Spawn(respawn);
+
+    /// <summary>Lets the user steer somebody else.</summary>
+    public void SwitchControllingPlayer(PlayerController player) => switching1.Switch(player);
+
+    public void SwitchControllingPlayer2(PlayerController player) => switching2.Switch(player);
+
+    /// <param name="x">Where a throw will come down.</param>
+    /// <param name="delay">A moment later, as the level says.</param>
+    public void SwitchControlToCatchReceiver(float x, bool team2, bool delay) => (team2 ? switching2 : switching1).SwitchToReceiver(x, delay);
+
+    public PlayerController? FindClosestPlayer(float xPosition, bool team2) => (team2 ? switching2 : switching1).FindClosest(xPosition);
+
+    /// <summary>How far that one is; the field's length when there is none.</summary>
+    public float FindClosestPlayerDistance(float xPosition, bool team2) =>
+        FindClosestPlayer(xPosition, team2) is { } closest ? MathF.Abs(xPosition - closest.anchorRigidbody.Position.X) : fieldLength;
+
+    internal void LetUserSteer(PlayerController? player, bool team2)
+    {
+        if (team2) controllingPlayer2 = player;
+        else controllingPlayer1 = player;
+        if (player is not null) player.isUserControlling = true;
+        if ((team2 ? team2Marker : team1Marker) is { } marker) marker.target = player?.anchorRigidbody.Object;
+    }
+
+    public void SetCharacterRagdollInterpolation(Interpolation mode)
+    {
+        foreach (var character in playerPool) character.ragdollHelper.SetInterpolation(mode);
+    }
+
+    internal void AttachHelmets()
+    {
+        foreach (var helmet in detachedHelmets) helmet.Attach();
+        detachedHelmets.Clear();
+    }
+
+    /// <summary>A dance after a score, drawn by the level's weights.</summary>
+    public string? GetWeightedRandomCelebration()
+    {
+        var clips = new WeightedRandomCollection<string>(World.ShowChance);
+        foreach (var clip in levelSetting.weightedCelebrationClips) clips.AddItem(clip.animationClip, clip.weighting);
+        return clips.GetRandomItem();
+    }
+
+    // --- Difficulty ---
+
+    /// <summary>The settings of a level; of the highest one for all above it, and null where there are none.</summary>
+    public BehaviourSettings? BehaviourSettingsAt(int level) =>
+        behaviourSettings.Length > 0 ? behaviourSettings[Math.Clamp(level, 0, behaviourSettings.Length - 1)] : null;
+
+    /// <summary>What the score makes of a difficulty level.</summary>
+    public int AdjustAdaptiveDifficultyLevel(int level) => difficulty.Adjusted(level);
+
+    // --- Statistics ---
+
+    public List<MatchEvent> MatchEvents => statistics.Events;
+    public Dictionary<Player, float> Team1PassYards => statistics.Team1PassYards;
+    public Dictionary<Player, float> Team2PassYards => statistics.Team2PassYards;
+    public Dictionary<Player, float> Team1RushYards => statistics.Team1RushYards;
+    public Dictionary<Player, float> Team2RushYards => statistics.Team2RushYards;
+
+    public void AddMatchEvent(MatchEventType type, PlayerController character) => statistics.Add(type, character);
+    public int GetMatchStatistic(Player player, bool team2, MatchStatistic statistic) => statistics.Of(player, team2, statistic);
+    public TeamMatchStats GetTeamMatchStats() => statistics.OfTeams();
+
+    // --- What is seen ---
+
+    public void StartZoom() => zoom.Start();
+    public void StopZoom() => zoom.Stop();
+
+    /// <summary>Comes closer or goes back as the place of the ball asks for.</summary>
+    public void UpdateBallCameraState() => zoom.FollowBall();
+
+    public void ShowLoadingBoard() => reveal.Cover();
+
+    internal void ShowTargetMarkers(bool shown)
+    {
+        foreach (var marker in (ReadOnlySpan<TargetMarker?>)[ballMarker, team1Marker, team2Marker]) marker?.Object.SetActive(shown);
+    }
+}

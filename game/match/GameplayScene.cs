@@ -1,0 +1,64 @@
+namespace FumbleStar;
+
+/// <summary>The scene in which every match is played: the field, everybody who may be needed on it, and who runs it all.</summary>
+public static class GameplayScene
+{
+    public const string Name = "Gameplay";
+
+    private const int PlacesInTeam = 3;
+
+    /// <summary>How long a match lasts where the catalogue does not say it, in seconds of play.</summary>
+    private const float MatchTime = 90;
+
+    public static void Build(Scene scene)
+    {
+        var (match, game) = BuildField();
+        MatchStage.Build(match);
+        MatchInterface.Build(match, game);
+    }
+
+    /// <summary>The same match with nobody to see or hear it.</summary>
+    public static void BuildUnseen(Scene scene) => BuildField();
+
+    private static (LevelController, CurrentGame) BuildField()
+    {
+        var level = GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
+        var game = new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>(game => game.MatchTime = MatchTime);
+        var controller = new SceneObject("Level").AddComponent<LevelController>(match =>
+        {
+            match.levelSetting = LevelTuning.For(level);
+            match.spawnPos = [Place(12, depth: 0), Place(13.8f, depth: 0.4f), Place(15.6f, depth: 0.8f)];
+            MatchField.Build(match);
+            AddTeams(match);
+            match.kickOffController = AddKickOff();
+        });
+        new SceneObject("Input").AddComponent<UIPlayerController>();
+        return (controller, game);
+    }
+
+    private static Vector3 Place(float x, float depth) => new(x, MatchField.GroundHeight + CharacterTuning.Body.anchorHeight, depth);
+
+    private static void AddTeams(GameplayController match)
+    {
+        match.team1Parent = new SceneObject("Team 1").Transform;
+        match.team2Parent = new SceneObject("Team 2").Transform;
+        match.team1AIController = match.team1Parent.Object.AddComponent<TeamAIController>();
+        match.team2AIController = match.team2Parent.Object.AddComponent<TeamAIController>(team => team.team2 = true);
+        new SceneObject("Team states").AddComponent<TeamStates>();
+
+        match.playerPoolContainer = new SceneObject("Player pool").Transform;
+        for (var i = 0; i < 2 * PlacesInTeam; i++)
+        {
+            var place = new SceneObject($"Player{i}", match.playerPoolContainer);
+            place.SetActive(false);
+            CharacterTemplate.Player.Spawn(place.Transform);
+        }
+    }
+
+    private static KickOffController AddKickOff()
+    {
+        var meter = new SceneObject("Kick meter");
+        meter.SetActive(false);
+        return new SceneObject("Kick-off").AddComponent<KickOffController>(kickOff => kickOff.kickMeter = meter.AddComponent<KickMeter>());
+    }
+}

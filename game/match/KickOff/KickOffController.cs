@@ -1,0 +1,83 @@
+namespace FumbleStar;
+
+/// <summary>Prepares every kick-off: who stands where, who kicks, and the meter by which the kick is aimed.</summary>
+public sealed class KickOffController : Component
+{
+    private const float BallAppears = 0.2f;
+
+    public KickMeter kickMeter = null!;
+    public bool team2KickingOff;
+
+    /// <summary>How far from the middle the ball lies.</summary>
+    public float kickOffPosition = 10;
+
+    private static LevelController Match => LevelController.instance!;
+
+    /// <summary>Works out where the ball and both teams belong.</summary>
+    public void SetSpawnPositions(bool team2)
+    {
+        team2KickingOff = team2;
+        kickMeter.enemyPositionDistance = 2 * kickOffPosition;
+        var byTeam2 = team2 && Match.spawnTeam2;
+        kickMeter.SetPositions(byTeam2 ? kickOffPosition : -kickOffPosition, byTeam2);
+    }
+
+    public void SetupKickoff(bool team2)
+    {
+        team2KickingOff = team2;
+        kickMeter.spotKickMode = false;
+        CommentaryController.instance?.KickOff();
+        Match.gameState = GameplayController.GameState.kickoff;
+        var byTeam2 = team2 && Match.spawnTeam2;
+        SetSpawnPositions(byTeam2);
+        kickMeter.kicker = Foremost(byTeam2);
+        if (kickMeter.kicker is null) return;
+        kickMeter.SetUpKick();
+        StartRoutine(BringMeter());
+        if (byTeam2 && Match is { GameType: GameType.Knockout, team2: { } opponent }) kickMeter.ShowTeamName($"{opponent.FirstName}\n{opponent.SecondName}");
+        StartRoutine(ShowBall());
+    }
+
+    /// <summary>Whoever of the team is nearest to the middle.</summary>
+    private static PlayerController? Foremost(bool team2) =>
+        Match.TeamOf(team2).MaxBy(character => character.anchorRigidbody.Position.X * character.forward.Sign());
+
+    private IEnumerator<Wait> BringMeter()
+    {
+        yield return Wait.NextFrame;
+        kickMeter.Object.SetActive(true);
+        kickMeter.Initialize();
+    }
+
+    private IEnumerator<Wait> ShowBall()
+    {
+        yield return Wait.Seconds(BallAppears);
+        Match.ball.OrNull()?.UnhideBall();
+    }
+
+    public void StartKickOff() => kickMeter.StartKickOff();
+
+    /// <summary>A kick from wherever the kicker of the meter stands.</summary>
+    public void SpotKick(bool team2)
+    {
+        team2KickingOff = team2;
+        kickMeter.spotKickMode = true;
+        StartRoutine(BringMeter());
+    }
+
+    /// <summary>Calls a kick-off off.</summary>
+    public void Reset()
+    {
+        StopRoutines();
+        kickMeter.Cancel();
+    }
+}
+
+/// <summary>The end of the clip that opens a kick-off.</summary>
+public sealed class KickoffAnimationEvents : Component
+{
+    public void FinishedAnimating()
+    {
+        if (LevelController.instance is { } match) match.finishedKickoffAnimation = true;
+    }
+}

@@ -1,0 +1,47 @@
+namespace FumbleStar;
+
+/// <summary>An arrow that swings between two angles.</summary>
+public sealed class LinearAngleMeter
+{
+    public float chargeRate = 50; // degrees a second
+    public float minAngle, maxAngle = 60;
+    public bool charging;
+
+    public float angle { get; private set; }
+    public float smoothAngle => angle;
+
+    public void Initialize() => (angle, chargeRate, charging) = (minAngle, MathF.Abs(chargeRate), false);
+
+    public void Step(float seconds)
+    {
+        if (charging) (angle, chargeRate) = Swing.Step(angle, chargeRate, minAngle, maxAngle, seconds);
+    }
+}
+
+/// <summary>A bar that fills and empties.</summary>
+public sealed class LinearFillMeter
+{
+    public float chargeRate = 1; // fillings a second
+    public float minFill, maxFill = 1;
+    public bool charging;
+
+    public float fill { get; private set; }
+    public float smoothFill => fill;
+
+    public void Initialize() => (fill, chargeRate, charging) = (minFill, MathF.Abs(chargeRate), false);
+
+    public void Step(float seconds)
+    {
+        if (charging) (fill, chargeRate) = Swing.Step(fill, chargeRate, minFill, maxFill, seconds);
+    }
+}
+
+internal static class Swing
+{
+    /// <summary>Moves a value to and fro between two bounds.</summary>
+    public static (float Value, float Rate) Step(float value, float rate, float low, float high, float seconds)
+    {
+        value += rate * seconds;
+        return value >= high ? (high, -MathF.Abs(rate)) : value <= low ? (low, MathF.Abs(rate)) : (value, rate);
+    }
+}

@@ -1,0 +1,41 @@
+namespace FumbleStar;
+
+/// <summary>What the ball lies on before a kick-off. The kick sends it flying too.</summary>
+public sealed class TeeController : Component
+{
+    private const float Resting = 0.05f;
+
+    public RigidBody rb = null!;
+
+    /// <summary>Off it goes, with the kick's own way and much of its force.</summary>
+    public void Fly(Direction way, float force, float destructionDelay)
+    {
+        var chance = World.ShowChance;
+        rb.Kinematic = false;
+        rb.Velocity = new Vector3(chance.Range(1f, 3f) * way.Sign(), chance.Range(1f, 3f), 0) * (force / 4);
+        rb.AngularVelocity = chance.Range(5f, 10f) * way.Sign() * Angles.ToDegrees;
+        DestroyTee(destructionDelay);
+    }
+
+    /// <summary>Takes it away after so many seconds, as soon as it lies still.</summary>
+    public void DestroyTee(float delay) => StartRoutine(DelayDestroyTee(delay));
+
+    private IEnumerator<Wait> DelayDestroyTee(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        while (rb.Velocity.Length() > Resting) yield return Wait.NextFrame;
+        Object.Destroy();
+    }
+}
+
+public static class TeeTemplate
+{
+    public static readonly Template Tee = new("Tee", root =>
+    {
+        root.Layer = CollisionLayers.Hands; // it flies past everybody and falls on the grass
+        root.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", "tee"), Ball.LooseOrder - 1));
+        var body = root.AddComponent<RigidBody>(body => body.Kinematic = true);
+        root.AddComponent<CircleCollider>(circle => circle.Radius = 0.15f);
+        root.AddComponent<TeeController>(tee => tee.rb = body);
+    });
+}

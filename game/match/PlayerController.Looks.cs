@@ -1,0 +1,86 @@
+namespace FumbleStar;
+
+/// <remarks>Where it looks, and what kind of face it makes.</remarks>
+public partial class PlayerController
+{
+    private const float NotDrawn = -1;
+
+    private float headFlipTimer;
+    private float headFlipGlanceCheckTime = NotDrawn;
+    private float glanceCheckTimer;
+
+    // --- Over the shoulder ---
+
+    /// <summary>Now and then it looks whether somebody comes from behind.</summary>
+    private void Glance(LevelController match)
+    {
+        var settings = match.levelSetting;
+        if (headFlipped)
+        {
+            headFlipTimer += Clock.Delta;
+            if (headFlipTimer < settings.headFlipGlanceTime) return;
+            headFlipTimer = 0;
+            FlipHead();
+            return;
+        }
+        if (headFlipGlanceCheckTime < 0) headFlipGlanceCheckTime = World.ShowChance.Range(settings.headFlipCheckMinTime, settings.headFlipCheckMaxTime);
+        glanceCheckTimer += Clock.Delta;
+        if (glanceCheckTimer < headFlipGlanceCheckTime) return;
+        (headFlipGlanceCheckTime, glanceCheckTimer) = (NotDrawn, 0);
+        if (World.ShowChance.Passes(settings.headFlipChance) && SomebodyIsBehind(match)) FlipHead();
+    }
+
+    private bool SomebodyIsBehind(LevelController match)
+    {
+        foreach (var opponent in match.TeamOf(team2: isPlayer1))
+            if ((anchorRigidbody.Position.X - opponent.anchorRigidbody.Position.X) * facingDirection.Sign() > match.levelSetting.headFlipEnemyBehindRange) return true;
+        return false;
+    }
+
+    // --- To the ball or to the end zone ---
+
+    private void ChooseWhatToFace(LevelController match)
+    {
+        var settings = match.levelSetting;
+        faceAttachable = faceForwards = false;
+        if (match.ball.OrNull() is not { } ball) return;
+        var holder = ball.Owner;
+        if (settings.faceTowardsBall && holder != this && IsBallInSight(ball, settings))
+            faceAttachable = ByPossession(holder, settings.faceTowardsBallFriendlyPossession, settings.faceTowardsBallEnemyPossession, settings.faceTowardsBallNoPossession);
+        if (settings.faceTowardsEndZone && IsNearGoal(match))
+            faceForwards = holder == this
+                ? settings.faceTowardsEndZoneInPossession
+                : ByPossession(holder, settings.faceTowardsEndZoneFriendlyPossession, settings.faceTowardsEndZoneEnemyPossession, settings.faceTowardsEndZoneNoPossession);
+        if (!faceAttachable && settings.lastManFaceBall && holder?.isPlayer1 != isPlayer1) faceAttachable = IsLastManAtHome(settings);
+    }
+
+    private bool ByPossession(PlayerController? holder, bool friendly, bool enemy, bool nobody) =>
+        holder is null ? nobody : holder.isPlayer1 == isPlayer1 ? friendly : enemy;
+
+    private bool IsBallInSight(Ball ball, LevelSettings settings)
+    {
+        var place = ball.rb.Position;
+        return MathF.Abs(place.X - anchorRigidbody.Position.X) <= settings.faceTowardsBallRange && place.Y < settings.faceTowardsBallMaxBallHeight;
+    }
+
+    private bool IsNearGoal(LevelController match) =>
+        ballImHolding is not null && (isPlayer1 ? match.touchDownP2 : match.touchDownP1) is { } goal
+        && MathF.Abs(goal.Position.X - anchorRigidbody.Position.X) <= match.levelSetting.faceTowardsEndZoneRange;
+
+    private bool IsLastManAtHome(LevelSettings settings)
+    {
+        var order = isPlayer1 ? TeamStates.instance?.team1CurrentOrder : TeamStates.instance?.team2CurrentOrder;
+        if (order is not [.., var last] || last != this) return false;
+        var x = anchorRigidbody.Position.X;
+        return isPlayer1 ? x <= settings.movementZone.X + settings.lastManFaceBallZone : x >= settings.movementZone.Y - settings.lastManFaceBallZone;
+    }
+
+    // --- Faces ---
+
+    /// <summary>Makes one of several faces for so many seconds. The last of several is never made: it closes the list.</summary>
+    public void SetPlayerExpression(Expression[] expressions, float time)
+    {
+        if (expressions.Length == 0) return;
+        ExpressionController.instance?.SetExpressionOnPlayer(this, expressions[World.ShowChance.Range(0, expressions.Length - 1)], time);
+    }
+}

@@ -1,0 +1,160 @@
+namespace FumbleStar;
+
+/// <remarks>How it kicks off, what the computer lets it do, and what the user's change to it brings.</remarks>
+public partial class PlayerController
+{
+    /// <summary>Seconds after a kick-off in which the kicker's own hands leave the ball alone.</summary>
+    private const float CatchPauseAfterKick = 1;
+
+    // Shortest and longest seconds between a jump and the throw in it: a quick one, or one that takes aim.
+    public float aiJumpQuickThrowMinTime = 0.1f, aiJumpQuickThrowMaxTime = 0.5f;
+    public float aiJumpChargeMinTime = 0.8f, aiJumpChargeMaxTime = 1.8f;
+
+    /// <summary>How often a throw in the air is a quick one, 0 to 1.</summary>
+    public float quickThrowChance = 0.33f;
+
+    /// <summary>Yards that it has carried the ball towards the opponents' end in this match.</summary>
+    public float rushYards;
+
+    /// <summary>It has jumped to come down on an opponent.</summary>
+    public bool playerJumpTackling { get; private set; }
+
+    private float lastX;
+    private Routine? delayedJump;
+
+    // --- The kick-off ---
+
+    public void KickingOff() => animatorController.SetTrigger("KickingOff");
+
+    /// <param name="angle">Degrees above the grass.</param>
+    /// <param name="force">Speed of the ball.</param>
+    public void KickOff(Ball ball, float angle, float force, bool rocketMode)
+    {
+        var settings = levelSetting;
+        preventCatchingTimer = CatchPauseAfterKick;
+        SoundController.instance?.PlayVariation(Resources.Sounds("ballBounce"), 1);
+        SoundController.instance?.Punting();
+        SoundController.instance?.MatchStart();
+        if (settings.puntHopForce != 0) anchorRigidbody.AddForce(new Vector3(0, settings.puntHopForce, 0), ForceMode.Impulse);
+        KickingOff();
+
+        var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+        ball.rb.Velocity = new Vector3(cos * throwDir, MathF.Abs(sin), 0) * force;
+        ball.ThrowPosX = ball.rb.Position.X;
+        ball.orientBallInDirectionOfTravel = !settings.applyAngularMomentum || rocketMode && settings.preventAngularMomentumInRocketMode;
+        if (!ball.orientBallInDirectionOfTravel)
+            ball.rb.AngularVelocity = Maths.Normalize(settings.kickMinAngle, settings.kickMaxAngle, settings.minAngleAngularMomentum, settings.maxAngleAngularMomentum, angle);
+        StopRun();
+        ball.KickOff(this);
+        ApplyButtonStates();
+    }
+
+    // --- What the computer lets it do ---
+
+    public void SetAIActive(bool active)
+    {
+        if (behavior?.behaviorTree is { } tree) tree.Enabled = active;
+    }
+
+    /// <summary>Throws from the air.</summary>
+    /// <param name="quickThrow">Without taking aim; else that is left to chance.</param>
+    public void AIJumpThrow(bool quickThrow)
+    {
+        if (isUserControlling || ballImHolding is null) return;
+        Jump();
+        StartRoutine(quickThrow || World.Chance.Passes(quickThrowChance) ? QuickThrowSoon() : ThrowWithAim());
+    }
+
+    private IEnumerator<Wait> QuickThrowSoon()
+    {
+        yield return Wait.Seconds(World.Chance.Range(aiJumpQuickThrowMinTime, aiJumpQuickThrowMaxTime));
+        QuickThrow();
+    }
+
+    private IEnumerator<Wait> ThrowWithAim()
+    {
+        inputController.ButtonEvent(OVCharacterInputController.ControlButton.Throw, ButtonState.Down);
+        yield return Wait.Seconds(World.Chance.Range(aiJumpChargeMinTime, aiJumpChargeMaxTime));
+        inputController.ButtonEvent(OVCharacterInputController.ControlButton.Throw, ButtonState.Up);
+    }
+
+    /// <summary>Comes down on an opponent.</summary>
+    public void AIJumpTackle(float minTime, float maxTime)
+    {
+        if (isUserControlling) return;
+        playerJumpTackling = true;
+        Jump();
+        StartRoutine(TackleSoon(World.Chance.Range(minTime, maxTime)));
+    }
+
+    private IEnumerator<Wait> TackleSoon(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        playerJumpTackling = false;
+        Tackle();
+    }
+
+    /// <summary>Jumps now or in a moment; a later wish replaces one that still waits.</summary>
+    public void AIStartJump(float delay)
+    {
+        if (delay == 0) Jump();
+        else RestartRoutine(ref delayedJump, JumpSoon(delay));
+    }
+
+    private IEnumerator<Wait> JumpSoon(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        Jump();
+    }
+
+    // --- The user's change to it ---
+
+    /// <summary>Tackle presses that have come to nothing since; whoever hears them counts them here.</summary>
+    public int preventedTacklesSinceControlSwitch;
+
+    /// <summary>The user has just got it: keys that were meant for the one before do nothing yet.</summary>
+    public bool controlSwitchPreventingAction { get; private set; }
+
+    private float controlSwitchTimer;
+
+    public void SetControllingPlayer()
+    {
+        controlSwitchTimer = 0;
+        if (!isPlayer1 || !levelSetting.controlSwitchPreventAction) return;
+        controlSwitchPreventingAction = true;
+        Prevent(levelSetting.controlSwitchPreventTackle, levelSetting.controlSwitchPreventJump, levelSetting.controlSwitchPreventRun);
+    }
+
+    public void EndControlSwitchPreventAction()
+    {
+        controlSwitchPreventingAction = false;
+        controlSwitchTimer = preventedTacklesSinceControlSwitch = 0;
+        if (!isPlayer1) return;
+        Prevent(false, false, false);
+        ApplyButtonStates();
+    }
+
+    private void Prevent(bool tackle, bool jump, bool run) => (preventTackling, preventJumping, preventRunning) = (tackle, jump, run);
+
+    /// <summary>It ends after a moment, near the ball at once, and when the user insists.</summary>
+    private void FollowControlSwitch(LevelController match)
+    {
+        if (!controlSwitchPreventingAction) return;
+        var settings = match.levelSetting;
+        controlSwitchTimer += Clock.RealDelta;
+        var nearBall = match.ball.OrNull() is { } ball && MathF.Abs(ball.rb.Position.X - anchorRigidbody.Position.X) <= settings.minRangeToPreventControlAfterSwitch;
+        if (controlSwitchTimer >= settings.controlSwitchPreventActionTime || nearBall || preventedTacklesSinceControlSwitch > settings.maxTacklePressesToPreventAfterSwitch)
+            EndControlSwitchPreventAction();
+    }
+
+    // --- Yards ---
+
+    /// <summary>Only the way forward counts.</summary>
+    private void CountRushYards(LevelController match)
+    {
+        var x = anchorRigidbody.Position.X;
+        var gained = (x - lastX) * forward.Sign();
+        if (gained > 0 && state == PlayerState.Running && attachments.Count > 0) rushYards += match.statistics.ToYards(gained);
+        lastX = x;
+    }
+}

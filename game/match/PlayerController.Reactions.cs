@@ -1,0 +1,158 @@
+namespace FumbleStar;
+
+/// <remarks>What follows from what it does and from what is done to it.</remarks>
+public partial class PlayerController
+{
+    private const float HitStrength = 0.5f;
+    private const float PostHurts = 1.5f;
+    private const float DanceDelay = 0.2f;
+
+    private bool hitBar;
+
+    // --- After a score ---
+
+    public void StartCelebrate()
+    {
+        StopRun();
+        preventRunning = preventJumping = preventTackling = preventThrowing = preventIdling = true;
+        state = PlayerState.Idling;
+        StartRoutine(Dance());
+    }
+
+    private IEnumerator<Wait> Dance()
+    {
+        yield return Wait.Seconds(DanceDelay);
+        if (animatorController is PlayerAnimatorController dancer) dancer.Celebrate();
+        state = PlayerState.Celebrating;
+        behavior?.SetCurrentActionMessage("* Celebrating");
+    }
+
+    public void StartWinning() => ReactToScore(PlayerState.Winning, levelSetting.onScoreExpressions, levelSetting.scoreExpressionTime);
+    public void StartLosing() => ReactToScore(PlayerState.Losing, levelSetting.onConcedeExpressions, levelSetting.concedeExpressionTime);
+
+    private void ReactToScore(PlayerState mood, Expression[] faces, float seconds)
+    {
+        SetAIActive(false);
+        preventIdling = preventRunning = true;
+        StopRun();
+        if (state is not (PlayerState.Tackling or PlayerState.Ragdoll)) SetState(mood);
+        if (onGround) SetPlayerExpression(faces, seconds);
+    }
+
+    /// <summary>On its feet again, it joins in with what the others do.</summary>
+    protected internal override void CharacterIsAnimatedCallback()
+    {
+        base.CharacterIsAnimatedCallback();
+        hitBar = false;
+        if (LevelController.instance is not { } match) return;
+        if (match.gameState == GameplayController.GameState.celebrating) SetState(match.playerScored?.isPlayer1 == isPlayer1 ? PlayerState.Winning : PlayerState.Losing);
+        else if (match.gameState == GameplayController.GameState.playing) SetState(PlayerState.Idling);
+    }
+
+    // --- Own moves ---
+
+    protected internal override void CharacterJumpCallback()
+    {
+        base.CharacterJumpCallback();
+        SetPlayerExpression(levelSetting.onJumpExpressions, levelSetting.jumpExpressionTime);
+    }
+
+    protected internal override void CharacterTackleCallback()
+    {
+        base.CharacterTackleCallback();
+        SetPlayerExpression(levelSetting.onTackleExpressions, levelSetting.tackleExpressionTime);
+    }
+
+    protected internal override void CharacterChargingThrowCallback()
+    {
+        base.CharacterChargingThrowCallback();
+        SoundController.instance?.ChargingThrow();
+        SoundController.instance?.PlayVariation(Resources.Sounds("ballBounce"), 1);
+    }
+
+    protected internal override void CharacterThrowCallback()
+    {
+        base.CharacterThrowCallback();
+        SetPlayerExpression(levelSetting.onThrowExpressions, levelSetting.throwExpressionTime);
+        SoundController.instance?.ReleaseThrow();
+    }
+
+    protected internal override void CharacterQuickThrowCallback()
+    {
+        base.CharacterQuickThrowCallback();
+        SetPlayerExpression(levelSetting.onThrowExpressions, levelSetting.throwExpressionTime);
+        SoundController.instance?.ReleaseQuickThrow();
+    }
+
+    protected internal override void CharacterAttachedAttachableCallback()
+    {
+        base.CharacterAttachedAttachableCallback();
+        behavior?.TriggerHangBack(false);
+    }
+
+    protected internal override void CharacterFumbleCallback()
+    {
+        base.CharacterFumbleCallback();
+        if (LevelController.instance?.ball.OrNull() is { } ball) ball.inKick = ball.inThrow = false;
+        SetPlayerExpression(levelSetting.OnFumbleExpressions, levelSetting.fumbleExpressionTime);
+    }
+
+    protected internal override void StoppedRunningCallback()
+    {
+        base.StoppedRunningCallback();
+        if (player is null || LevelController.instance is not { } match) return;
+        match.statistics.Rushed(this, rushYards);
+        if (isPlayer1) match.TellGoalCondition(Goal.Condition.RushYards, (int)rushYards);
+    }
+
+    // --- Others ---
+
+    protected internal override void CharacterCollisionCallback(OVCharacterController otherCharacter, Vector3 point)
+    {
+        base.CharacterCollisionCallback(otherCharacter, point);
+        ShowHit(point);
+    }
+
+    protected internal override void CharacterCollisionCallback(OVCharacterController tackler, OVCharacterController tackled)
+    {
+        base.CharacterCollisionCallback(tackler, tackled);
+        if (tackled.IsHoldingThrowable() && tackler is PlayerController successful) LevelController.instance?.AddMatchEvent(MatchEventType.CompletedTackle, successful);
+    }
+
+    protected internal override void CharacterTackledCallback()
+    {
+        base.CharacterTackledCallback();
+        if (allowHelmetKnockOff && helmetController is { } helmet && World.ShowChance.Range(0, 100) < levelSetting.HelmetKnockOffChance)
+        {
+            helmet.Detach();
+            helmetController = null;
+        }
+        SetPlayerExpression(levelSetting.onTackledExpressions, levelSetting.tackledExpressionTime);
+    }
+
+    private static void ShowHit(Vector3 point)
+    {
+        GameEffectsController.instance?.PlayerHit(point.X, point.Y, point.Z, HitStrength);
+        SoundController.instance?.PlayVariation(Resources.Sounds("bodyImpact"), 1);
+    }
+
+    // --- Goal posts ---
+
+    protected internal override void HitColliderTagCallback(string tag, Vector3 point, Vector3 velocity)
+    {
+        base.HitColliderTagCallback(tag, point, velocity);
+        if (tag == "Bar") HitBar(point);
+    }
+
+    /// <summary>Whoever runs into a post goes down, where the level wants that.</summary>
+    private void HitBar(Vector3 point)
+    {
+        var hurts = ballImHolding is null ? levelSetting.hittingPostsTackleCharactersWithoutBall : levelSetting.hittingPostsTackleCharactersWithBall;
+        if (!hurts || hitBar || state is PlayerState.Ragdoll or PlayerState.StandingUp) return;
+        hitBar = true;
+        ForceDropAttachables();
+        RagdollThenStandUp(PostHurts);
+        ShowHit(point);
+        SoundController.instance?.PlayVariation(Resources.Sounds("ballHitBar"), 1);
+    }
+}

@@ -1,0 +1,46 @@
+namespace FumbleStar;
+
+/// <summary>Starts matches, and leads back to the menu. What a match needs to know it leaves in the <see cref="GameSettings"/>.</summary>
+public sealed class LoadingManager : Singleton<LoadingManager>
+{
+    /// <summary>A scene is on its way in; matches wait with their start until it is there.</summary>
+    public bool loading;
+
+    /// <summary>Begins a match between two teams of the catalogue or of users.</summary>
+    public void LoadMatch(GameType type, Team team1, Team team2, Level level)
+    {
+        if (loading) return;
+        var store = GameSettings.Instance;
+        store.SetInt(FS2Settings.GAME_TYPE_KEY, (int)type);
+        store.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, level);
+        store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, ReadyToPlay(team1, null));
+        store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, ReadyToPlay(team2, team1));
+        Load(GameplayScene.Name);
+    }
+
+    /// <summary>A copy, as players change during a match; in other clothes if it looks too much like the opponent.</summary>
+    private static Team ReadyToPlay(Team team, Team? opponent)
+    {
+        team = team.Copy();
+        if (team.players.Length == 0) team.AssignItems();
+        team.alternateKit = opponent?.jersey is { } worn && team.jersey is { } jersey && KitClash.Between(worn, jersey);
+        return team;
+    }
+
+    public void LoadMenu()
+    {
+        if (!loading) Load(TitleScene.Name);
+    }
+
+    private void Load(string scene)
+    {
+        loading = true;
+        StartRoutine(Wait());
+
+        IEnumerator<Wait> Wait()
+        {
+            yield return Engine.Wait.For(World.Scenes.Load(scene));
+            loading = false;
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace FumbleStar;
+
+/// <summary>A match as somebody asks for it before there are menus: teams and stadium by their short codes, and what is missing by custom.</summary>
+public static class MatchOrder
+{
+    /// <summary>The scene that begins the ordered match at once.</summary>
+    public const string Scene = "match";
+
+    private static string? team1, team2, level;
+    private static GameType type = GameType.Offline;
+
+    /// <summary>Says what the next match shall be; null leaves it to custom.</summary>
+    /// <param name="teams">Two short codes with a comma between them.</param>
+    /// <exception cref="ArgumentException">The catalogue lacks one of them; the message says what it has.</exception>
+    public static void Place(string? teams, string? level, string? type)
+    {
+        var items = ItemCollection.Instance;
+        var codes = teams is null ? new string?[2] : teams.Split(',', StringSplitOptions.TrimEntries);
+        if (codes.Length != 2) throw new ArgumentException($"A match takes two teams with a comma between them, not \"{teams}\".");
+        (team1, team2, MatchOrder.level) = (Known(codes[0], items.OfflineTeams), Known(codes[1], items.OfflineTeams), Known(level, items.Levels));
+        MatchOrder.type = type is null ? GameType.Offline
+            : Enum.TryParse<GameType>(type, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known
+            : throw new ArgumentException($"There is no type \"{type}\". There are: {string.Join(", ", Enum.GetNames<GameType>())}.");
+    }
+
+    private static string? Known(string? code, Item[] items) =>
+        code is null || items.ByShortCode(code) is not null ? code
+        : throw new ArgumentException($"The catalogue has no \"{code}\". It has: {string.Join(", ", items.Select(item => item.ShortCode))}.");
+
+    public static void Play()
+    {
+        var items = ItemCollection.Instance;
+        LoadingManager.Instance.LoadMatch(
+            type,
+            items.OfflineTeams.ByShortCode(team1 ?? "") ?? items.OfflineTeams[0],
+            items.OfflineTeams.ByShortCode(team2 ?? "") ?? items.OfflineTeams[1],
+            items.Levels.ByShortCode(level ?? "") ?? items.Levels[0]);
+    }
+
+    public static void Build(Scene scene) => Play();
+}

@@ -1,0 +1,36 @@
+namespace FumbleStar;
+
+/// <summary>Shakes its object about the place where it was. Set how long and how hard, then <see cref="shaking"/>.</summary>
+public sealed class TransformShaker : Component
+{
+    public float shakeDuration;          // seconds of the clock on the wall
+    public float shakeAmount = 0.7f;     // how far, in units
+    public float decreaseFactor = 1;     // how fast the duration runs out
+    public bool shaking;
+
+    private bool prevShaking;
+    private Vector3 originalPos;
+
+    protected override void OnEnable() => originalPos = Transform.LocalPosition;
+
+    protected override void OnFrame()
+    {
+        if (shaking != prevShaking)
+        {
+            prevShaking = shaking;
+            if (shaking) originalPos = Transform.LocalPosition;
+            else
+            {
+                shakeDuration = 0;
+                Transform.LocalPosition = originalPos;
+            }
+        }
+        if (!shaking) return;
+        var away = World.ShowChance.PointInCircle() * shakeAmount;
+        Transform.LocalPosition = originalPos + new Vector3(away, 0);
+        shakeDuration -= Clock.RealDelta * decreaseFactor;
+        if (shakeDuration > 0) return;
+        shakeDuration = 0;
+        shaking = false;
+    }
+}

@@ -1,0 +1,31 @@
+namespace FumbleStar;
+
+/// <summary>How the ball looks in flight: it leaves smoke, or fire when there was too much in the throw.</summary>
+public sealed class BallEffects : Component
+{
+    public ParticleSystem? defaultTrail, rocketTrail;
+
+    public bool rocketActive { get; private set; }
+
+    public void EnableDefaultTrail() => Show(defaultTrail);
+
+    public void SetRocketMode()
+    {
+        rocketActive = true;
+        Show(rocketTrail);
+    }
+
+    public void ResetEffects()
+    {
+        if (!rocketActive) return;
+        rocketActive = false;
+        Show(defaultTrail);
+    }
+
+    private void Show(ParticleSystem? trail)
+    {
+        foreach (var system in (ReadOnlySpan<ParticleSystem?>)[defaultTrail, rocketTrail])
+            if (system is not null && system == trail) system.Play();
+            else system?.Stop();
+    }
+}

@@ -1,0 +1,35 @@
+namespace FumbleStar;
+
+/// <summary>The stadium behind and before the players. What is farther away moves less with the camera.</summary>
+public static class StadiumPicture
+{
+    private const string Sheet = "Stadium";
+
+    /// <summary>The layers from the back to the front, the share of the camera's way that each goes, and their orders: players are drawn between them.</summary>
+    private static readonly (string Layer, float Share, int Order)[] Layers =
+    [
+        ("sky", 0.06f, -9900), ("far", 0.22f, -9800), ("upper-stand", 0.6f, -9700), ("lower-stand", 0.74f, -9600), ("boards", 0.88f, -9500),
+        ("grass", 1, -9400), ("lines", 1, -9300), ("endzone", 1, -9200), ("goal-back", 1, -9100), ("goal-front", 1, 5000), ("near-side", 1.22f, 5100),
+    ];
+
+    public static void Build(GameplayController match)
+    {
+        foreach (var (layer, share, order) in Layers)
+        {
+            var plane = new SceneObject(layer).At(0, MatchField.GroundHeight);
+            plane.AddComponent<Parallax>(parallax => (parallax.Camera, parallax.Share) = (match.cameraFollow!.Transform, share));
+            foreach (var (name, sprite) in Resources.Sprites(Sheet))
+                if (name == layer || name.StartsWith(layer + "-") && int.TryParse(name[(layer.Length + 1)..], out _))
+                    new SceneObject(name, plane.Transform).AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (sprite, order));
+        }
+    }
+
+    /// <summary>Follows the camera by as much as its distance hides the movement.</summary>
+    private sealed class Parallax : Component
+    {
+        public Transform Camera = null!;
+        public float Share;
+
+        protected override void OnLateFrame() => Transform.Position = Transform.Position with { X = Camera.Position.X * (1 - Share) };
+    }
+}

@@ -1,0 +1,31 @@
+namespace FumbleStar;
+
+/// <summary>A sign of life: an emblem that swings, and moves with the player's keys.</summary>
+public static class HelloScene
+{
+    public static void Build(Scene scene)
+    {
+        var eye = new SceneObject("Camera").At(0, 0, -10);
+        eye.AddComponent<Camera>(camera =>
+        {
+            camera.Orthographic = true;
+            camera.Background = Color.Html("#2c7a3f");
+        });
+        var ball = new SceneObject("Ball");
+        ball.AddComponent<SpriteRenderer>(picture => picture.Sprite = Resources.Sprite("Effects", "ball-spin-1"));
+        ball.AddComponent<Swing>();
+    }
+
+    private sealed class Swing : Component
+    {
+        private float x;
+
+        protected override void OnFrame()
+        {
+            var player = World.Input.Players[0];
+            x += (player["Right"].Value - player["Left"].Value) * 4 * Clock.Delta;
+            Transform.Position = new Vector3(x, MathF.Sin((float)Clock.Time * 3), 0);
+            Transform.Rotation = Angles.InPlane((float)Clock.Time * 90);
+        }
+    }
+}
