@@ -28,6 +28,9 @@ public static class SystemInfo
     /// <summary>Always the same on this machine, and of no use to anybody but this game; empty where the system has no such thing.</summary>
     public static string DeviceId { get; } = ReadDeviceId();
 
+    /// <summary>The user's country in two letters, "DE"; empty where the system does not tell.</summary>
+    public static string Region { get; } = ReadRegion();
+
     private static int ReadMegahertz()
     {
         if (OperatingSystem.IsWindows()) return WindowsValue(@"HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz") as int? ?? UsualMegahertz;
@@ -43,6 +46,17 @@ public static class SystemInfo
         // The system's own number names the machine to everybody, so it stays here.
         var hash = HMACSHA256.HashData(Encoding.UTF8.GetBytes(machine), "device id"u8);
         return Convert.ToHexStringLower(hash.AsSpan(0, 16));
+    }
+
+    private static string ReadRegion()
+    {
+        // "de_DE.UTF-8", or "de-DE" on Windows; "C" belongs to no country.
+        string?[] locales = OperatingSystem.IsWindows()
+            ? [Registry.GetValue(@"HKEY_CURRENT_USER\Control Panel\International", "LocaleName", null) as string]
+            : [Environment.GetEnvironmentVariable("LC_ALL"), Environment.GetEnvironmentVariable("LANG")];
+        var locale = Array.Find(locales, locale => !string.IsNullOrEmpty(locale)) ?? "";
+        var region = locale.Split('.', '@')[0].Split('_', '-')[^1];
+        return region.Length == 2 && region.All(char.IsAsciiLetterUpper) ? region : "";
     }
 
     private static string? FirstLine(string file) => File.Exists(file) ? File.ReadLines(file).FirstOrDefault() : null;

@@ -27,6 +27,8 @@ public abstract class ItemTable(string name, Type record)
         new ReplacedTable<EmblemVariant>("EmblemVariant", (items, variants) => items.EmblemVariants = variants),
         new ReplacedTable<XP>("XP", (items, levels) => items.XPs = levels),
         new ReplacedTable<BehaviourSettings>("BehaviourSettings", (items, settings) => items.BehaviourSettings = settings),
+        new ReplacedTable<AdaptiveDifficulty>("AdaptiveDifficulty", (items, settings) => items.AdaptiveDifficulty = settings.LastOrDefault() ?? new AdaptiveDifficulty()),
+        new ReplacedTable<GameplayConfiguration>("GameplayConfiguration", (items, settings) => items.gameplayConfiguration = settings.LastOrDefault() ?? items.gameplayConfiguration),
         new ReplacedTable<TrainingLevelSetting>("TrainingLevelSettings", (items, settings) => items.TrainingLevelSettings = settings),
         new ReplacedTable<ItemUpgradeData>("ItemUpgradeData", (items, steps) => items.ItemUpgradeData = steps),
         new ReplacedTable<TeamUpgradeCost>("TeamUpgradeCost", (items, costs) => items.TeamUpgradeCosts = costs),

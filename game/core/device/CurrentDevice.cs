@@ -34,13 +34,13 @@ public sealed class CurrentDevice : Singleton<CurrentDevice>
     {
         deviceId = SystemInfo.DeviceId;
         deviceOS = Environment.OSVersion.VersionString;
-        processorFrequency = SystemInfo.ProcessorMegahertz;
-        Rate(SystemInfo.ProcessorCount, SystemInfo.Graphics, SystemInfo.MemoryMegabytes);
+        CalculateScores(SystemInfo.ProcessorMegahertz, SystemInfo.ProcessorCount, SystemInfo.Graphics, SystemInfo.MemoryMegabytes);
     }
 
-    internal void Rate(int processors, GraphicsInfo graphics, int memory)
+    public void CalculateScores(int megahertz, int processors, GraphicsInfo graphics, int memory)
     {
-        cpuScore = processorFrequency * processors;
+        processorFrequency = megahertz;
+        cpuScore = megahertz * processors;
         gpuScore = (graphics.Megabytes + graphics.ShaderLevel) * (graphics.MultiThreaded ? 2 : 1);
         memScore = memory;
         overallScore = (memScore + cpuScore + gpuScore) / 3;

@@ -1,0 +1,13 @@
+namespace FumbleStar;
+
+/// <summary>Which server this build of the game is for.</summary>
+public sealed class BuildSettings : Component
+{
+    public enum ServerTarget { Undefined = 0, Development = 1, Staging = 2, Production = 3 }
+
+    public const string ScriptingDefineSymbolForDevelopment = "DEBUGGING";
+    public const string ScriptingDefineSymbolForStaging = "";
+    public const string ScriptingDefineSymbolForProduction = "RELEASE";
+
+    public ServerTarget serverTarget;
+}

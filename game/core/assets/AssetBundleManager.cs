@@ -1,0 +1,65 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Orvane.Assets;
+
+public sealed class AssetBundleInfo(string UrlIn, int VersionIn)
+{
+    public AssetBundle? assetBundle;
+    public int version = VersionIn;
+    public string url = UrlIn;
+}
+
+/// <summary>Fetches bundles of files, each version once, and holds them until they are unloaded.</summary>
+public static class AssetBundleManager
+{
+    private const float MostSeconds = 300;
+
+    public static readonly Dictionary<string, AssetBundleInfo> AssetBundleInfos = [];
+
+    public static AssetBundle? GetAssetBundle(string url, int version) => AssetBundleInfos.GetValueOrDefault(Key(url, version))?.assetBundle;
+
+    /// <summary>A routine. When it has ended without a fault, <see cref="GetAssetBundle"/> has the bundle.</summary>
+    public static IEnumerator<Wait> DownloadAssetBundle(string url, int version)
+    {
+        var key = Key(url, version);
+        if (AssetBundleInfos.ContainsKey(key))
+        {
+            yield return Wait.NextFrame;
+            yield break;
+        }
+
+        var kept = LocalStore.CachePath(Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{version} {url}"))));
+        AssetBundle bundle;
+        if (File.Exists(kept)) bundle = new AssetBundle(File.ReadAllBytes(kept));
+        else
+        {
+            var download = World.Current.Web.Get(url, MostSeconds);
+            try
+            {
+                yield return Wait.For(() => download.Done);
+                if (download.Error is { } error) throw new IOException($"WWW download:{error}");
+                bundle = new AssetBundle(download.Bytes); // Fails for what is no bundle, before it is kept.
+                WholeFile.Write(kept, download.Bytes);
+            }
+            finally
+            {
+                download.Cancel();
+            }
+        }
+        // Of two who fetched the same one, the first stays.
+        if (!AssetBundleInfos.TryAdd(key, new AssetBundleInfo(url, version) { assetBundle = bundle })) bundle.Dispose();
+    }
+
+    /// <param name="url">Where the bundle came from.</param>
+    /// <param name="version">Which version of it.</param>
+    /// <param name="allObjects">Without effect: what was read from a bundle never depends on it.</param>
+    public static void Unload(string url, int version, bool allObjects)
+    {
+        if (!AssetBundleInfos.Remove(Key(url, version), out var info)) return;
+        info.assetBundle?.Dispose();
+        info.assetBundle = null;
+    }
+
+    private static string Key(string url, int version) => $"{url}{version}";
+}

@@ -1,0 +1,37 @@
+namespace FumbleStar;
+
+// Marks for tools that let people edit the fields of scene objects. They change nothing in the game.
+
+/// <summary>The field and the one named <see cref="minName"/> are the ends of one slider.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class RangeSliderAttribute : Attribute
+{
+    public readonly string minName = "$Min";
+    public readonly float? max;
+    public readonly float min;
+
+    public RangeSliderAttribute(string? minName = null) => this.minName = minName ?? this.minName;
+
+    public RangeSliderAttribute(float max, string? minName = null) : this(0, max, minName) { }
+
+    public RangeSliderAttribute(float min, float max, string? minName = null) : this(minName)
+    {
+        this.min = min;
+        this.max = max;
+    }
+}
+
+/// <summary>From this field on, fields lie in a group that can be folded away.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class FoldoutAttribute(string name, bool foldEverything = false) : Attribute
+{
+    public readonly string name = name;
+    public readonly bool foldEverything = foldEverything;
+}
+
+/// <summary>The field's own fields can be searched.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class PropertyFilterEditorAttribute : Attribute;
+
+/// <summary>A dictionary that can be edited.</summary>
+public abstract class DrawableDictionary;

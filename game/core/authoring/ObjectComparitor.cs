@@ -1,0 +1,11 @@
+namespace Orvane.Utilities;
+
+/// <summary>Names two objects whose differences somebody wants to see.</summary>
+public sealed class ObjectComparitor : Component
+{
+    public enum ComparisonOutputMode { AllComparisons = 0, OnlyDifferences = 1 }
+
+    public SceneObject? objectA;
+    public SceneObject? objectB;
+    public ComparisonOutputMode outputMode;
+}

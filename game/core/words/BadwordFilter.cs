@@ -1,0 +1,128 @@
+using System.Globalization;
+using System.Xml.Linq;
+
+namespace Orvane.Badwords;
+
+public sealed class Badword
+{
+    public string word = "";
+    public string language = ""; // "en"
+}
+
+public sealed class BadwordList
+{
+    public List<Badword> Words = [];
+}
+
+/// <summary>
+/// Masks bad words in names that users type. What counts are parts of words, so that inflections need no entries of their own;
+/// innocent words in which such a part hides are allowed by parts of theirs.
+/// </summary>
+public sealed class BadwordFilter : Singleton<BadwordFilter>
+{
+    public BadwordList? badwords;
+    public BadwordList? allowedWords;
+
+    // Texts of such lists, if they are not to be read from the resources.
+    public string? badwordList;
+    public string? allowedWordList;
+
+    public char maskCharacter = '*';
+    public bool caseSensitive;
+    public string[] filterLanguages = []; // those of the bad words; they count wherever no others are named
+
+    // Words that come while the game runs, for all languages: the server's, and names that the game itself proposes.
+    public List<string> allowList = [];
+    public List<string> blocklist = [];
+
+    public string badwordResourcesPath = "badwords";
+    public string allowedWordResourcesPath = "allowedwords";
+
+    protected override void OnCreated() => UpdateBadwordList();
+
+    public void UpdateBadwordList(string path)
+    {
+        badwordResourcesPath = path;
+        UpdateBadwordList();
+    }
+
+    /// <summary>Reads both lists anew. One that is missing leaves the list that was there.</summary>
+    public void UpdateBadwordList()
+    {
+        if (Read(badwordList, badwordResourcesPath, "Badwords") is { } bad)
+        {
+            badwords = bad;
+            filterLanguages = [.. bad.Words.Select(entry => entry.language).Distinct()];
+        }
+        allowedWords = Read(allowedWordList, allowedWordResourcesPath, "Allowed words") ?? allowedWords;
+    }
+
+    private static BadwordList? Read(string? text, string path, string name)
+    {
+        if (text is null && path == "")
+        {
+            EngineLog.Warning($"{name} XML path is not specified. Default location is 'Assets/Resources/{name.Replace(" ", "").ToLowerInvariant()}.xml'");
+            return null;
+        }
+        text ??= Resources.Exists($"words/{path}.xml") ? Resources.Text($"words/{path}") : null;
+        if (string.IsNullOrEmpty(text)) return null;
+        var words = XDocument.Parse(text).Root!.Elements(nameof(BadwordList.Words)).Elements(nameof(Badword));
+        return new BadwordList { Words = [.. words.Select(entry => new Badword { word = Value(entry, "word"), language = Value(entry, "language") })] };
+
+        static string Value(XElement entry, string name) => entry.Attribute(name)?.Value ?? "";
+    }
+
+    public string FilterText(string input)
+    {
+        FilterText(input, out _, out var result, null);
+        return result;
+    }
+
+    /// <summary>True when there was nothing to mask.</summary>
+    /// <param name="input">The text; only blanks part its words.</param>
+    /// <param name="filtered_words">The entries of the lists that were found, in that order.</param>
+    /// <param name="result">The text with masks.</param>
+    /// <param name="languages">Whose words count; null for those of <see cref="filterLanguages"/>.</param>
+    public bool FilterText(string input, out string[] filtered_words, out string result, string[]? languages)
+    {
+        filtered_words = [];
+        result = input;
+        if (badwords is null) return false;
+
+        languages ??= filterLanguages;
+        var bad = WordsOf(badwords, languages);
+        var allowed = WordsOf(allowedWords, languages);
+        var found = new List<string>();
+        var words = input.Split(' ');
+        for (var i = 0; i < words.Length; i++)
+        {
+            var probe = Probe(words[i]);
+            if (allowList.Exists(Occurs) || allowed.Exists(Occurs)) continue;
+            // The server's words come first; where one of them fits, the others are not tried.
+            var matching = blocklist.FindAll(IsFound);
+            if (matching.Count == 0) matching = bad.FindAll(IsFound);
+            foreach (var entry in matching) words[i] = Mask(words[i], probe, entry);
+            found.AddRange(matching);
+
+            bool Occurs(string entry) => probe.Contains(Probe(entry), StringComparison.Ordinal);
+            bool IsFound(string entry) => entry != "" && Occurs(entry);
+        }
+        filtered_words = [.. found];
+        result = string.Join(' ', words);
+        return found.Count == 0;
+    }
+
+    private static List<string> WordsOf(BadwordList? list, string[] languages) =>
+        list is null ? [] : [.. list.Words.Where(entry => languages.Contains(entry.language)).Select(entry => entry.word)];
+
+    /// <summary>The form in which words are compared.</summary>
+    private string Probe(string word) => caseSensitive ? word : word.ToLower(CultureInfo.CurrentCulture);
+
+    /// <summary>Finds an entry in the word as it was typed, and masks what stands at that place by now, wherever else it stands too.</summary>
+    private string Mask(string word, string typed, string entry)
+    {
+        var at = typed.IndexOf(entry, StringComparison.InvariantCultureIgnoreCase);
+        if (at < 0 || at + entry.Length > word.Length) return word;
+        return word.Replace(word.Substring(at, entry.Length), new string(maskCharacter, entry.Length), StringComparison.Ordinal);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Orvane.Data;
+
+public static class NameGenerator
+{
+    /// <summary>Letters that can be spoken: a vowel and a consonant in turn, always an even number of them.</summary>
+    public static string GeneratePronounceableName(int length)
+    {
+        const string vowels = "aeiou";
+        const string consonants = "bcdfghjklmnpqrstvwxyz";
+        return string.Create(length + length % 2, Random.Shared, static (name, random) =>
+        {
+            for (var i = 0; i < name.Length; i++)
+            {
+                var letters = i % 2 == 0 ? vowels : consonants;
+                name[i] = letters[random.Next(letters.Length)];
+            }
+        });
+    }
+}

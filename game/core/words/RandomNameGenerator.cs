@@ -1,0 +1,72 @@
+namespace FumbleStar;
+
+/// <summary>Proposes names from two lists, and writes them into the fields that it is given.</summary>
+public class RandomNameGenerator : Component
+{
+    public string firstNameFile = ""; // resources with one name a line
+    public string secondNameFile = "";
+    public InputField? firstNameInputField;
+    public InputField? secondNameInputField;
+    public InputField? bothNamesInputField;
+
+    public string[] firstNames = [];
+    public string[] secondNames = [];
+    public bool initialized;
+
+    protected override void OnWake()
+    {
+        if (Resources.Text(firstNameFile) is not { } first || Resources.Text(secondNameFile) is not { } second) return;
+        firstNames = first.Split('\n');
+        secondNames = second.Split('\n');
+        initialized = true;
+    }
+
+    public string GetFirstName() => AnyOf(firstNames);
+    public string GetSecondName() => AnyOf(secondNames);
+
+    /// <summary>Every field gets names of its own.</summary>
+    public void InsertNewRandomName()
+    {
+        if (!initialized) return;
+        Insert(firstNameInputField, GetFirstName());
+        Insert(secondNameInputField, GetSecondName());
+        Insert(bothNamesInputField, $"{GetFirstName()} {GetSecondName()}");
+    }
+
+    private string AnyOf(string[] names) => initialized ? World.ShowChance.Pick(names).Replace("\r", "") : "";
+
+    private static void Insert(InputField? field, string name)
+    {
+        if (field.OrNull() is { } there) there.Text = name;
+    }
+}
+
+/// <summary>Names for coaches. The profanity filter lets them pass.</summary>
+public sealed class CoachNameGenerator : RandomNameGenerator
+{
+    public static CoachNameGenerator? instance;
+
+    public bool addToAllowedWords = true;
+
+    public CoachNameGenerator()
+    {
+        firstNameFile = "words/CoachFirstNames";
+        secondNameFile = "words/CoachSecondNames";
+    }
+
+    protected override void OnWake()
+    {
+        instance = this;
+        base.OnWake();
+    }
+
+    protected override void OnStart()
+    {
+        if (!addToAllowedWords) return;
+        var allowed = Orvane.Badwords.BadwordFilter.Instance.allowList;
+        allowed.AddRange(firstNames);
+        allowed.AddRange(secondNames);
+    }
+
+    public string GetCoachName() => $"{GetFirstName()} {GetSecondName()}";
+}

@@ -1,0 +1,30 @@
+namespace Orvane.Data;
+
+/// <summary>The countries of the world and their continents. One that lies on two continents has a row for each.</summary>
+public sealed class GeoData : Component
+{
+    public sealed class CountryAndContinentCode
+    {
+        public string Continent_Code = "", Continent_Name = "", Country_Name = "";
+        public int Country_Number; // by ISO 3166, 0 for disputed and neutral ground
+        public string Three_Letter_Country_Code = "", Two_Letter_Country_Code = "";
+    }
+
+    public sealed class CountryAndContinentCodes
+    {
+        public CountryAndContinentCode[] Country_And_Continent_Codes = [];
+    }
+
+    /// <summary>The first that woke.</summary>
+    public static GeoData? instance;
+
+    public List<CountryAndContinentCode> countries = [];
+    public bool isInitialized;
+
+    protected override void OnWake()
+    {
+        instance = instance.OrNull() ?? this;
+        countries = [.. JsonRecords.Read<CountryAndContinentCodes>(Resources.Text("art/flags/countries")!).Country_And_Continent_Codes];
+        isInitialized = true;
+    }
+}

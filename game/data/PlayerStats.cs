@@ -1,0 +1,12 @@
+namespace FumbleStar;
+
+/// <summary>Stats on a scene object, for trying things out. The game's players have theirs in <see cref="Player"/>.</summary>
+public sealed class PlayerStats : Component
+{
+    public float speed = 78.8f;
+    public float strength = 52.5f;
+    public float agility = 35.6f;
+    public float throwing = 25.1f;
+    public float stamina = 92.5f;
+    public int trainingPoints = 150;
+}

@@ -1,0 +1,72 @@
+using System.IO.Compression;
+using System.Net;
+using Engine;
+using Orvane.Assets;
+
+namespace Tests;
+
+public sealed class AssetBundleTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly LocalServer server;
+    private readonly string url;
+    private Action<HttpListenerResponse> answer = _ => { };
+
+    public AssetBundleTests()
+    {
+        server = new LocalServer(call =>
+        {
+            answer(call.Response);
+            return Task.CompletedTask;
+        });
+        url = $"{server.Address}{Guid.NewGuid()}";
+    }
+
+    public void Dispose()
+    {
+        AssetBundleManager.Unload(url, 1, allObjects: true);
+        server.Dispose();
+        world.Dispose();
+    }
+
+    private AssetBundle? Fetch()
+    {
+        var routine = world.Routines.Start(AssetBundleManager.DownloadAssetBundle(url, 1));
+        for (var i = 0; i < 500 && !routine.Done; i++)
+        {
+            world.Frame(0.02);
+            if (!routine.Done) Thread.Sleep(10);
+        }
+        Assert.True(routine.Done);
+        return AssetBundleManager.GetAssetBundle(url, 1);
+    }
+
+    [Fact]
+    public void A_bundle_is_fetched_once()
+    {
+        answer = response =>
+        {
+            using var archive = new ZipArchive(response.OutputStream, ZipArchiveMode.Create);
+            using var file = new StreamWriter(archive.CreateEntry("hello.txt").Open());
+            file.Write("hello");
+        };
+        Assert.Equal("hello", new StreamReader(Fetch()!.Open("hello.txt")!).ReadToEnd());
+        AssetBundleManager.Unload(url, 1, allObjects: true);
+        Assert.Null(AssetBundleManager.GetAssetBundle(url, 1));
+
+        answer = response => response.StatusCode = 404;
+        Assert.NotNull(Fetch()); // It is on this machine by now.
+    }
+
+    [Fact]
+    public void What_is_no_bundle_leaves_nothing_behind()
+    {
+        using var log = new LogListener();
+        answer = response => response.StatusCode = 404;
+        Assert.Null(Fetch());
+        answer = response => response.OutputStream.Write("no archive"u8);
+        Assert.Null(Fetch());
+        Assert.Contains("WWW download:404 Not Found", log.Lines[0]);
+        Assert.Equal(2, log.Lines.Count);
+    }
+}

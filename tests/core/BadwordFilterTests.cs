@@ -1,0 +1,88 @@
+using Engine;
+using FumbleStar;
+using Orvane.Badwords;
+
+namespace Tests;
+
+public sealed class BadwordFilterTests : IDisposable
+{
+    private static readonly string[] NameLists = ["CoachFirstNames", "CoachSecondNames", "TeamFirstNames", "TeamSecondNames"];
+
+    private readonly World world = new();
+    private readonly BadwordFilter filter = BadwordFilter.Instance;
+
+    public void Dispose() => world.Dispose();
+
+    private void UseOnly(params (string Word, string Language)[] words)
+    {
+        filter.badwords = new BadwordList { Words = [.. words.Select(entry => new Badword { word = entry.Word, language = entry.Language })] };
+        filter.filterLanguages = ["en", "de"];
+        filter.allowedWords = null;
+    }
+
+    [Theory]
+    [InlineData("So Bad team", "So *** team", "bad")]
+    [InlineData("BADbad", "***bad", "bad")]
+    [InlineData("bad  sad", "***  ***", "bad sad")]
+    [InlineData("badbad", "******", "bad")]
+    [InlineData("badges", "badges", "")]
+    [InlineData("poor bad", "**** ***", "poor bad")]
+    [InlineData("poorbad", "****bad", "poor")]
+    [InlineData("egal", "egal", "")]
+    public void Bad_parts_of_words_are_masked(string input, string result, string found)
+    {
+        UseOnly(("bad", "en"), ("sad", "de"), ("ega", "fr"), ("", "en"));
+        filter.allowList.Add("Badge");
+        filter.blocklist.AddRange(["", "poor"]);
+        Assert.Equal(found == "", filter.FilterText(input, out var words, out var filtered, null));
+        Assert.Equal((result, found), (filtered, string.Join(' ', words)));
+    }
+
+    [Fact]
+    public void Only_the_languages_asked_for_count()
+    {
+        UseOnly(("bad", "en"), ("sad", "de"));
+        filter.FilterText("bad sad", out _, out var result, ["de"]);
+        Assert.Equal("bad ***", result);
+    }
+
+    [Theory]
+    [InlineData("Scunthorpe Assassins")]
+    [InlineData("Classic Grass Pass")]
+    [InlineData("Harshita Yamashita")]
+    [InlineData("Captain Saltwater")]
+    [InlineData("Marsch nach Warschau")]
+    [InlineData("Disputa de Computadores")]
+    [InlineData("Stade Saputo Montréal")]
+    [InlineData("Merdeka Jakarta")]
+    [InlineData("Slutspel Försiktig")]
+    [InlineData("Учёба Команда Барсуки")]
+    public void Innocent_names_pass(string name) => Assert.Equal(name, filter.FilterText(name));
+
+    [Fact]
+    public void The_games_own_names_pass_and_open_no_gaps()
+    {
+        foreach (var list in NameLists)
+        {
+            var names = Resources.Text($"words/{list}")!.Split('\n');
+            Assert.All(names, name => Assert.Equal(name.Trim(), name));
+            Assert.All(names, name => Assert.Equal(name, filter.FilterText(name)));
+            // Names are added to the allowed words: one that is a part of a bad word would let that pass.
+            Assert.All(names, name => Assert.DoesNotContain(filter.badwords!.Words, entry => entry.word.Contains(name.ToLowerInvariant())));
+            Assert.Equal(names.Length, names.Distinct().Count());
+        }
+    }
+
+    [Fact]
+    public void Coaches_get_names()
+    {
+        var field = Widgets.Field(Canvas.Create("Names").Transform);
+        var generator = new SceneObject("Names").AddComponent<CoachNameGenerator>(names => names.bothNamesInputField = field);
+        generator.InsertNewRandomName();
+        var parts = field.Text.Split(' ');
+        Assert.Contains(parts[0], generator.firstNames);
+        Assert.Contains(parts[1], generator.secondNames);
+        world.Frame(0);
+        Assert.Contains(parts[1], filter.allowList);
+    }
+}

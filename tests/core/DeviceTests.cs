@@ -1,0 +1,37 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+public sealed class DeviceTests : IDisposable
+{
+    private readonly World world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Scores_come_from_the_machine_itself()
+    {
+        var device = CurrentDevice.Instance;
+        Assert.InRange(device.processorFrequency, 200, 10_000);
+        Assert.Equal(device.processorFrequency * Environment.ProcessorCount, device.cpuScore);
+        Assert.InRange(device.memScore, 256, 4_000_000);
+        Assert.Equal(SystemInfo.DeviceId, device.deviceId);
+    }
+
+    [Fact]
+    public void Quality_follows_the_scores()
+    {
+        var device = CurrentDevice.Instance;
+        device.CalculateScores(megahertz: 2000, processors: 4, new GraphicsInfo(2048, 50, MultiThreaded: true), memory: 4096);
+        Assert.Equal((8000, 4196, 4096, 5430), (device.cpuScore, device.gpuScore, device.memScore, device.overallScore));
+
+        device.Android_MediumQuality = new() { minGpuScore = 4196 };
+        device.Android_HighQuality = new();
+        Assert.Equal((2, 2), (device.SetQualityLevel(), world.QualityLevel));
+        device.Android_HighQuality = new() { minOverallScore = 5431 };
+        Assert.Equal((1, 1), (device.SetQualityLevel(), world.QualityLevel));
+        device.Android_MediumQuality = new() { minGpuScore = 4197 };
+        Assert.Equal((0, 0), (device.SetQualityLevel(), world.QualityLevel));
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+using Orvane.Extensions;
+
+namespace Tests;
+
+/// <summary>Helpers that need a world: ways, flights, corners, countries.</summary>
+public sealed class SpaceTests : IDisposable
+{
+    private readonly World world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_curve_lies_in_the_space_of_its_object()
+    {
+        var curve = new SceneObject("Way").At(10, 0).AddComponent<BezierCurve>();
+        curve.Transform.Rotation = Angles.InPlane(90);
+        Assert.Equal(new Vector3(10, 2.5f, 0), Rounded(curve.GetPoint(0.5f)));
+        Assert.Equal(Vector3.UnitY, Rounded(curve.GetDirection(0.5f)));
+        Assert.Equal(curve.GetPoint(1), curve.GetPoint(7));
+
+        static Vector3 Rounded(Vector3 point) => new(MathF.Round(point.X, 4), MathF.Round(point.Y, 4), MathF.Round(point.Z, 4));
+    }
+
+    [Theory]
+    [InlineData(8, 2, 14, 0)]
+    [InlineData(8, 2, 14, 0.4f)]
+    [InlineData(-8, -1, 14, 1)]
+    [InlineData(-8, -1, 14, 5)]
+    public void A_launched_body_meets_its_target(float x, float y, float force, float arch)
+    {
+        var body = new SceneObject("Ball").AddComponent<RigidBody>(ball => ball.Drag = 0);
+        Assert.True(body.SetTrajectory(new Vector2(x, y), force, arch));
+        var nearest = float.MaxValue;
+        for (var i = 0; i < 400; i++)
+        {
+            world.Frame(0.01);
+            nearest = Math.Min(nearest, Vector2.Distance(new Vector2(x, y), new Vector2(body.Position.X, body.Position.Y)));
+        }
+        Assert.InRange(nearest, 0, 0.3f);
+    }
+
+    [Fact]
+    public void What_cannot_be_reached_is_not_tried()
+    {
+        var body = new SceneObject("Ball").AddComponent<RigidBody>();
+        Assert.False(body.SetTrajectory(new Vector2(100, 0), 10, 0));
+        Assert.False(body.SetTrajectory(new Vector2(0, 0), 10, 0)); // There already: the flat way takes no time.
+        world.Frame(0.02);
+        Assert.Equal(0, body.Velocity.X);
+    }
+
+    [Fact]
+    public void Countries_on_two_continents_have_two_rows()
+    {
+        var countries = new SceneObject("Countries").AddComponent<GeoData>().countries;
+        Assert.Equal(262, countries.Count);
+        Assert.Equal(["EU", "AS"], countries.FindAll(country => country.Two_Letter_Country_Code == "RU").Select(country => country.Continent_Code));
+        Assert.Equal((0, ""), countries.FindAll(country => country.Two_Letter_Country_Code == "XX").Select(country => (country.Country_Number, country.Three_Letter_Country_Code)).Single());
+    }
+}

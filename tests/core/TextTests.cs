@@ -1,0 +1,37 @@
+using FumbleStar;
+using Orvane.Data;
+using Orvane.Extensions;
+
+namespace Tests;
+
+public sealed class TextTests
+{
+    [Theory]
+    [InlineData(999, "999")]
+    [InlineData(1000, "1 K")]
+    [InlineData(1999, "1 K")]
+    [InlineData(2_500_000, "2 M")]
+    [InlineData(-1500, "-2 K")]
+    public void Prices_are_cut_short(float number, string text) => Assert.Equal(text, AbbrevationUtility.AbbreviateNumber(number));
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(3, "^([aeiou][^aeiou]){2}$")]
+    [InlineData(8, "^([aeiou][^aeiou]){4}$")]
+    public void Made_up_names_can_be_spoken(int length, string pattern) => Assert.Matches(pattern, NameGenerator.GeneratePronounceableName(length));
+
+    [Theory]
+    [InlineData("1.3", 1, "1.2")]
+    [InlineData("1.39", 1, "1.3")]
+    [InlineData("-1.39", 1, "-1.3")]
+    public void Decimals_are_cut_off(string value, int places, string cut) => Assert.Equal(decimal.Parse(cut), decimal.Parse(value).TruncateEx(places));
+
+    [Fact]
+    public void A_file_that_is_being_written_is_locked()
+    {
+        using var folder = new TemporaryFolder();
+        var file = new FileInfo(folder.File("shot.png"));
+        using (file.Create()) Assert.True(file.IsFileLocked());
+        Assert.False(file.IsFileLocked());
+    }
+}
