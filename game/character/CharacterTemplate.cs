@@ -184,7 +184,7 @@ public static class CharacterTemplate
         catcher.AddComponent<CircleCollider>(circle =>
         {
             circle.IsTrigger = true;
-            circle.Radius = 0.45f;
+            circle.Radius = 0.7f;
         });
         catcher.AddComponent<AttachableCollector>(collector => collector.attachmentPoint = point);
     }

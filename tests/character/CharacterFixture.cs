@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using FumbleStar;
 using Orvane.Character;
@@ -51,5 +52,29 @@ public abstract class CharacterFixture : IDisposable
             World.Frame(World.Clock.PhysicsStep);
         }
         return double.PositiveInfinity;
+    }
+
+    /// <summary>Lets a player have settings of its own, so that a change does not reach all others.</summary>
+    protected static OVCharacterSettings OwnSettings(PlayerController player) =>
+        player.settings = JsonRecords.Read<OVCharacterSettings>(JsonRecords.Write(player.settings));
+
+    /// <summary>Throws a ball at a player from some way ahead, so that it arrives at the hands.</summary>
+    protected Ball ThrowAt(PlayerController player, float speed = 8)
+    {
+        var target = player.anchorRigidbody.Position + new Vector3(0.6f * player.facingDirection.Sign(), 0.3f, 0);
+        var ball = Field.AddBall(target.X + 2 * player.facingDirection.Sign(), target.Y + 0.2f);
+        ball.rb.Velocity = new Vector3(-speed * player.facingDirection.Sign(), 0, 0);
+        return ball;
+    }
+
+    /// <summary>Puts a ball straight into a player's hands.</summary>
+    protected Ball GiveBall(PlayerController player)
+    {
+        var ball = Field.AddBall(player.anchorRigidbody.Position.X, 0);
+        player.preventAttachmentRicochet = true;
+        player.AttachAttachable(player.GetComponentInChildren<AttachableCollector>()!, ball.attachableController);
+        player.preventAttachmentRicochet = false;
+        Assert.Same(player, ball.Owner);
+        return ball;
     }
 }

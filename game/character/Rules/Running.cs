@@ -96,7 +96,7 @@ internal sealed class Running(OVCharacterController character)
         }
         if (Active && direction != Direction && !character.receiveRunning) Turn();
         Direction = direction;
-        if (!Active && character.onGround)
+        if (character.onGround && (!Active || character.state == PlayerState.Idling))
         {
             Start();
             if (!Active) Begin();

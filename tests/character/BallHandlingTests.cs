@@ -1,0 +1,177 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Character;
+using Orvane.Physics;
+using Direction = FumbleStar.Direction;
+
+namespace Tests;
+
+/// <summary>Catching, fumbling and throwing.</summary>
+public sealed class BallHandlingTests : CharacterFixture
+{
+    private PlayerController Player { get; }
+
+    public BallHandlingTests()
+    {
+        Player = Field.AddPlayer(0, player: new Player { BallControl = 50 });
+        Pass(0.1);
+    }
+
+    [Theory]
+    [InlineData("nothing", true)]
+    [InlineData("a throw of its own a moment ago", false)]
+    [InlineData("the match", false)]
+    [InlineData("lying on the ground", false)]
+    [InlineData("a state without free hands", false)]
+    [InlineData("somebody who already holds it", false)]
+    public void A_ball_that_comes_to_the_hands_is_caught_unless_something_speaks_against_it(string hindrance, bool caught)
+    {
+        var ball = ThrowAt(Player);
+        var other = Field.AddPlayer(-5);
+        switch (hindrance)
+        {
+            case "a throw of its own a moment ago": Player.preventCatchingTimer = 1; break;
+            case "the match": Field.Match.preventBallCollection = true; break;
+            case "lying on the ground": Player.Ragdoll(transferAnchorVelocity: false); break;
+            case "a state without free hands": Player.SetState(PlayerState.ChargingThrow); break;
+            case "somebody who already holds it": ball.attachableController.Attach(other, other.bones.handR); break;
+        }
+        Pass(0.4);
+        Assert.Equal(caught, ball.Owner == Player);
+        Assert.Equal(caught, Player.ballImHolding == ball);
+        if (caught) Assert.InRange(Vector3.Distance(ball.rb.Position, Player.bones.handR.Position), 0, 0.3f);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void The_last_rule_that_fits_decides_about_a_fumble(float probabilityOfLast, bool holds)
+    {
+        var settings = OwnSettings(Player);
+        settings.useCatching = false;
+        settings.ricochetSettings =
+        [
+            new() { attachableTag = "Ball", probability = holds ? 0 : 1, ricochetVelocityMin = new(-9, 9, 0), ricochetVelocityMax = new(-9, 9, 0) },
+            new() { attachableTag = "Ball", attachableVelocityMin = new(50, 0, 0), probability = 1 },
+            new() { attachableTag = "Helmet", probability = 1 },
+            new()
+            {
+                attachableTag = "Ball", probability = probabilityOfLast, ricochetVelocityMin = new(4, 6, 0), ricochetVelocityMax = new(4, 6, 0),
+                ricochetPreventCatchTimer = 0.5f,
+            },
+        ];
+        var fumbles = 0;
+        void Count(OVCharacterController character, AttachableController what) => fumbles += what.Object.Tag == "Ball" ? 1 : 0;
+        OVCharacterController.OnAttachmentFumble += Count;
+        var ball = ThrowAt(Player);
+        Until(() => ball.Owner is not null || fumbles > 0, atMost: 1);
+        OVCharacterController.OnAttachmentFumble -= Count;
+        Assert.Equal(holds, ball.Owner == Player);
+        Assert.Equal(holds ? 0 : 1, fumbles);
+        if (holds) return;
+        Assert.Equal(new Vector2(2, 3), new Vector2(ball.rb.Velocity.X, ball.rb.Velocity.Y)); // half of what the rule says
+        Pass(0.4);
+        Assert.Null(ball.Owner); // it jumps away from everybody
+    }
+
+    [Fact]
+    public void Sure_hands_fumble_less()
+    {
+        Player.AssignPlayer(new Player { BallControl = 90 });
+        var sure = Player.GetFumbleChance(0.2f);
+        Player.AssignPlayer(new Player { BallControl = 20 });
+        Assert.True(sure > Player.GetFumbleChance(0.2f)); // only a low number is a fumble
+    }
+
+    [Fact]
+    public void A_ball_in_the_hand_that_is_destroyed_is_forgotten()
+    {
+        var ball = GiveBall(Player);
+        Assert.True(Player.IsHoldingThrowable());
+        ball.rb.Object.Destroy();
+        Pass(0.04);
+        Assert.Empty(Player.attachments);
+        Assert.Equal(0, Player.currentSpeedReduction, 1e-5f);
+    }
+
+    [Fact]
+    public void A_long_throw_flies_as_far_as_it_was_charged_and_each_is_told_once()
+    {
+        var told = new List<string>();
+        void Long(OVCharacterController character) => told.Add("long");
+        void Normal(OVCharacterController character) => told.Add("throw");
+        OVCharacterController.OnCharacterReleasedLongThrow += Long;
+        OVCharacterController.OnCharacterReleasedThrow += Normal;
+        var ways = new List<float>();
+        foreach (var seconds in new[] { 0.3, 0.8, 1.2 })
+        {
+            Player.anchorRigidbody.Transform.Position = new Vector3(-14, Ground + 0.88f, 0);
+            var ball = GiveBall(Player);
+            Player.ChargingThrow();
+            Player.StartChargingLongThrow();
+            Pass(seconds);
+            var velocity = Player.currentChargeVelocity!.currentVelocity;
+            Player.Throw();
+            Until(() => ball.Owner is null);
+            var landing = new LandingPositionCalculator().CalculateLandingPosition(
+                new Vector2(ball.rb.Position.X, ball.rb.Position.Y), velocity, Ground + 0.25f, maxFrames: 200);
+            Until(() => ball.grounded);
+            Assert.Equal(landing.X, ball.rb.Position.X, 0.4f);
+            ways.Add(ball.rb.Position.X);
+            ball.rb.Object.Destroy();
+            Field.Match.trackedAttachables.Clear();
+            Pass(1);
+        }
+        OVCharacterController.OnCharacterReleasedLongThrow -= Long;
+        OVCharacterController.OnCharacterReleasedThrow -= Normal;
+        Assert.Equal(["throw", "long", "throw", "long", "throw", "long"], told);
+        Assert.True(ways[0] + 2 < ways[1] && ways[1] + 1 < ways[2], string.Join(", ", ways));
+    }
+
+    [Fact]
+    public void A_charged_ball_is_not_lost_when_something_else_begins()
+    {
+        var ball = GiveBall(Player);
+        Player.ChargingThrow();
+        Pass(0.1);
+        Player.Jump();
+        Assert.Null(ball.Owner);
+        Pass(0.1);
+        Assert.Equal(PlayerState.Jumping, Player.state);
+        Assert.True(ball.rb.Velocity.X > 5);
+    }
+
+    [Fact]
+    public void The_farthest_teammate_runs_for_a_long_throw()
+    {
+        var near = Field.AddPlayer(2);
+        var far = Field.AddPlayer(6);
+        Pass(0.1);
+        GiveBall(Player);
+        Player.ChargingThrow();
+        Player.StartChargingLongThrow();
+        Assert.Equal((false, true), (far.blocking, near.blocking));
+        Assert.Equal((true, false), (far.receiveRunning, near.receiveRunning));
+        Pass(0.5);
+        Assert.True(far.anchorRigidbody.Velocity.X > 4);
+        Player.Throw();
+        Until(() => !Player.chargingLongThrow);
+        Pass(0.04);
+        Assert.False(far.receiveRunning);
+    }
+
+    [Theory]
+    [InlineData(0, 45, 10)]
+    [InlineData(2, 60, 7)]
+    [InlineData(-3, 20, -8)]
+    public void A_ball_launched_at_an_angle_comes_down_where_it_should(float rise, float angle, float way)
+    {
+        var from = new Vector3(1, 3, 0);
+        var velocity = BallisticTrajectory.HitTargetByAngle(from, from + new Vector3(way, rise, 0), World.Physics.Gravity, angle);
+        Assert.Equal(angle, MathF.Atan2(velocity.Y, MathF.Abs(velocity.X)) * Angles.ToDegrees, 0.01f);
+        var time = way / velocity.X;
+        Assert.Equal(rise, velocity.Y * time + World.Physics.Gravity.Y * time * time / 2, 0.01f);
+        Assert.Equal(Vector3.Zero, BallisticTrajectory.HitTargetByAngle(from, from + new Vector3(1, 5, 0), World.Physics.Gravity, 45));
+    }
+}

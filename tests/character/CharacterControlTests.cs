@@ -1,0 +1,144 @@
+using Engine;
+using FumbleStar;
+using Orvane.Character;
+using Direction = FumbleStar.Direction;
+
+namespace Tests;
+
+/// <summary>From a player's buttons to what the steered character does, at the speed of a real match.</summary>
+public sealed class CharacterControlTests : CharacterFixture
+{
+    private const double Frame = 1 / 60.0;
+
+    private PlayerController Player { get; }
+
+    public CharacterControlTests()
+    {
+        new SceneObject("Input").AddComponent<UIPlayerController>();
+        World.Clock.SetScale(TimeReason.Pace, Field.Match.levelSetting.defaultTimescale);
+        Player = Field.AddPlayer(0);
+        Player.isUserControlling = true;
+        Frames(10);
+    }
+
+    private void Frames(int count)
+    {
+        for (var i = 0; i < count; i++) World.Frame(Frame);
+    }
+
+    private void Press(string action) => World.Input.Feed(0, action, true);
+    private void Release(string action) => World.Input.Feed(0, action, false);
+
+    private void Tap(string action, int frames = 4)
+    {
+        Press(action);
+        Frames(frames);
+        Release(action);
+        Frames(1);
+    }
+
+    [Fact]
+    public void A_jump_answers_within_two_frames_of_the_press()
+    {
+        var from = Player.anchorRigidbody.Position.Y;
+        Press("Jump");
+        Frames(2);
+        Assert.Equal("Jumping", Player.animator.CurrentState.Name);
+        Frames(1);
+        Assert.True(Player.anchorRigidbody.Position.Y > from + 0.05f);
+    }
+
+    [Fact]
+    public void A_held_jump_button_jumps_once_and_a_second_press_in_the_air_flips()
+    {
+        Press("Jump");
+        Frames(5);
+        Until(() => Player.onGround);
+        Frames(10);
+        Assert.True(Player.onGround);
+        Release("Jump");
+        Frames(30);
+
+        Tap("Jump");
+        Frames(6);
+        Tap("Jump");
+        Assert.Equal(PlayerState.Flipping, Player.state);
+    }
+
+    [Fact]
+    public void A_jump_pressed_a_moment_before_landing_counts()
+    {
+        Tap("Jump", frames: 2);
+        Until(() => !Player.onGround);
+        Until(() => Player.anchorRigidbody.Velocity.Y < 0 && Player.anchorRigidbody.Position.Y < Ground + 1.1f);
+        Press("Jump");
+        Until(() => Player.onGround);
+        Frames(4);
+        Assert.Equal(PlayerState.Jumping, Player.state);
+    }
+
+    [Theory]
+    [InlineData(5, PlayerState.QuickThrow)]
+    [InlineData(40, PlayerState.Throwing)]
+    public void How_long_the_button_is_held_decides_about_the_throw(int frames, PlayerState throwing)
+    {
+        var ball = GiveBall(Player);
+        Frames(1);
+        Press("Throw");
+        Frames(frames);
+        Release("Throw");
+        Frames(2);
+        Assert.Equal(throwing, Player.state);
+        Frames(12);
+        Assert.Null(ball.Owner);
+        Assert.True(ball.rb.Velocity.X > 4);
+    }
+
+    [Fact]
+    public void A_long_throw_that_is_charged_in_a_jump_flies_when_the_button_is_let_go()
+    {
+        var ball = GiveBall(Player);
+        Frames(1);
+        Press("Throw");
+        Frames(30);
+        Assert.True(Player.chargingLongThrow);
+        Tap("Jump");
+        Frames(10);
+        Assert.True(Player.chargingLongThrow && !Player.onGround);
+        Release("Throw");
+        Frames(3);
+        Assert.Null(ball.Owner);
+    }
+
+    [Fact]
+    public void Held_keys_count_again_after_a_fall()
+    {
+        Press("Right");
+        Frames(20);
+        Assert.True(Player.anchorRigidbody.Velocity.X > 5);
+        Player.RagdollThenStandUp(0.2f);
+        Until(() => Player.isRagdolling);
+        Until(() => Player.IsAnimated);
+        Frames(15);
+        Assert.Equal(PlayerState.Running, Player.state);
+        Assert.True(Player.anchorRigidbody.Velocity.X > 3);
+        Release("Right");
+        Frames(40);
+        Assert.Equal(PlayerState.Idling, Player.state);
+        Assert.Equal(0, Player.anchorRigidbody.Velocity.X, 0.01f);
+    }
+
+    [Fact]
+    public void Nobody_hears_buttons_outside_of_play_or_without_the_users_control()
+    {
+        var teammate = Field.AddPlayer(3);
+        Frames(1);
+        Tap("Jump");
+        Assert.True(teammate.onGround && !Player.onGround);
+        Until(() => Player.onGround);
+        Player.isUserControlling = false;
+        Press("Right");
+        Frames(10);
+        Assert.Equal(0, Player.anchorRigidbody.Velocity.X, 0.01f);
+    }
+}

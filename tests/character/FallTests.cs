@@ -1,0 +1,135 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Character;
+using Direction = FumbleStar.Direction;
+
+namespace Tests;
+
+/// <summary>Going down, lying there and getting up.</summary>
+public sealed class FallTests : CharacterFixture
+{
+    /// <summary>A hard blow presses limbs into the ground and out of their joints by so much, for a moment.</summary>
+    private const float Give = 0.25f;
+
+    [Fact]
+    public void After_five_hundred_random_falls_nobody_is_stuck_torn_or_below_the_ground()
+    {
+        const int players = 10, rounds = 50;
+        var chance = World.Chance;
+        var all = Enumerable.Range(0, players).Select(i => Field.AddPlayer(i * 3 - 13, team2: i % 2 == 0)).ToList();
+        Pass(0.2);
+        for (var round = 0; round < rounds; round++)
+        {
+            foreach (var player in all)
+            {
+                player.anchorRigidbody.Transform.Position += new Vector3(chance.Range(-2f, 2f), chance.Range(0f, 2f), 0);
+                player.anchorRigidbody.Velocity = new Vector3(chance.Range(-10f, 10f), chance.Range(-4f, 8f), 0);
+                player.ChangeFacingDirection(chance.Passes(0.5f) ? Direction.Left : Direction.Right);
+            }
+            Pass(chance.Range(0f, 0.3f));
+            foreach (var player in all)
+            {
+                player.RagdollThenStandUp(chance.Range(0.2f, 1));
+                player.ragdollHelper.Hit(new Vector3(chance.Range(-8f, 8f), chance.Range(-3f, 7f), 0), player.bones.neck.Position);
+            }
+            Pass(0.5);
+            foreach (var player in all) CheckLimbs(player);
+            Assert.True(Until(() => all.TrueForAll(player => player.IsAnimated), atMost: 6) < 6, $"Somebody stays down in round {round}.");
+        }
+    }
+
+    private static void CheckLimbs(PlayerController player)
+    {
+        if (player.ragdollHelper.currentRagdollState != RagdollHelper.CharacterRagdollState.Ragdoll) return;
+        foreach (var limb in player.ragdollHelper.ragdollColliders) Assert.InRange(limb.Bounds.Y, Ground - Give, 20);
+        foreach (var bone in AnimationClips.Skeleton.Bones)
+        {
+            var joint = player.puppet.Bone(bone.Name)!;
+            var socket = joint.Parent!.ToWorldPoint(new Vector3(bone.Place / CharacterTemplate.ClipUnit, 0));
+            Assert.InRange(Vector3.Distance(joint.Position, socket), 0, Give);
+        }
+    }
+
+    [Fact]
+    public void Blows_of_different_strength_leave_different_poses()
+    {
+        var poses = new List<float[]>();
+        foreach (var speed in new[] { 2f, 3f, 6f })
+        {
+            var player = Field.AddPlayer(speed * 3 - 12);
+            Pass(0.3);
+            player.Ragdoll(transferAnchorVelocity: false);
+            player.ragdollHelper.Hit(new Vector3(speed, 2, 0), player.bones.neck.Position);
+            Pass(1.5);
+            poses.Add(player.ragdollHelper.ragdollRigidbodies.ConvertAll(limb => Angles.Delta(0, limb.Transform.LocalEulerAngles.Z)).ToArray());
+        }
+        for (var i = 0; i < poses.Count; i++)
+            Assert.True(poses[i].Zip(poses[(i + 1) % poses.Count]).Sum(pair => Math.Abs(Angles.Delta(pair.First, pair.Second))) > 60);
+    }
+
+    [Fact]
+    public void A_heap_of_six_comes_to_rest_and_gets_up()
+    {
+        var heap = Enumerable.Range(0, 6).Select(i => Field.AddPlayer(i * 0.3f, team2: i % 2 == 0)).ToList();
+        for (var i = 0; i < heap.Count; i++)
+        {
+            heap[i].anchorRigidbody.Transform.Position += new Vector3(0, i * 1.5f, 0);
+            heap[i].Ragdoll(transferAnchorVelocity: true);
+        }
+        Assert.True(Until(() => heap.TrueForAll(player => player.ragdollHelper.GetBodyVelocityMagnitude() < 0.1f), atMost: 8) < 8);
+        Assert.Contains(heap, player => player.ragdollHelper.rigBody.Position.Y > Ground + 0.8f); // they do lie on each other
+        foreach (var player in heap) player.StandUp(0);
+        Assert.True(Until(() => heap.TrueForAll(player => player.IsAnimated && player.onGround), atMost: 6) < 6);
+    }
+
+    [Fact]
+    public void Who_gets_up_goes_on_from_where_it_lay()
+    {
+        var player = Field.AddPlayer(0);
+        Pass(0.2);
+        player.anchorRigidbody.Velocity = new Vector3(5, 3, 0);
+        player.RagdollThenStandUp(0.8f);
+        Until(() => player.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
+        Assert.Equal(PlayerState.Idling, player.state);
+        player.Jump(); // too early
+        player.Ragdoll(transferAnchorVelocity: false);
+        var last = player.bones.neck.Position;
+        Until(() =>
+        {
+            Assert.InRange(Vector3.Distance(last, player.bones.neck.Position), 0, 0.35f); // no jump in the picture
+            last = player.bones.neck.Position;
+            return player.IsAnimated;
+        });
+        Pass(0.3);
+        Assert.Equal(Ground + 0.88f, player.anchorRigidbody.Position.Y, 0.03f);
+        Assert.InRange(player.bones.footL.Position.Y, Ground + 0.1f, Ground + 0.3f);
+    }
+
+    [Fact]
+    public void Whoever_falls_again_does_not_remember_the_ground()
+    {
+        var player = Field.AddPlayer(0);
+        Pass(0.2);
+        player.RagdollThenStandUp(0.3f);
+        Until(() => player.IsAnimated);
+        player.anchorRigidbody.Transform.Position += new Vector3(0, 8, 0);
+        player.RagdollThenStandUp(0);
+        Pass(0.6);
+        Assert.False(player.ragdollHelper.touchingGround);
+        Assert.Equal(PlayerState.Ragdoll, player.state);
+        Assert.True(Until(() => player.IsAnimated) < 4);
+    }
+
+    [Fact]
+    public void The_dead_lie_until_they_are_revived()
+    {
+        var player = Field.AddPlayer(0);
+        Pass(0.2);
+        player.KillPlayer(reviveAfter: 3);
+        Pass(2.5);
+        Assert.True(player.playerDead && player.isRagdolling);
+        Pass(2.5);
+        Assert.True(!player.playerDead && player.IsAnimated);
+    }
+}

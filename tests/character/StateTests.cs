@@ -1,0 +1,132 @@
+using Engine;
+using FumbleStar;
+using Orvane.Character;
+using Direction = FumbleStar.Direction;
+
+namespace Tests;
+
+/// <summary>Which state may follow, and what a character does in it.</summary>
+public sealed class StateTests : CharacterFixture
+{
+    [Fact]
+    public void A_state_is_refused_when_it_is_prevented_is_the_present_one_or_has_to_wait_for_a_dive()
+    {
+        var player = Field.AddPlayer(0);
+        Pass(0.1);
+        Assert.False(player.SetState(PlayerState.Idling));
+        player.PreventState(PlayerState.Jumping);
+        player.Jump();
+        Assert.Equal(PlayerState.Idling, player.state);
+        player.AllowState(PlayerState.Jumping);
+
+        player.Tackle();
+        Assert.Equal(PlayerState.Tackling, player.state);
+        foreach (var other in Enum.GetValues<PlayerState>())
+            if (other != PlayerState.Ragdoll) Assert.False(player.SetState(other));
+        Until(() => !player.hasTackled);
+        Assert.True(Until(() => player.IsAnimated) < 3);
+        Assert.True(player.SetState(PlayerState.Running));
+    }
+
+    [Theory]
+    [InlineData("lying")]
+    [InlineData("prevented")]
+    public void Who_cannot_act_stays_as_it_is(string why)
+    {
+        var player = Field.AddPlayer(0);
+        GiveBall(player);
+        if (why == "lying") player.Ragdoll(transferAnchorVelocity: true);
+        else player.preventRunning = player.preventJumping = player.preventTackling = player.preventThrowing = player.preventKicking = true;
+        Pass(0.1);
+        var state = player.state;
+        player.StartRunning();
+        player.Jump();
+        player.Tackle();
+        player.ChargingThrow();
+        player.ChargingKick();
+        Pass(0.1);
+        Assert.Equal(state, player.state);
+        Assert.Equal(0, player.anchorRigidbody.Velocity.X, 0.01f);
+    }
+
+    [Fact]
+    public void A_state_written_by_hand_takes_effect_in_the_next_frame()
+    {
+        var player = Field.AddPlayer(0);
+        Pass(0.1);
+        var told = new List<PlayerState>();
+        void Note(OVCharacterController character, PlayerState state) => told.Add(state);
+        OVCharacterController.OnCharacterStateChanged += Note;
+        player.state = PlayerState.Winning;
+        Pass(0.04);
+        OVCharacterController.OnCharacterStateChanged -= Note;
+        Assert.Equal([PlayerState.Winning], told);
+        Assert.Equal("Winning", player.animator.CurrentState.Name);
+    }
+
+    [Fact]
+    public void A_run_pressed_in_the_air_keeps_the_flip_possible()
+    {
+        var player = Field.AddPlayer(0);
+        Pass(0.1);
+        player.Jump();
+        Pass(0.3);
+        player.Run(Direction.Right);
+        Assert.Equal(PlayerState.Jumping, player.state);
+        player.Flip();
+        Assert.Equal(PlayerState.Flipping, player.state);
+        Until(() => player.onGround);
+        Pass(0.1);
+        Assert.Equal(PlayerState.Running, player.state);
+        Assert.True(player.anchorRigidbody.Velocity.X > 1);
+    }
+
+    [Fact]
+    public void Jumps_in_quick_succession_get_lower_until_the_legs_have_rested()
+    {
+        var player = Field.AddPlayer(0);
+        var heights = new List<float>();
+        for (var i = 0; i < 4; i++)
+        {
+            Pass(i == 3 ? 1.5 : 0.1);
+            player.Jump();
+            var highest = -10f;
+            Until(() => { highest = Math.Max(highest, player.anchorRigidbody.Position.Y); return !player.onGround; });
+            Until(() => { highest = Math.Max(highest, player.anchorRigidbody.Position.Y); return player.onGround; });
+            heights.Add(highest);
+        }
+        Assert.True(heights[0] > heights[1] + 0.1f, string.Join(", ", heights));
+        Assert.Equal(heights[0], heights[3], 0.02f);
+    }
+
+    [Theory]
+    [InlineData(Direction.Right)]
+    [InlineData(Direction.Left)]
+    public void Everybody_throws_towards_the_opponents_however_often_the_way_is_set(Direction forward)
+    {
+        var player = Field.AddPlayer(0, team2: forward == Direction.Left);
+        for (var i = 0; i < 3; i++) player.SetForwardDirection(forward);
+        Assert.Equal(forward.Sign(), player.throwDir);
+        Assert.Equal(forward, player.facingDirection);
+        var ball = GiveBall(player);
+        Pass(0.1);
+        player.QuickThrow();
+        Until(() => ball.Owner is null);
+        Pass(0.1);
+        Assert.True(ball.rb.Velocity.X * forward.Sign() > 5);
+    }
+
+    [Fact]
+    public void Tired_players_get_heavy_and_a_new_one_is_fresh()
+    {
+        var player = Field.AddPlayer(0, player: new Player { Stamina = 0 });
+        var other = Field.AddPlayer(3, player: new Player { Stamina = 100 });
+        var fresh = player.anchorRigidbody.Mass;
+        World.FindComponent<CurrentGame>()!.ElapsedMatchTime = 120;
+        Pass(0.1);
+        Assert.Equal(fresh + player.settings.defaultMassGainPerMinute * 2, player.anchorRigidbody.Mass, 1e-3f);
+        Assert.Equal(fresh, other.anchorRigidbody.Mass, 1e-3f);
+        player.AssignPlayer(new Player());
+        Assert.Equal(fresh, player.anchorRigidbody.Mass, 1e-3f);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Character;
+using Direction = FumbleStar.Direction;
+
+namespace Tests;
+
+/// <summary>Dives, and those whom they hit.</summary>
+public sealed class TackleTests : CharacterFixture
+{
+    private PlayerController Tackler { get; }
+
+    public TackleTests()
+    {
+        Tackler = Field.AddPlayer(-4);
+        Pass(0.1);
+    }
+
+    private void TackleFromRun(float after = 0.25f)
+    {
+        Tackler.Run(Direction.Right);
+        Pass(after);
+        Tackler.Tackle();
+    }
+
+    [Fact]
+    public void A_hit_passes_the_tacklers_velocity_on_and_costs_the_ball()
+    {
+        OwnSettings(Tackler).holdChance = 0;
+        var carrier = Field.AddPlayer(0, team2: true);
+        var ball = GiveBall(carrier);
+        var told = new List<string>();
+        void Hit(OVCharacterController by, OVCharacterController whom) => told.Add(by == Tackler && whom == carrier ? "hit" : "wrong");
+        void Lost(OVCharacterController whom) => told.Add(whom == carrier && ball.Owner is null ? "ball lost" : "wrong");
+        OVCharacterController.OnCharacterCollision += Hit;
+        OVCharacterController.OnCharacterWithAttachmentTackled += Lost;
+
+        TackleFromRun();
+        Until(() => carrier.isRagdolling);
+        Pass(0.06);
+        OVCharacterController.OnCharacterCollision -= Hit;
+        OVCharacterController.OnCharacterWithAttachmentTackled -= Lost;
+        Assert.Equal(["hit", "ball lost"], told);
+        Assert.InRange(carrier.ragdollHelper.rigBody.Velocity.X, 2, 5);
+        Assert.True(ball.rb.Velocity.Y > 1, $"{ball.rb.Velocity}");
+        Assert.True(Until(() => carrier.IsAnimated && Tackler.IsAnimated) < 4);
+        Assert.False(Tackler.hasTackled || carrier.hasBeenTackled);
+    }
+
+    [Fact]
+    public void A_dive_passes_teammates_and_brings_down_one_opponent()
+    {
+        var teammate = Field.AddPlayer(-1.5f);
+        var near = Field.AddPlayer(-0.2f, team2: true);
+        var behind = Field.AddPlayer(0.1f, team2: true);
+        TackleFromRun(after: 0.1f);
+        Until(() => Tackler.isRagdolling);
+        Assert.Equal([false, true, false], new[] { teammate, near, behind }.Select(player => player.isRagdolling));
+    }
+
+    [Fact]
+    public void A_tackler_gets_up_even_if_its_clip_never_ends_the_dive()
+    {
+        Tackler.animatorController.animationSets = [];
+        Tackler.animatorController.OverrideAnimationClip("Tackling", AnimationClips.Find("Idling"));
+        TackleFromRun();
+        Assert.True(Until(() => Tackler.isRagdolling) < 1.5);
+        Assert.True(Until(() => Tackler.IsAnimated && !Tackler.hasTackled) < 4);
+    }
+
+    [Fact]
+    public void Hands_hold_on_until_they_are_shaken_off()
+    {
+        var settings = OwnSettings(Tackler);
+        settings.holdChance = 1;
+        settings.minMaxHoldTime = new Vector2(0.5f, 0.5f);
+        var carrier = Field.AddPlayer(0, team2: true);
+        TackleFromRun();
+        Until(() => carrier.isRagdolling);
+        Pass(0.04);
+        Assert.NotEmpty(Tackler.GetComponentsInChildren<WeldJoint>());
+        Pass(0.6);
+        Assert.Empty(Tackler.GetComponentsInChildren<WeldJoint>());
+    }
+
+    [Fact]
+    public void The_stronger_one_gains_ground_in_a_pushing_contest()
+    {
+        var strong = Field.AddPlayer(0, player: new Player { Strength = 90 });
+        var weak = Field.AddPlayer(4, team2: true, player: new Player { Strength = 40 });
+        Field.AddBall(2, 0);
+        foreach (var player in new[] { strong, weak })
+        {
+            var settings = OwnSettings(player);
+            settings.engagementChance = 1;
+            settings.engagementBump = false;
+        }
+        strong.Run(Direction.Right);
+        Until(() => strong.isEngagingCharacter);
+        Assert.Equal([PlayerState.GrapplePushing, PlayerState.BeingPushed], new[] { strong.state, weak.state });
+        var from = weak.anchorRigidbody.Position.X;
+        Until(() => !weak.isEngagingCharacter);
+        Assert.False(strong.isEngagingCharacter);
+        Assert.True(weak.anchorRigidbody.Position.X > from + 0.7f);
+    }
+
+    [Fact]
+    public void Runners_hop_over_those_who_lie_in_their_way()
+    {
+        OwnSettings(Tackler).hopChance = 1;
+        var lying = Field.AddPlayer(0, team2: true);
+        lying.Ragdoll(transferAnchorVelocity: false);
+        Pass(1);
+        Tackler.Run(Direction.Right);
+        Assert.True(Until(() => Tackler.state == PlayerState.Hop, atMost: 1.5) < 1.5);
+    }
+}
