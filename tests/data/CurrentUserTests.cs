@@ -58,6 +58,33 @@ public sealed class CurrentUserTests : IDisposable
     }
 
     [Theory]
+    [InlineData("CA", "QC", true, false)]
+    [InlineData("US", "CA", true, true)]
+    [InlineData("US", "NY", false, false)]
+    [InlineData("DE", "BE", true, false)]
+    [InlineData("RU", "MOW", true, false)] // on two continents
+    [InlineData("JP", "13", false, false)]
+    public void Some_places_ask_for_consent(string country, string region, bool required, bool assumed)
+    {
+        using var server = new LocalServer(() => $$"""{"country":{"code":"{{country}}","region":"{{region}}"} }""");
+        ServiceSettings.Current.countryAddress = server.Address;
+        var decided = 0;
+        CurrentUser.OnUserCountryUpdated += Count;
+        var current = CurrentUser.Instance;
+        current.GetUserLocation();
+        for (var i = 0; i < 500 && decided == 0; i++)
+        {
+            Thread.Sleep(10);
+            world.Frame(0.01);
+        }
+        CurrentUser.OnUserCountryUpdated -= Count;
+        ServiceSettings.Current.countryAddress = "";
+        Assert.Equal((1, required, assumed), (decided, current.requirePrivacyConsent, current.assumePrivacyConsent));
+
+        void Count() => decided++;
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_screenshot_is_sent_once_it_is_there_and_not_waited_for_in_vain(bool comes)
