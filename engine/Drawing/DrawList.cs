@@ -26,6 +26,7 @@ public sealed class DrawList
     private readonly List<DrawClip> clips = [default];
     private int clip;
     private DrawView view;
+    private Vector4 leftEdge, rightEdge, lowerEdge, upperEdge;
 
     public ReadOnlySpan<DrawView> Views => CollectionsMarshal.AsSpan(views);
     public ReadOnlySpan<DrawClip> Clips => CollectionsMarshal.AsSpan(clips);
@@ -57,6 +58,23 @@ public sealed class DrawList
     {
         view = new DrawView { Camera = camera, WorldToClip = camera.WorldToClip, Pixels = camera.PixelRect, FirstItem = itemCount };
         clip = 0;
+        // What a plane through the eye and an edge of the picture holds off: with its normal, whatever lies beyond is below 0.
+        var m = view.WorldToClip;
+        var (x, y, w) = (new Vector4(m.M11, m.M21, m.M31, m.M41), new Vector4(m.M12, m.M22, m.M32, m.M42), new Vector4(m.M14, m.M24, m.M34, m.M44));
+        (leftEdge, rightEdge, lowerEdge, upperEdge) = (Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y));
+
+        static Vector4 Plane(Vector4 plane) => plane / new Vector3(plane.X, plane.Y, plane.Z).Length();
+    }
+
+    /// <summary>Whether a rectangle of a transform's space lies wholly beyond one edge of the picture.</summary>
+    private bool IsOutOfSight(in Matrix4x4 toWorld, Rect place, float margin)
+    {
+        var middle = new Vector4(Vector3.Transform(new Vector3(place.Center, 0), toWorld), 1);
+        var across = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13).Length() * MathF.Abs(place.Width);
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23).Length() * MathF.Abs(place.Height);
+        var reach = -(across + up) * (0.5f + margin);
+        return Vector4.Dot(leftEdge, middle) < reach || Vector4.Dot(rightEdge, middle) < reach ||
+            Vector4.Dot(lowerEdge, middle) < reach || Vector4.Dot(upperEdge, middle) < reach;
     }
 
     internal void EndView()
@@ -90,6 +108,7 @@ public sealed class DrawList
         var place = new Rect(-pivot.X, pivot.Y - whole.Y, whole.X, whole.Y);
         if (flipX) place = place with { X = -place.X, Width = -place.Width };
         if (flipY) place = place with { Y = -place.Y, Height = -place.Height };
+        if (phase == Phase.Pictures && IsOutOfSight(toWorld, place, material?.Margin ?? 0)) return;
         Place(Add(order, phase, kind, sprite.Texture, QuadsOf(sprite), material), sprite, toWorld, place, Pack(tint), 1 / sprite.UnitsPerWorldUnit, material?.Margin ?? 0);
     }
 

@@ -55,14 +55,14 @@ internal sealed class Ribbon
         var segment = 1;
         var startCap = Math.Min(HalfAt(from), (to - from) / 2);
         var endCap = Math.Min(HalfAt(to), (to - from) / 2);
-        for (var i = 0; i < CapSteps; i++) AddCap(from + startCap * (1 - MathF.Cos(i * MathF.PI / 2 / CapSteps)), MathF.Sin(i * MathF.PI / 2 / CapSteps));
-        AddCap(from + startCap, 1);
+        for (var i = 0; i < CapSteps; i++) AddSection(from + startCap * (1 - MathF.Cos(i * MathF.PI / 2 / CapSteps)), MathF.Sin(i * MathF.PI / 2 / CapSteps));
+        AddSection(from + startCap, 1);
         for (var i = 1; i < way.Count - 1; i++)
-            if (distances[i] > from + startCap && distances[i] < to - endCap) AddCap(distances[i], 1);
-        for (var i = CapSteps; i >= 0; i--) AddCap(to - endCap * (1 - MathF.Cos(i * MathF.PI / 2 / CapSteps)), MathF.Sin(i * MathF.PI / 2 / CapSteps));
+            if (distances[i] > from + startCap && distances[i] < to - endCap) AddSection(distances[i], 1);
+        for (var i = CapSteps; i >= 0; i--) AddSection(to - endCap * (1 - MathF.Cos(i * MathF.PI / 2 / CapSteps)), MathF.Sin(i * MathF.PI / 2 / CapSteps));
         Fill(list.Quads(order, Texture.White, (sections.Count - 1) * 3, material), pixel);
 
-        void AddCap(float distance, float roundness)
+        void AddSection(float distance, float roundness)
         {
             while (segment < way.Count - 1 && distances[segment] < distance) segment++;
             var share = distance / Length;
@@ -70,25 +70,26 @@ internal sealed class Ribbon
             var half = HalfAt(distance) * roundness;
             // Bands thinner than a pixel grow fainter instead.
             color.A *= Math.Min(1, 2 * half / pixel + (roundness < 1 ? 1 : 0));
-            sections.Add(new Section(PlaceAt(distance, segment), AsideAt(distance, segment), half, DrawList.Pack(color), DrawList.Pack(color.WithAlpha(0))));
+            var along = (distance - distances[segment - 1]) / (distances[segment] - distances[segment - 1]);
+            sections.Add(new Section(
+                Vector3.Lerp(way[segment - 1], way[segment], along), Vector3.Lerp(AsideAt(segment - 1), AsideAt(segment), along),
+                half, DrawList.Pack(color), DrawList.Pack(color.WithAlpha(0))));
         }
     }
 
     private float HalfAt(float distance) => Width.Evaluate(distance / Length) / 2;
 
-    private Vector3 PlaceAt(float distance, int segment) =>
-        Vector3.Lerp(way[segment - 1], way[segment], (distance - distances[segment - 1]) / (distances[segment] - distances[segment - 1]));
-
-    /// <summary>The way across the band; at a bend it points along the fold.</summary>
-    private Vector3 AsideAt(float distance, int segment)
+    /// <summary>The way across the band at a point; at a bend it points along the fold.</summary>
+    private Vector3 AsideAt(int point)
     {
-        var aside = AsideOf(segment);
-        var atBend = distance == distances[segment] && segment < way.Count - 1;
-        if (!atBend) return aside;
-        var fold = aside + AsideOf(segment + 1);
+        if (point == 0) return AsideOf(1);
+        if (point == way.Count - 1) return AsideOf(point);
+        var aside = AsideOf(point);
+        var fold = aside + AsideOf(point + 1);
         return fold / Math.Max(0.5f, Vector3.Dot(fold, aside));
     }
 
+    /// <summary>The way across a straight piece, given by its end.</summary>
     private Vector3 AsideOf(int segment)
     {
         var along = way[segment] - way[segment - 1];

@@ -39,8 +39,12 @@ public sealed class TrailRenderer : Renderer, ITinted
     public override void Draw(DrawList list, Camera camera)
     {
         ribbon.Begin();
-        foreach (var (_, place) in path) ribbon.Add(place);
-        if (Emitting && path.Count > 0) ribbon.Add(Transform.Position);
+        // The newest place gives way to the object when they all but touch, lest the round end fold.
+        var here = Transform.Position;
+        var left = Emitting && Vector3.Distance(last, here) < StepLength / 2 ? path.Count - 1 : path.Count;
+        foreach (var (_, place) in path)
+            if (left-- > 0) ribbon.Add(place);
+        if (Emitting && path.Count > 0) ribbon.Add(here);
         ribbon.Draw(list, DrawOrder, Color, Material);
     }
 }

@@ -28,6 +28,8 @@ public static class SpriteScene
         });
 
         ShowSnapshot();
+        ShowCutOut(-140, 1);
+        ShowCutOut(140, 2);
 
         foreach (var effect in Enum.GetValues<SpriteEffect>())
             for (var i = 0; i < 3; i++)
@@ -54,6 +56,24 @@ public static class SpriteScene
         masked.Transform.LocalScale = new Vector3(1.6f);
         masked.MaskInteraction = number % 2 == 0 ? MaskInteraction.VisibleInsideMask : MaskInteraction.VisibleOutsideMask;
         Show("spark-3", x + 0.5f, 2.4f, order + 8);
+    }
+
+    /// <summary>A picture cut out along a button that is stretched, and at the edge of a rectangle within it.</summary>
+    private static void ShowCutOut(float x, int masks)
+    {
+        var parent = Canvas.Create("Cut out").RectTransform;
+        for (var i = 0; i < masks; i++)
+        {
+            var shape = new SceneObject("Mask", parent);
+            parent = (RectTransform)shape.Transform;
+            parent.AnchoredPosition = new Vector2(i == 0 ? x : 40, i * 20);
+            parent.SetSize(new Vector2(260, 110));
+            shape.AddComponent<Image>(image => image.Sprite = Resources.Sprite("Interface", "button-primary-normal"));
+            shape.AddComponent<Mask>();
+        }
+        var picture = new SceneObject("Picture", parent);
+        ((RectTransform)picture.Transform).SetSize(new Vector2(400, 400));
+        picture.AddComponent<Image>(image => image.Sprite = Resource("gull-fly-2"));
     }
 
     /// <summary>A camera's picture of a bird that is gone at once, shown as a sprite.</summary>

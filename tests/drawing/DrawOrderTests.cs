@@ -7,12 +7,13 @@ public sealed class DrawOrderTests : IDisposable
 {
     private readonly World world = new();
     private readonly ListKeeper painter = new();
+    private readonly Camera camera;
 
     public DrawOrderTests()
     {
         world.Painter = painter;
         SortingLayers.Define("Background", "Default", "Controls");
-        NewCamera(0, uint.MaxValue);
+        camera = NewCamera(0, uint.MaxValue);
     }
 
     public void Dispose()
@@ -76,6 +77,17 @@ public sealed class DrawOrderTests : IDisposable
             Add($"neck{player}", player * 100);
         }
         Assert.Equal("(helmet0 neck0 face0 helmet0) grill0 (helmet1 neck1 face1 helmet1) grill1", Drawn());
+    }
+
+    [Theory]
+    [InlineData(8.5f, 4.5f, "player")]
+    [InlineData(10, 0, "")]
+    [InlineData(0, -6, "")]
+    public void What_lies_beyond_the_edge_is_left_out(float x, float y, string drawn)
+    {
+        camera.Orthographic = true; // 10 units high and 17.8 wide
+        Add("player", 0).Transform.Position = new(x, y, 0);
+        Assert.Equal(drawn, Drawn());
     }
 
     [Fact]
