@@ -58,9 +58,17 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         ? !Matches(name, pattern[1..])
         : FileSystemName.MatchesSimpleExpression(pattern, name, ignoreCase: false);
 
+    private static float TimesLarger(SheetSettings settings, Picture picture)
+    {
+        foreach (var (pattern, times) in settings.Larger ?? [])
+            if (Matches(picture.Name, pattern)) return times;
+        return 1;
+    }
+
     private static IEnumerable<Stored> Store(string sheet, SheetSettings settings, Picture picture)
     {
-        using var drawing = new Drawing(picture, settings.Pixels);
+        var scale = settings.Pixels * TimesLarger(settings, picture);
+        using var drawing = new Drawing(picture, scale);
         if (settings.Layers == null)
         {
             var stored = Cut(picture, new SKRectI(0, 0, drawing.Width, drawing.Height));
@@ -77,7 +85,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         Stored? Cut(Picture piece, SKRectI part)
         {
             if (drawing.Draw(part, Gutter) is not var (pixels, ink)) return null;
-            var unit = 1 / settings.Pixels;
+            var unit = 1 / scale;
             return new Stored(sheet, piece, pixels, new Rect(ink.Left * unit, ink.Top * unit, ink.Width * unit, ink.Height * unit), settings.WorldUnit);
         }
     }

@@ -34,6 +34,7 @@ public sealed record SheetSettings(
     string[] Drawings,
     float Pixels,
     float WorldUnit = 100,
+    Dictionary<string, float>? Larger = null,
     string Pictures = "*",
     float[]? Box = null,
     float[]? Layers = null,
