@@ -22,9 +22,7 @@ public static partial class VirtualScreen
         if (!OperatingSystem.IsLinux()) return true;
         try
         {
-            var display = OpenDisplay(null);
-            if (display != 0) CloseDisplay(display);
-            return display != 0;
+            return Connect();
         }
         catch (DllNotFoundException)
         {
@@ -57,16 +55,14 @@ public static partial class VirtualScreen
         // The window's library asks the system's environment, child processes get .NET's.
         SetEnvironment("DISPLAY", $":{number}", 1);
         Environment.SetEnvironmentVariable("DISPLAY", $":{number}");
-
-        // The server goes when nobody is connected any more, so this connection stays open to the end.
-        if (OpenDisplay(null) == 0) throw new NoScreenException("The virtual screen (Xvfb) does not answer.");
+        if (!Connect()) throw new NoScreenException("The virtual screen (Xvfb) does not answer.");
     }
+
+    /// <summary>The connection stays open to the end: a virtual screen goes, or starts anew, when nobody is connected any more.</summary>
+    private static bool Connect() => OpenDisplay(null) != 0;
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint OpenDisplay(string? name);
-
-    [LibraryImport("libX11.so.6", EntryPoint = "XCloseDisplay")]
-    private static partial int CloseDisplay(nint display);
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int SetEnvironment(string name, string value, int overwrite);
