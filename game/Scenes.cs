@@ -24,6 +24,7 @@ public static class GameScenes
         world.Scenes.Register("sprites", SpriteScene.Build);
         world.Scenes.Register("training", TrainingScene.Build);
         CatalogueSheets.Register(world);
+        InterfaceGallery.Register(world);
         EffectScene.Register(world);
     }
 }

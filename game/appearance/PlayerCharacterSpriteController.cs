@@ -157,7 +157,7 @@ public sealed class PlayerCharacterSpriteController : Component
     }
 
     /// <summary>In the team's own choice of colours.</summary>
-    private static Sprite? EmblemOf(Team team)
+    internal static Sprite? EmblemOf(Team team)
     {
         var (sprites, name) = (SpriteManager.Instance, team.emblem!.ShortCode);
         return sprites.GetEmblemVariantSprite($"{name}{Math.Max(1, team.EmblemVariant)}") ?? sprites.GetTeamEmblemSprite(name);

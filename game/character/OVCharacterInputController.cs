@@ -100,7 +100,7 @@ public sealed class OVCharacterInputController : Component
     {
         characterController = GetComponent<OVCharacterController>()!;
         GameplayController.OnGameStateChanged += GameplayController_OnGameStateChanged;
-        UIPlayerController.OnButtonChangeDirection += RunButtonChange;
+        UIPlayerController.OnButtonChangeDirection += UIPlayerController_OnButtonChangeDirection;
         UIPlayerController.OnButtonJump += UIPlayerController_OnButtonJump;
         UIPlayerController.OnButtonTackle += UIPlayerController_OnButtonTackle;
         UIPlayerController.OnButtonThrow += UIPlayerController_OnButtonThrow;
@@ -110,7 +110,7 @@ public sealed class OVCharacterInputController : Component
     protected override void OnDestroy()
     {
         GameplayController.OnGameStateChanged -= GameplayController_OnGameStateChanged;
-        UIPlayerController.OnButtonChangeDirection -= RunButtonChange;
+        UIPlayerController.OnButtonChangeDirection -= UIPlayerController_OnButtonChangeDirection;
         UIPlayerController.OnButtonJump -= UIPlayerController_OnButtonJump;
         UIPlayerController.OnButtonTackle -= UIPlayerController_OnButtonTackle;
         UIPlayerController.OnButtonThrow -= UIPlayerController_OnButtonThrow;
@@ -124,9 +124,17 @@ public sealed class OVCharacterInputController : Component
         canControl = playing;
     }
 
-    /// <summary>Whoever is not steered any more only learns that buttons were let go.</summary>
-    private void UIPlayerController_OnButtonJump(ButtonState state)
+    // Each user steers a team of his own.
+
+    private void UIPlayerController_OnButtonChangeDirection(bool ofPlayer1, Direction direction, ButtonState state)
     {
+        if (ofPlayer1 == isPlayer1) RunButtonChange(direction, state);
+    }
+
+    /// <summary>Whoever is not steered any more only learns that buttons were let go.</summary>
+    private void UIPlayerController_OnButtonJump(bool ofPlayer1, ButtonState state)
+    {
+        if (ofPlayer1 != isPlayer1) return;
         if (!Controlled && state == ButtonState.Down) return;
         if (Controlled && state == ButtonState.Up) checkJump = true;
         if (!Controlled) jumpTimer = 0;
@@ -134,21 +142,24 @@ public sealed class OVCharacterInputController : Component
         ButtonEvent(ControlButton.Jump, state);
     }
 
-    private void UIPlayerController_OnButtonTackle(ButtonState state)
+    private void UIPlayerController_OnButtonTackle(bool ofPlayer1, ButtonState state)
     {
+        if (ofPlayer1 != isPlayer1) return;
         if (Controlled || state == ButtonState.Up) tackleButton = state;
         if (Controlled) ButtonEvent(ControlButton.Tackle, state);
     }
 
-    private void UIPlayerController_OnButtonPunt(ButtonState state)
+    private void UIPlayerController_OnButtonPunt(bool ofPlayer1, ButtonState state)
     {
+        if (ofPlayer1 != isPlayer1) return;
         if (Controlled || state == ButtonState.Up) puntButton = state;
         if (Controlled) ButtonEvent(ControlButton.Punt, state);
     }
 
     /// <summary>What a throw becomes depends on how long the button is held, so each frame looks at it anew.</summary>
-    private void UIPlayerController_OnButtonThrow(ButtonState state)
+    private void UIPlayerController_OnButtonThrow(bool ofPlayer1, ButtonState state)
     {
+        if (ofPlayer1 != isPlayer1) return;
         if (Controlled && !characterController.chargingLongThrow)
         {
             throwButton = state;

@@ -12,15 +12,15 @@ public static class GameplayScene
 
     public static void Build(Scene scene)
     {
-        var (match, game) = BuildField();
+        var (match, game, hub) = BuildField();
         MatchStage.Build(match);
-        MatchInterface.Build(match, game);
+        MatchInterface.Build(match, game, hub);
     }
 
     /// <summary>The same match with nobody to see or hear it.</summary>
     public static void BuildUnseen(Scene scene) => BuildField();
 
-    private static (LevelController, CurrentGame) BuildField()
+    private static (LevelController, CurrentGame, UIPlayerController) BuildField()
     {
         var level = GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
         var game = new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>(game => game.MatchTime = MatchTime);
@@ -32,8 +32,7 @@ public static class GameplayScene
             AddTeams(match);
             match.kickOffController = AddKickOff();
         });
-        new SceneObject("Input").AddComponent<UIPlayerController>();
-        return (controller, game);
+        return (controller, game, new SceneObject("Input").AddComponent<UIPlayerController>());
     }
 
     private static Vector3 Place(float x, float depth) => new(x, MatchField.GroundHeight + CharacterTuning.Body.anchorHeight, depth);

@@ -65,7 +65,7 @@ internal sealed class Scoring(GameplayController match)
     private void Show(PlayerController scorer, MatchEventType kind)
     {
         match.statistics.Add(kind, scorer);
-        Scoreboard.instance?.ScoreboardTickerPanel?.ShowPanel();
+        Scoreboard.instance?.ShowTicker();
         match.touchControls?.DeactivateControls();
         match.RadarPanel?.HidePanel();
         match.GoalPanel?.ShowPanel(
@@ -95,7 +95,7 @@ internal sealed class Scoring(GameplayController match)
     private IEnumerator<Wait> Restart()
     {
         match.zoom.ShowField();
-        Scoreboard.instance?.ScoreboardTickerPanel?.HidePanel();
+        Scoreboard.instance?.HideTicker();
         match.spawning.ReturnToPool();
         yield return Wait.EndOfFrame;
         match.GoalPanel?.HidePanel();

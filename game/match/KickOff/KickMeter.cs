@@ -1,8 +1,9 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The kick-off: two taps, one for the angle and one for the power, then the kicker runs up and everybody after it.
-/// Whoever kicks for the computer taps for itself.
+/// The kick-off: two taps, one for the angle and one for the power, then the kicker runs up and everybody after it. Any button
+/// of the user whose team kicks is a tap; for the computer's team <see cref="ComputerKick"/> taps, and who waits too long is
+/// counted down. In the middle of play the same meter aims drop kicks.
 /// </summary>
 public sealed class KickMeter : Component
 {
@@ -10,6 +11,9 @@ public sealed class KickMeter : Component
     private const float BallHeight = -1.8f, TeeHeight = -2.26f;
 
     private const float EverybodyRunsDelay = 0.4f, PlayDelay = 0.1f, NobodyCatchesTime = 0.3f;
+
+    /// <summary>Real seconds in which a second press is still the same tap.</summary>
+    private const float TapTime = 0.12f;
 
     /// <summary>Kicks up to this power are small ones.</summary>
     private const float SmallPower = 0.6f;
@@ -20,13 +24,16 @@ public sealed class KickMeter : Component
     // --- Chosen where the scene is built ---
 
     public float animateKickWhenDistanceFromBall = 0.9f; // the kicker kicks this near to the ball
-    public float kickerDistanceFromBall = 2, teamDistanceFromKicker = 1.6f, positionalSpace = 1.6f; // how the teams line up
     public float teeDestructionDelay = 3;                // seconds
-    public LinearAngleMeter angleMeter = new();
-    public LinearFillMeter powerMeter = new();
     public Template teePrefab = TeeTemplate.Tee;
+    public readonly LinearAngleMeter angleMeter = new();
+    public readonly LinearFillMeter powerMeter = new();
+    public readonly KickCountdown countdown;
 
-    // --- This kick-off ---
+    /// <summary>What people see of it; without one it works all the same.</summary>
+    public KickMeterView? view;
+
+    // --- This kick ---
 
     public PlayerController? kicker;
     public bool setAngle, setPower;     // the tap that is awaited
@@ -36,34 +43,21 @@ public sealed class KickMeter : Component
     public bool restart;                // play has begun before
     public bool aiMode;                 // the computer kicks
     public bool spotKickMode;           // from wherever the kicker is, in the middle of play
+    public bool useUnscaledTime;        // it keeps its speed while time runs slowly
     public float ballXPos;
-    public float enemyPositionDistance; // from the ball to the other team
-    public readonly List<float> team1SpawnPositions = [], team2SpawnPositions = [];
     public Color team2Color1, team2Color2;
 
     private TeeController? tee;
     private bool kicking, doingKick;
+    private double nextTap; // real time
 
     private static LevelController Match => LevelController.instance!;
     private static LevelSettings Settings => Match.levelSetting;
+    private static bool IsOver => Match.gameState == GameplayController.GameState.gameEnd;
+
+    public KickMeter() => countdown = new KickCountdown(this);
 
     // --- Before ---
-
-    /// <summary>Where everybody stands when this team kicks from there.</summary>
-    public void SetPositions(float xPos, bool team2)
-    {
-        ballXPos = xPos;
-        Transform.Position = new Vector3(xPos, Transform.Position.Y, 0);
-        var (kicking, waiting) = team2 ? (team2SpawnPositions, team1SpawnPositions) : (team1SpawnPositions, team2SpawnPositions);
-        kicking.Clear();
-        waiting.Clear();
-        for (var place = 1; place <= Match.spawnPos.Length; place++)
-        {
-            var distance = kickerDistanceFromBall + (place < Match.spawnPos.Length ? teamDistanceFromKicker : 0);
-            kicking.Add(xPos - (distance - positionalSpace * place));
-            waiting.Add(xPos - (enemyPositionDistance + positionalSpace * place));
-        }
-    }
 
     public void SetUpKick()
     {
@@ -94,6 +88,7 @@ public sealed class KickMeter : Component
         if (!spotKickMode) HoldBall();
     }
 
+    /// <summary>Stands it on the tee.</summary>
     private void HoldBall()
     {
         if (Match.ball.OrNull() is not { } ball) return;
@@ -108,27 +103,39 @@ public sealed class KickMeter : Component
         (setAngle, setPower, angleSet, powerSet, kickOffTaken, kicking, doingKick) = (true, false, false, false, false, false, false);
         angleMeter.charging = true;
         kicker?.PreKickoff();
-        UIPlayerController.OnAnyButton += Tap;
-        if (spotKickMode) return;
-        Match.preventBallCollection = true;
-        CurrentGame.Instance.StartKickoff();
-        if (aiMode) StartRoutine(KickForComputer());
+        UIPlayerController.OnAnyButton += UIPlayerController_OnAnyButton;
+        countdown.Begin();
+        view?.Show(toLeft: kicker is { forward: Direction.Left }, forUser: !aiMode);
+        if (!spotKickMode)
+        {
+            Match.touchControls?.DeactivateControls();
+            Match.preventBallCollection = true;
+            CurrentGame.Instance.StartKickoff();
+        }
+        if (aiMode) StartRoutine(new ComputerKick(this).Taps());
     }
 
-    public void ShowTeamName(string name) { }
+    /// <summary>Says who is about to kick.</summary>
+    public void ShowTeamName(string name) => view?.ShowTeamName(name, team2Color1, team2Color2);
+
+    protected override void OnDisable()
+    {
+        UIPlayerController.OnAnyButton -= UIPlayerController_OnAnyButton;
+        view?.Hide();
+    }
 
     // --- The taps ---
 
-    private void Tap(ButtonState state)
+    /// <summary>Each user kicks for the own team only.</summary>
+    private void UIPlayerController_OnAnyButton(bool isPlayer1, ButtonState state)
     {
-        if (state == ButtonState.Down && !aiMode) SetValue();
+        if (state == ButtonState.Down && kicker is not null && isPlayer1 == kicker.isPlayer1) UserSetValue();
     }
 
-    private IEnumerator<Wait> KickForComputer()
+    public void UserSetValue()
     {
-        yield return Wait.Seconds(World.Chance.Range(0.5f, 2));
-        SetValue();
-        yield return Wait.Seconds(World.Chance.Range(0.5f, 2));
+        if (aiMode || Clock.Paused || Clock.RealTime < nextTap) return;
+        nextTap = Clock.RealTime + TapTime;
         SetValue();
     }
 
@@ -137,30 +144,38 @@ public sealed class KickMeter : Component
     {
         if (setAngle)
         {
-            angle = angleMeter.smoothAngle;
+            angle = angleMeter.angle;
             (setAngle, angleSet, setPower) = (false, true, true);
             (angleMeter.charging, powerMeter.charging) = (false, true);
+            view?.FixAngle();
         }
         else if (setPower)
         {
-            power = powerMeter.smoothFill;
+            power = powerMeter.fill;
             (setPower, powerSet, powerMeter.charging) = (false, true, false);
-            if (!spotKickMode) StartRoutine(RunUp());
+            view?.FixPower();
+            StartRoutine(spotKickMode ? WaitForDrop() : RunUp());
         }
+        else return;
+        countdown.Tapped();
+        SoundController.instance?.PlayVariation(Resources.Sounds("setValueSFX"), 1);
     }
 
     protected override void OnFrame()
     {
-        angleMeter.Step(Clock.Delta);
-        powerMeter.Step(Clock.Delta);
-        if (!spotKickMode && (setAngle || setPower || kicking)) HoldBall();
-        if (!kicking || doingKick || kicker is null || spotKickMode) return;
-        if (MathF.Abs(kicker.anchorRigidbody.Position.X - ballXPos) <= animateKickWhenDistanceFromBall) StartRoutine(Kick());
+        var seconds = Clock.Paused ? 0 : useUnscaledTime ? Clock.RealDelta : Clock.Delta;
+        angleMeter.Step(seconds);
+        powerMeter.Step(seconds);
+        view?.ShowAngle(angleMeter.angle);
+        view?.ShowPower(powerMeter.fill);
+        if (spotKickMode) return;
+
+        if (!aiMode && !Clock.Paused) countdown.Step(Clock.Delta, Clock.RealDelta);
+        if (setAngle || setPower || kicking) HoldBall();
+        if (kicking && !doingKick && MathF.Abs(kicker!.anchorRigidbody.Position.X - ballXPos) <= animateKickWhenDistanceFromBall) StartRoutine(Kick());
     }
 
-    protected override void OnDisable() => UIPlayerController.OnAnyButton -= Tap;
-
-    // --- The kick ---
+    // --- The run-up ---
 
     private IEnumerator<Wait> RunUp()
     {
@@ -175,28 +190,36 @@ public sealed class KickMeter : Component
         }
     }
 
+    /// <summary>A drop kick meets the ball when it has touched the grass.</summary>
+    private IEnumerator<Wait> WaitForDrop()
+    {
+        while (Match.ball.OrNull() is { dropKickBallHitGround: false }) yield return Wait.NextFrame;
+        if (Match.ball.OrNull() is null) Cancel();
+        else yield return Wait.For(StartRoutine(Kick()));
+        useUnscaledTime = false;
+        Match.preventBallCollection = false;
+    }
+
+    // --- The kick ---
+
     private IEnumerator<Wait> Kick()
     {
         doingKick = true;
         var ball = Match.ball!;
         kicker!.StopRun();
-        CurrentGame.Instance.Kickoff();
-        ball.TemporarilyDisableCollection();
+        if (!spotKickMode) CurrentGame.Instance.Kickoff();
         kicking = false;
+        view?.Hide();
+        ball.TemporarilyDisableCollection();
         var rocket = power > Settings.rocketEffectMinimumKickoffPower;
-        if (rocket)
-        {
-            ball.RocketRelease();
-            CommentaryController.instance?.RocketKick();
-        }
-        else if (power > SmallPower) CommentaryController.instance?.BigPunt();
-        else CommentaryController.instance?.SmallPunt();
+        if (rocket) ball.RocketRelease();
+        CommentOn(rocket);
         ball.ForceBallPlayable();
         yield return Wait.PhysicsStep;
 
         var force = float.Lerp(Settings.kickOffMinForce, Settings.kickOffMaxForce, power);
         kicker.KickOff(ball, angle, force, rocket);
-        if (tee.OrNull() is { } kicked) kicked.Fly(kicker.forward, force, teeDestructionDelay);
+        if (!spotKickMode && tee.OrNull() is { } kicked) kicked.Fly(kicker.forward, force, teeDestructionDelay);
         yield return Wait.RealSeconds(NobodyCatchesTime);
 
         Match.preventBallCollection = false;
@@ -204,9 +227,20 @@ public sealed class KickMeter : Component
         angleSet = powerSet = false;
         OnKick?.Invoke();
         Match.KickOff();
-        if (!spotKickMode) LetEverybodyPlay();
-        yield return Wait.Seconds(PlayDelay);
+        if (!spotKickMode)
+        {
+            LetEverybodyPlay();
+            yield return Wait.Seconds(PlayDelay);
+        }
         StartPlay();
+    }
+
+    private void CommentOn(bool rocket)
+    {
+        if (CommentaryController.instance is not { } commentary) return;
+        if (rocket) commentary.RocketKick();
+        else if (power > SmallPower) commentary.BigPunt();
+        else commentary.SmallPunt();
     }
 
     private void LetEverybodyPlay()
@@ -219,15 +253,16 @@ public sealed class KickMeter : Component
         }
     }
 
+    /// <summary>A match that has ended meanwhile stays so.</summary>
     private void StartPlay()
     {
-        if (!spotKickMode)
+        if (!IsOver)
         {
-            if (restart) Match.GameRestarted();
-            else Match.GameStarted();
+            if (!spotKickMode && restart) Match.GameRestarted();
+            else if (!spotKickMode) Match.GameStarted();
+            Match.touchControls?.ActivateControls();
+            kicker?.ApplyButtonStates();
         }
-        Match.touchControls?.ActivateControls();
-        kicker?.ApplyButtonStates();
         kicker = null;
         Object.SetActive(false);
     }
@@ -236,7 +271,7 @@ public sealed class KickMeter : Component
     public void Cancel()
     {
         StopRoutines();
-        setAngle = setPower = angleSet = powerSet = kicking = doingKick = restart = false;
+        setAngle = setPower = angleSet = powerSet = kicking = doingKick = restart = spotKickMode = useUnscaledTime = false;
         kicker = null;
         tee.OrNull()?.Object.Destroy();
         Object.SetActive(false);

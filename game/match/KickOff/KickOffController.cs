@@ -13,13 +13,11 @@ public sealed class KickOffController : Component
 
     private static LevelController Match => LevelController.instance!;
 
-    /// <summary>Works out where the ball and both teams belong.</summary>
+    /// <summary>Works out where the ball belongs.</summary>
     public void SetSpawnPositions(bool team2)
     {
         team2KickingOff = team2;
-        kickMeter.enemyPositionDistance = 2 * kickOffPosition;
-        var byTeam2 = team2 && Match.spawnTeam2;
-        kickMeter.SetPositions(byTeam2 ? kickOffPosition : -kickOffPosition, byTeam2);
+        kickMeter.ballXPos = team2 && Match.spawnTeam2 ? kickOffPosition : -kickOffPosition;
     }
 
     public void SetupKickoff(bool team2)

@@ -8,7 +8,6 @@ public sealed class LinearAngleMeter
     public bool charging;
 
     public float angle { get; private set; }
-    public float smoothAngle => angle;
 
     public void Initialize() => (angle, chargeRate, charging) = (minAngle, MathF.Abs(chargeRate), false);
 
@@ -26,7 +25,6 @@ public sealed class LinearFillMeter
     public bool charging;
 
     public float fill { get; private set; }
-    public float smoothFill => fill;
 
     public void Initialize() => (fill, chargeRate, charging) = (minFill, MathF.Abs(chargeRate), false);
 

@@ -3,6 +3,15 @@ using Engine;
 
 namespace FumbleStar;
 
+/// <summary>See <see cref="Widgets.KeyCap"/>.</summary>
+public sealed class KeyCap : Component
+{
+    private CanvasGroup group = null!;
+
+    protected override void OnWake() => group = Object.AddComponent<CanvasGroup>();
+    protected override void OnFrame() => group.Alpha = World.Input.LastDevice == InputDevice.Keyboard ? 1 : 0;
+}
+
 public enum ButtonKind
 {
     /// <summary>The next step: one a screen.</summary>
@@ -36,11 +45,25 @@ public static partial class Widgets
     }
 
     /// <summary>The one great button of a main screen.</summary>
-    public static Button HugeButton(Transform parent, string text)
+    /// <param name="key">The key that does the same, for those who play with keys.</param>
+    public static Button HugeButton(Transform parent, string text, float size = 76, string? key = null)
     {
         var button = BareButton(parent, text, "button-huge", new Padding(56, 16, 56, 32), out var face);
-        ButtonLabel(face, text, 76);
+        var label = ButtonLabel(face, text, size);
+        if (key is null) return button;
+        var cap = KeyCap(face, key).Pinned(Anchors.Right, 16, 0);
+        label.Filling(new Padding(0, 0, cap.RectTransform.Size.X + 32, 0));
         return button;
+    }
+
+    /// <summary>A key of the keyboard, seen while somebody uses one.</summary>
+    public static Image KeyCap(Transform parent, string key)
+    {
+        var cap = Picture(parent, "key");
+        var label = Caption(cap.Transform, key, 20).Filling(new Padding(4, 2, 4, 8));
+        (label.Color, label.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
+        cap.CatchesPointers = false;
+        return cap.Sized(label.MeasuredSize.X + 28, 46).Object.AddComponent<KeyCap>().GetComponent<Image>()!;
     }
 
     /// <summary>A small button that an icon explains.</summary>

@@ -13,6 +13,9 @@ public static class HouseColors
     public static readonly Color Panel = Color.Html("#20355f");
     public static readonly Color Well = Color.Html("#14213f");
     public static readonly Color OffLetters = Color.Html("#8797ba");
+
+    /// <summary>Marks, rings and controls of the second user; the first has gold.</summary>
+    public static readonly Color SecondUser = Color.Html("#5fd3ff");
 }
 
 /// <summary>How letters are dressed.</summary>

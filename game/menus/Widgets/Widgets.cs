@@ -12,13 +12,13 @@ public static partial class Widgets
 {
     private const string Sheet = "Interface";
 
-    /// <summary>A sprite of the interface's sheet.</summary>
-    public static Sprite? Sprite(string name) => Resources.Sprite(Sheet, name);
+    /// <summary>A sprite of the interface's sheet; one of another sheet by "Sheet/name".</summary>
+    public static Sprite? Sprite(string name) => name.Contains('/') ? Resources.Sprite(name) : Resources.Sprite(Sheet, name);
 
     /// <summary>A picture from the interface's sheet in the size in which it was drawn.</summary>
     public static Image Picture(Transform parent, string sprite)
     {
-        var image = new SceneObject(sprite, parent).AddComponent<Image>(image => image.Sprite = Sprite(sprite));
+        var image = new SceneObject(sprite[(sprite.LastIndexOf('/') + 1)..], parent).AddComponent<Image>(image => image.Sprite = Sprite(sprite));
         if (image.Sprite is null) image.Color = Color.Clear; // it was said to be missing; better nothing than a white box
         image.SetNativeSize();
         return image;

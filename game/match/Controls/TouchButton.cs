@@ -1,0 +1,71 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A button on the screen that presses a player's actions as a key does. A finger may slide from one to the next, and
+/// several fingers press several buttons.
+/// </summary>
+public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
+{
+    public int Player;
+    public string[] Actions = [];
+
+    private readonly List<Pointer> pressing = [];
+    private Image plate = null!;
+    private Sprite? free, pressed;
+    private bool down;
+
+    /// <summary>A round button.</summary>
+    /// <param name="icon">What it stands for; more can be hung on it.</param>
+    /// <param name="ring">The colour of its ring.</param>
+    public static TouchButton Create(Transform parent, float size, string? icon, Color ring, int player, params string[] actions)
+    {
+        var plate = Widgets.Picture(parent, "MenuGameplay/control-plate").Sized(size, size);
+        plate.Object.Name = string.Join('/', actions);
+        plate.Color = ring;
+        if (icon is not null) Widgets.Icon(plate.Transform, icon, size);
+        return plate.Object.AddComponent<TouchButton>(button =>
+        {
+            (button.Player, button.Actions, button.plate) = (player, actions, plate);
+            (button.free, button.pressed) = (plate.Sprite, Widgets.Sprite("MenuGameplay/control-plate-pressed"));
+        });
+    }
+
+    public void OnPointerEnter(Pointer pointer) => Press(pointer);
+    public void OnPointerDown(Pointer pointer) => Press(pointer);
+    public void OnPointerExit(Pointer pointer) => LetGo(pointer);
+    public void OnPointerUp(Pointer pointer) => LetGo(pointer);
+
+    private void Press(Pointer pointer)
+    {
+        if (pointer.IsDown && !pressing.Contains(pointer)) pressing.Add(pointer);
+        Feed();
+    }
+
+    private void LetGo(Pointer pointer)
+    {
+        pressing.Remove(pointer);
+        Feed();
+    }
+
+    protected override void OnFrame()
+    {
+        // A pointer that came down elsewhere tells its release there.
+        for (var i = pressing.Count - 1; i >= 0; i--)
+            if (!pressing[i].IsDown) LetGo(pressing[i]);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        pressing.Clear();
+        Feed();
+    }
+
+    private void Feed()
+    {
+        if (down == pressing.Count > 0) return;
+        down = !down;
+        plate.Sprite = down ? pressed : free;
+        foreach (var action in Actions) World.Input.Feed(Player, action, down);
+    }
+}

@@ -1,0 +1,134 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The buttons on the screen: one set for who plays alone, two for two at one machine. Each user runs with buttons or with a
+/// joystick. Who plays with keys or a controller does not see them, though they still work; a touch or click brings them back.
+/// </summary>
+public sealed class TouchControlsController : Component
+{
+    public enum DirectionControlMethod { Buttons = 1, Joystick = 2 }
+    public enum FS2Button { Directions = 0, Action = 1, Jump = 2 }
+
+    /// <summary>Preferences that hold how each user runs.</summary>
+    public const string Player1ControlMethod = "Player1DirControlMethod", Player2ControlMethod = "Player2DirControlMethod";
+
+    private const float FadeTime = 0.15f;
+
+    private static TouchControlsController? present;
+
+    public static TouchControlsController? instance => present.OrNull();
+
+    /// <summary>Off while nobody may use them, whoever asks.</summary>
+    public bool allowControlsActivation = true;
+
+    public bool controlsActivated { get; private set; }
+
+    public DirectionControlMethod Player1DirectionControl { get; private set; }
+    public DirectionControlMethod Player2DirectionControl { get; private set; }
+
+    private CanvasGroup seen = null!;
+    private TouchSet alone = null!, player1 = null!, player2 = null!;
+    private SceneObject pauseButton = null!;
+
+    private static bool ForTwo => LevelController.instance is { GameType: GameType.LocalMultiplayer };
+
+    /// <summary>Lays them over the screen. The hub looks at their faces.</summary>
+    public static TouchControlsController Create(Transform parent, UIPlayerController hub)
+    {
+        var place = new SceneObject("Controls", parent).AddComponent<CanvasGroup>().Filling();
+        return place.Object.AddComponent<TouchControlsController>(controls =>
+        {
+            controls.seen = place;
+            controls.alone = TouchSet.Alone(place.Transform);
+            controls.player1 = TouchSet.OfTwo(place.Transform, 0);
+            controls.player2 = TouchSet.OfTwo(place.Transform, 1);
+            hub.P1Throw = [controls.alone.ThrowFace, controls.player1.ThrowFace];
+            hub.P1Tackle = [controls.alone.TackleFace, controls.player1.TackleFace];
+            (hub.P2Throw, hub.P2Tackle) = ([controls.player2.ThrowFace], [controls.player2.TackleFace]);
+
+            var pause = Widgets.IconButton(parent, "MenuGameplay/control-pause").Pinned(Anchors.UpperRight, 28, 16);
+            pause.Clicked.Add(static () => LevelController.instance?.PauseGame());
+            pause.TakesSelection = false;
+            controls.pauseButton = pause.Object;
+        });
+    }
+
+    protected override void OnWake()
+    {
+        present = this;
+        TogglePlayer1DirectionControl(Stored(Player1ControlMethod));
+        TogglePlayer2DirectionControl(Stored(Player2ControlMethod));
+        DeactivateControls();
+    }
+
+    protected override void OnFrame()
+    {
+        var wanted = World.Input.LastDevice is InputDevice.Mouse or InputDevice.Touch ? 1 : 0;
+        seen.Alpha += Math.Clamp(wanted - seen.Alpha, -Clock.RealDelta / FadeTime, Clock.RealDelta / FadeTime);
+    }
+
+    // --- When they are there ---
+
+    public void ActivateControls()
+    {
+        if (!allowControlsActivation) return;
+        Show(ForTwo);
+        pauseButton.SetActive(ForTwo || !IsPauseHidden);
+        controlsActivated = true;
+    }
+
+    private static bool IsPauseHidden => LevelController.instance is { } match && Array.IndexOf(match.levelSetting.hidePauseButtonForGameTypes, match.GameType) >= 0;
+
+    public void DeactivateControls()
+    {
+        Show(null);
+        pauseButton.SetActive(false);
+        controlsActivated = false;
+    }
+
+    /// <param name="forTwo">Null hides all.</param>
+    private void Show(bool? forTwo)
+    {
+        alone.Object.SetActive(forTwo == false);
+        player1.Object.SetActive(forTwo == true);
+        player2.Object.SetActive(forTwo == true);
+    }
+
+    // --- Buttons or joystick ---
+
+    private static DirectionControlMethod Stored(string key) =>
+        (DirectionControlMethod)LocalStore.Preferences.GetInt(key, (int)DirectionControlMethod.Buttons);
+
+    /// <summary>The first user keeps the choice, alone and with another.</summary>
+    public void TogglePlayer1DirectionControl(DirectionControlMethod method)
+    {
+        Player1DirectionControl = method;
+        LocalStore.Preferences.SetInt(Player1ControlMethod, (int)method);
+        alone.RunWith(method);
+        player1.RunWith(method);
+    }
+
+    public void TogglePlayer2DirectionControl(DirectionControlMethod method)
+    {
+        Player2DirectionControl = method;
+        LocalStore.Preferences.SetInt(Player2ControlMethod, (int)method);
+        player2.RunWith(method);
+    }
+
+    // --- Buttons that are not offered, such as those that somebody has still to learn ---
+
+    private SceneObject Of(FS2Button button) => button switch
+    {
+        FS2Button.Directions => Player1DirectionControl == DirectionControlMethod.Buttons ? alone.Buttons : alone.Stick,
+        FS2Button.Action => alone.Action,
+        _ => alone.Jump,
+    };
+
+    public void HideButton(FS2Button button) => Of(button).SetActive(false);
+    public void UnhideButton(FS2Button button) => Of(button).SetActive(true);
+
+    public void UnhideAllButtons()
+    {
+        foreach (var button in Enum.GetValues<FS2Button>()) UnhideButton(button);
+    }
+}

@@ -1,0 +1,71 @@
+using DirectionControlMethod = FumbleStar.TouchControlsController.DirectionControlMethod;
+
+namespace FumbleStar;
+
+/// <summary>
+/// The on-screen buttons of one user, in the corners of the screen where thumbs lie. Measures are those of
+/// content/art/interface/play.svg and play-two.svg.
+/// </summary>
+public sealed class TouchSet
+{
+    public readonly SceneObject Object, Buttons, Stick, Jump, Action, ThrowFace, TackleFace;
+
+    private TouchSet(Transform parent, string name, int player, Color ring, Color actionRing, Measures its, Vector2 runCorner, Vector2 actCorner)
+    {
+        var place = new SceneObject(name, parent).AddComponent<CanvasGroup>().Filling().Transform;
+        Object = place.Object;
+        Buttons = new SceneObject("Buttons", place).AddComponent<CanvasGroup>().Filling().Object;
+        // The outer one of the two leads outwards, in either corner.
+        var (outer, inner) = runCorner.X == 0 ? ("Left", "Right") : ("Right", "Left");
+        Run(outer, its.RunAt);
+        Run(inner, its.RunAt + its.Size + its.Between);
+        Stick = TouchStick.Create(place, its.StickSize, player).Pinned(runCorner, its.RunAt, its.StickAbove).Object;
+
+        Jump = TouchButton.Create(place, its.Size, "MenuGameplay/control-jump", ring, player, "Jump").Pinned(actCorner, its.JumpAt, its.JumpAbove).Object;
+        Action = TouchButton.Create(place, its.ActionSize, null, actionRing, player, "Tackle", "Throw").Pinned(actCorner, its.ActionAt, its.ActionAbove).Object;
+        ThrowFace = Widgets.Icon(Action.Transform, "MenuGameplay/control-throw", its.ActionSize).Object;
+        TackleFace = Widgets.Icon(Action.Transform, "MenuGameplay/control-tackle", its.ActionSize).Object;
+
+        void Run(string way, float at) =>
+            TouchButton.Create(Buttons.Transform, its.Size, $"MenuGameplay/control-{way.ToLowerInvariant()}", ring, player, way).Pinned(runCorner, at, its.RunAbove);
+    }
+
+    /// <summary>Running with the left hand, all else with the right.</summary>
+    public static TouchSet Alone(Transform parent) => new(
+        parent, "Alone", 0, Color.White, HouseColors.Gold,
+        new Measures { Size = 144, ActionSize = 184, RunAt = 40, RunAbove = 36, Between = 24, JumpAt = 248, JumpAbove = 30, ActionAt = 40, ActionAbove = 24 },
+        runCorner: Anchors.LowerLeft, actCorner: Anchors.LowerRight);
+
+    /// <summary>Half the screen for each of two.</summary>
+    public static TouchSet OfTwo(Transform parent, int player)
+    {
+        var (ring, corner) = player == 0 ? (HouseColors.Gold, Anchors.LowerLeft) : (HouseColors.SecondUser, Anchors.LowerRight);
+        return new TouchSet(
+            parent, $"User {player + 1}", player, ring, ring,
+            new Measures { Size = 128, ActionSize = 152, RunAt = 32, RunAbove = 32, Between = 16, JumpAt = 392, JumpAbove = 32, ActionAt = 536, ActionAbove = 28 },
+            runCorner: corner, actCorner: corner);
+    }
+
+    public void RunWith(DirectionControlMethod method)
+    {
+        Buttons.SetActive(method == DirectionControlMethod.Buttons);
+        Stick.SetActive(method == DirectionControlMethod.Joystick);
+    }
+
+    /// <summary>Sizes, and distances from the corner and the lower edge.</summary>
+    private readonly record struct Measures
+    {
+        public float Size { get; init; }
+        public float ActionSize { get; init; }
+        public float RunAt { get; init; }
+        public float RunAbove { get; init; }
+        public float Between { get; init; }
+        public float JumpAt { get; init; }
+        public float JumpAbove { get; init; }
+        public float ActionAt { get; init; }
+        public float ActionAbove { get; init; }
+
+        public float StickSize => 200;
+        public float StickAbove => 8;
+    }
+}

@@ -1,0 +1,44 @@
+namespace FumbleStar;
+
+/// <summary>A joystick on the screen: whoever holds its knob runs the way it is pushed.</summary>
+public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
+{
+    /// <summary>How far the knob goes, as a share of the base's width.</summary>
+    private const float Reach = 0.26f;
+
+    public int Player;
+
+    private RectTransform knob = null!;
+
+    public static TouchStick Create(Transform parent, float size, int player)
+    {
+        var ground = Widgets.Picture(parent, "stick-base").Sized(size, size);
+        var knob = Widgets.Icon(ground.Transform, "stick-knob", size * 0.52f);
+        return ground.Object.AddComponent<TouchStick>(stick => (stick.Player, stick.knob) = (player, knob.RectTransform));
+    }
+
+    public bool IsCarried => false;
+
+    public void OnPointerDown(Pointer pointer) => Push(pointer);
+    public void OnBeginDrag(Pointer pointer) => Push(pointer);
+    public void OnDrag(Pointer pointer) => Push(pointer);
+    public void OnEndDrag(Pointer pointer) => Push(Vector2.Zero);
+    public void OnPointerUp(Pointer pointer) => Push(Vector2.Zero);
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Push(Vector2.Zero);
+    }
+
+    private void Push(Pointer pointer) => Push((pointer.PositionOn(RectTransform) - RectTransform.Rect.Center) / (Reach * RectTransform.Size.X));
+
+    /// <param name="way">1 is all the way.</param>
+    private void Push(Vector2 way)
+    {
+        if (way.Length() > 1) way = Vector2.Normalize(way);
+        knob.AnchoredPosition = way * Reach * RectTransform.Size.X;
+        World.Input.Feed(Player, "Left", MathF.Max(0, -way.X));
+        World.Input.Feed(Player, "Right", MathF.Max(0, way.X));
+    }
+}

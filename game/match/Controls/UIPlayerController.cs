@@ -1,0 +1,172 @@
+using static Orvane.Character.OVCharacterInputController;
+
+namespace FumbleStar;
+
+/// <summary>
+/// The way of every press into the match: it hears the named actions of keys, controllers and on-screen buttons and tells
+/// them to whoever plays. In the game for two at one machine each user steers a team; elsewhere there is only the first.
+/// While the match is paused nothing comes through.
+/// </summary>
+public sealed class UIPlayerController : Component
+{
+    /// <summary>Which buttons of one user are down.</summary>
+    public sealed class ButtonsSet
+    {
+        private readonly bool[] down = new bool[(int)ControlButton.Punt + 1];
+
+        public bool this[ControlButton button]
+        {
+            get => down[(int)button];
+            internal set => down[(int)button] = value;
+        }
+
+        public bool LeftButton => this[ControlButton.Left];
+        public bool RightButton => this[ControlButton.Right];
+    }
+
+    private const string Menu = "Menu", Alone = "Alone", Together = "Together";
+
+    private static UIPlayerController? hub;
+
+    public static UIPlayerController? instance => hub.OrNull();
+
+    // Each tells first whose press it was: true for the user of team 1.
+    public static event Action<bool, ButtonState>? OnAnyButton, OnButtonJump, OnButtonTackle, OnButtonThrow, OnButtonPunt;
+    public static event Action<bool, Direction, ButtonState>? OnButtonChangeDirection;
+
+    public static event Action? OnButtonShowSpecials;
+
+    /// <summary>With the number of the special, from 0.</summary>
+    public static event Action<int>? OnButtonSpecial;
+
+    /// <summary>The on-screen faces of the action buttons. A button can be used while its face is there, seen or not; without faces always.</summary>
+    public SceneObject[] P1Throw = [], P1Tackle = [], P2Throw = [], P2Tackle = [];
+
+    /// <summary>The on-screen buttons of the specials, and the one that brings them.</summary>
+    public SceneObject? ShowSpecials;
+    public SceneObject[] P1Specials = [];
+
+    /// <summary>The action buttons follow the ball. Off while somebody else chooses their faces.</summary>
+    public bool useDynamicActionButton = true;
+
+    private readonly UserButtons user1 = new(isPlayer1: true), user2 = new(isPlayer1: false);
+    private bool? menuKeys;
+    private bool wasPaused;
+
+    public ButtonsSet player1ButtonSet => user1.Held;
+    public ButtonsSet player2ButtonSet => user2.Held;
+
+    private static bool ForTwo => LevelController.instance is { GameType: GameType.LocalMultiplayer };
+
+    // --- Life ---
+
+    protected override void OnWake()
+    {
+        instance?.Object.Destroy();
+        hub = this;
+    }
+
+    protected override void OnStart()
+    {
+        ShareKeys(ForTwo);
+        ShowTackle(player1: true);
+        ShowTackle(player1: false);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (hub != this) return; // another has taken over
+        ShareKeys(false);
+        UseMenuKeys(true);
+    }
+
+    /// <summary>Two at one machine have a part of the keyboard each.</summary>
+    private void ShareKeys(bool forTwo)
+    {
+        World.Input.Players[0].SetMap(Alone, !forTwo);
+        foreach (var player in World.Input.Players) player.SetMap(Together, forTwo);
+    }
+
+    /// <summary>The keys that play cannot move a selection at the same time.</summary>
+    private void UseMenuKeys(bool on)
+    {
+        if (menuKeys == on) return;
+        menuKeys = on;
+        World.Input.Players[0].SetMap(Menu, on);
+    }
+
+    // --- Each frame ---
+
+    protected override void OnFrame()
+    {
+        if (LevelController.instance is not { } match) return;
+        var paused = Clock.Paused;
+        UseMenuKeys(paused || match.gameState is GameplayController.GameState.celebrating or GameplayController.GameState.gameEnd);
+        if (!paused) Follow(match, afterPause: wasPaused);
+        wasPaused = paused;
+    }
+
+    private void Follow(LevelController match, bool afterPause)
+    {
+        if (useDynamicActionButton) ChooseFaces(match.ball.OrNull()?.Owner);
+        user1.Follow(World.Input.Players[0], match.levelSetting, Clock.Delta, afterPause);
+        if (ForTwo) user2.Follow(World.Input.Players[1], match.levelSetting, Clock.Delta, afterPause);
+        if (!afterPause) FollowSpecials(World.Input.Players[0]);
+    }
+
+    private void FollowSpecials(InputPlayer player)
+    {
+        if (player["ShowSpecials"].Pressed && IsThere(ShowSpecials)) OnButtonShowSpecials?.Invoke();
+        for (var i = 0; i < P1Specials.Length; i++)
+            if (player[$"Special{i + 1}"].Pressed && IsThere(P1Specials[i])) OnButtonSpecial?.Invoke(i);
+    }
+
+    internal static bool IsThere(SceneObject? button) => button.OrNull() is { ActiveInHierarchy: true };
+
+    // --- The faces of the action buttons ---
+
+    /// <summary>Who has the ball can throw, everybody else tackles. A throw that is being charged ends when the ball is lost.</summary>
+    private void ChooseFaces(OVCharacterController? owner)
+    {
+        Choose(user1, owner is not null && owner.inputController.isPlayer1);
+        Choose(user2, owner is not null && !owner.inputController.isPlayer1);
+
+        void Choose(UserButtons user, bool hasBall)
+        {
+            if (hasBall == user.Throws) return;
+            if (hasBall) ShowThrow(user.IsPlayer1);
+            else
+            {
+                user.LetGo(ControlButton.Throw);
+                ShowTackle(user.IsPlayer1);
+            }
+        }
+    }
+
+    public void ShowThrow(bool player1) => ShowFace(player1, throws: true);
+    public void ShowTackle(bool player1) => ShowFace(player1, throws: false);
+
+    private void ShowFace(bool player1, bool throws)
+    {
+        var user = player1 ? user1 : user2;
+        (user.Throws, user.Face) = (throws, player1 ? throws ? P1Throw : P1Tackle : throws ? P2Throw : P2Tackle);
+        foreach (var face in player1 ? P1Throw : P2Throw) face.SetActive(throws);
+        foreach (var face in player1 ? P1Tackle : P2Tackle) face.SetActive(!throws);
+    }
+
+    // --- Telling ---
+
+    internal static void Tell(bool isPlayer1, ControlButton button, ButtonState state)
+    {
+        OnAnyButton?.Invoke(isPlayer1, state);
+        switch (button)
+        {
+            case ControlButton.Left: OnButtonChangeDirection?.Invoke(isPlayer1, Direction.Left, state); break;
+            case ControlButton.Right: OnButtonChangeDirection?.Invoke(isPlayer1, Direction.Right, state); break;
+            case ControlButton.Jump: OnButtonJump?.Invoke(isPlayer1, state); break;
+            case ControlButton.Tackle: OnButtonTackle?.Invoke(isPlayer1, state); break;
+            case ControlButton.Throw: OnButtonThrow?.Invoke(isPlayer1, state); break;
+            case ControlButton.Punt: OnButtonPunt?.Invoke(isPlayer1, state); break;
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using static Orvane.Character.OVCharacterInputController;
+
+namespace FumbleStar;
+
+/// <summary>
+/// What one user's actions mean in the match. One button does two things: it throws, with a double press kicks, while the
+/// own team has the ball, and tackles while it has not.
+/// </summary>
+internal sealed class UserButtons(bool isPlayer1)
+{
+    public readonly UIPlayerController.ButtonsSet Held = new();
+
+    /// <summary>Whether the action button throws now.</summary>
+    public bool Throws;
+
+    /// <summary>What the screen shows for that.</summary>
+    public SceneObject[] Face = [];
+
+    /// <summary>Seconds until another tackle counts.</summary>
+    private float tackleTimer;
+
+    public bool IsPlayer1 => isPlayer1;
+
+    private bool CanAct => Face.Length == 0 || Array.Exists(Face, UIPlayerController.IsThere);
+
+    public void Follow(InputPlayer player, LevelSettings settings, float seconds, bool afterPause)
+    {
+        tackleTimer -= seconds;
+        if (afterPause)
+        {
+            CatchUp(player);
+            return;
+        }
+        Follow(ControlButton.Left, player["Left"]);
+        Follow(ControlButton.Right, player["Right"]);
+        Follow(ControlButton.Jump, player["Jump"]);
+        if (!CanAct) LetGoOfAction();
+        else if (Throws) FollowThrow(player["Throw"]);
+        else FollowTackle(player["Tackle"], settings.tackleRepeatDelay);
+    }
+
+    private void Follow(ControlButton button, InputAction action)
+    {
+        if (action.Pressed) Tell(button, ButtonState.Down);
+        if (action.Released) Tell(button, ButtonState.Up);
+    }
+
+    private void FollowThrow(InputAction action)
+    {
+        if (action.Pressed) Tell(action.DoublePressed ? ControlButton.Punt : ControlButton.Throw, ButtonState.Down);
+        if (action.Released) Tell(action.DoubleReleased ? ControlButton.Punt : ControlButton.Throw, ButtonState.Up);
+    }
+
+    private void FollowTackle(InputAction action, float repeatDelay)
+    {
+        if (action.Pressed && tackleTimer <= 0)
+        {
+            tackleTimer = repeatDelay;
+            Tell(ControlButton.Tackle, ButtonState.Down);
+        }
+        if (action.Released) Tell(ControlButton.Tackle, ButtonState.Up);
+    }
+
+    /// <summary>
+    /// Keys went up and down while the match was paused. Who still holds a direction runs on, and what was let go is let go;
+    /// the press that ended the pause does nothing else.
+    /// </summary>
+    private void CatchUp(InputPlayer player)
+    {
+        foreach (var (button, action) in (ReadOnlySpan<(ControlButton, InputAction)>)[(ControlButton.Left, player["Left"]), (ControlButton.Right, player["Right"])])
+            if (action.Down != Held[button]) Tell(button, action.Down ? ButtonState.Down : ButtonState.Up);
+        if (!player["Jump"].Down) LetGo(ControlButton.Jump);
+        if (!player["Throw"].Down && !player["Tackle"].Down) LetGoOfAction();
+    }
+
+    private void LetGoOfAction()
+    {
+        LetGo(ControlButton.Throw);
+        LetGo(ControlButton.Punt);
+        LetGo(ControlButton.Tackle);
+    }
+
+    public void LetGo(ControlButton button)
+    {
+        if (Held[button]) Tell(button, ButtonState.Up);
+    }
+
+    private void Tell(ControlButton button, ButtonState state)
+    {
+        Held[button] = state == ButtonState.Down;
+        UIPlayerController.Tell(isPlayer1, button, state);
+    }
+}

@@ -1,0 +1,123 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The great scores that leagues, tournaments and knockout games show before every kick-off: who plays for whom, and what about.
+/// Measures are those of content/art/interface/kick.svg.
+/// </summary>
+public sealed class BigScores : Component
+{
+    private const float Above = 200; // where it waits out of sight
+    private const float ArriveTime = 0.4f, LeaveTime = 0.2f;
+
+    private sealed class Half
+    {
+        public required TeamPlate Plate;
+        public required TeamEmblem Emblem;
+        public required Image Flag;
+        public required Label FirstName, SecondName, Coach, Score;
+    }
+
+    private Half team1 = null!, team2 = null!;
+    private Image emblem = null!;
+    private Label title = null!, detail = null!;
+
+    public bool Shown { get; private set; }
+
+    public static BigScores Create(Transform parent)
+    {
+        var place = Widgets.Box(parent, "Big scores");
+        place.SetSize(new Vector2(1240, 152));
+        return place.Object.AddComponent<BigScores>(scores => scores.Build(place)).Pinned(Anchors.Top, 0, 20);
+    }
+
+    private void Build(Transform place)
+    {
+        team1 = AddTeam(place, "left", plateAt: 70, textAt: 82, wellAt: 272, emblemAt: -4);
+        team2 = AddTeam(place, "right", plateAt: 770, textAt: 124, wellAt: 22, emblemAt: 1104);
+        var middle = Widgets.Picture(place, "score-clock").Sized(322, 154).Placed(459, 0);
+        emblem = Widgets.Icon(middle.Transform, "icon-trophy", 110).Placed(106, -6);
+        title = Text(middle.Transform, 20, HouseColors.Gold).Sized(276, 24).Placed(23, 98);
+        detail = Text(middle.Transform, 16, HouseColors.QuietLetters).Sized(276, 20).Placed(23, 121);
+    }
+
+    private static Half AddTeam(Transform place, string side, float plateAt, float textAt, float wellAt, float emblemAt)
+    {
+        var plate = Widgets.TeamPlate(place, side == "left").Sized(400, 128).Placed(plateAt, 14);
+        var well = Widgets.Picture(plate.Transform, $"score-well-{side}").Sized(106, 96).Placed(wellAt, 7);
+        var coach = Text(plate.Transform, 16, HouseColors.Letters).Sized(150, 28).Placed(textAt + 36, 82);
+        coach.Horizontal = HorizontalAlignment.Left;
+        return new Half
+        {
+            Plate = plate,
+            FirstName = Text(plate.Transform, 19, HouseColors.Letters.WithAlpha(0.75f)).Sized(196, 24).Placed(textAt, 12),
+            SecondName = plate.Write("", 36).Sized(196, 48).Placed(textAt, 34),
+            Flag = Widgets.Icon(plate.Transform, "icon-star", 30).Placed(textAt, 81),
+            Coach = coach,
+            Score = Text(well.Transform, 66, HouseColors.Letters).Filling(),
+            Emblem = Widgets.TeamEmblem(place, 140).Placed(emblemAt, 4),
+        };
+    }
+
+    private static Label Text(Transform parent, float size, Color color)
+    {
+        var label = Widgets.Caption(parent, "", size);
+        (label.Color, label.Horizontal, label.SmallestSize) = (color, HorizontalAlignment.Center, size / 2);
+        return label;
+    }
+
+    protected override void OnStart() => Object.SetActive(Shown);
+
+    public bool IsFor(GameType type) => type is GameType.League or GameType.Championship or GameType.Tournament or GameType.Knockout;
+
+    // --- What it says ---
+
+    public void ShowMatch(GameType type)
+    {
+        if (!IsFor(type) || LevelController.instance is not { } match) return;
+        var user = CurrentUser.Instance.user;
+        var opponent = user?.opponent;
+        Show(team1, match.team1, user?.FirstName, user?.SecondName, user?.DisplayName, user?.Flag);
+        Show(team2, match.team2, opponent?.FirstName, opponent?.SecondName, opponent?.DisplayName, opponent?.Flag);
+        (title.Text, detail.Text) = type switch
+        {
+            GameType.League or GameType.Championship when user?.League is { } league =>
+                (Array.Find(ItemCollection.Instance.Leagues, found => found.Id == league.LeagueId)?.LeagueName ?? "", $"Game {league.Wins + league.Losses + league.Draws + 1}"),
+            GameType.Tournament => ("Tournament", user?.TournamentStatus?.ActiveBowlWins is { } wins and < 3 ? $"GAME {wins + 1}" : "FINAL GAME"),
+            GameType.Knockout => ("Knockout", $"Best {user?.Stats?.HighScore ?? 0}"),
+            _ => (type.ToString(), ""),
+        };
+        if (SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY)) is { } picture) emblem.Sprite = picture;
+    }
+
+    private static void Show(Half half, Team? team, string? firstName, string? secondName, string? coach, string? flag)
+    {
+        half.Plate.Color = TeamColors.Of(team);
+        half.Emblem.Show(team);
+        half.FirstName.Text = firstName ?? team?.FirstName ?? "";
+        half.SecondName.Text = secondName ?? team?.SecondName ?? "";
+        half.Coach.Text = coach ?? "";
+        half.Flag.Sprite = SpriteManager.Instance.GetFlagSprite(flag);
+        half.Flag.Enabled = half.Flag.Sprite is not null;
+    }
+
+    public void ShowScore(int score1, int score2) => (team1.Score.Text, team2.Score.Text) = (score1.ToString(), score2.ToString());
+
+    // --- Coming and going ---
+
+    public void Show()
+    {
+        if (Shown) return;
+        Shown = true;
+        Object.SetActive(true);
+        var place = (RectTransform)Transform;
+        place.AnchoredPosition = new Vector2(0, Above);
+        World.Tweens.MoveAnchored(place, new Vector2(0, -20), ArriveTime).Ease(Curve.OutBack).OnRealTime();
+    }
+
+    public void Hide()
+    {
+        if (!Shown) return;
+        Shown = false;
+        World.Tweens.MoveAnchored((RectTransform)Transform, new Vector2(0, Above), LeaveTime).Ease(Curve.In).OnRealTime().Then(() => Object.SetActive(Shown));
+    }
+}

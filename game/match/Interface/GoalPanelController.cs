@@ -1,0 +1,232 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The panel that celebrates a score: great letters, whose it was, and what the scorer has done so far. It comes in beside the
+/// one who dances, and a press ends it before its time. Measures are those of content/art/interface/touchdown.svg.
+/// </summary>
+public sealed class GoalPanelController : Component
+{
+    public enum GoalPanelType { Touchdown = 1, FieldGoal = 2 }
+    public enum StatDisplayType { LerpStat = 0, CycleStats = 1 }
+
+    private const float SideWidth = 900;
+    private const float LeaveTime = 0.3f, StatisticChangeTime = 0.2f, ShineTime = 0.7f;
+
+    /// <summary>Count up what was scored, or tell one thing after another.</summary>
+    public StatDisplayType StatDisplay;
+
+    public bool goalPanelActive { get; private set; }
+
+    /// <summary>A press ends the party now.</summary>
+    public bool allowSkip { get; private set; }
+
+    /// <summary>1 or 2.</summary>
+    public int scoringTeam { get; private set; }
+
+    private Animator anim = null!;
+    private RectTransform side = null!;
+    private Image shade = null!, title = null!, emblem = null!;
+    private PlayerCard card = null!;
+    private TeamPlate plate = null!;
+    private TeamEmblem teamEmblem = null!;
+    private Label teamNameText = null!, playerNameText = null!, statTextName = null!, statTextValue = null!;
+    private Button skip = null!;
+    private PlayerController? scorer;
+    private readonly List<int> displayedStatIndices = [];
+
+    private static LevelController Match => LevelController.instance!;
+    private static LevelSettings Settings => Match.levelSetting;
+
+    // --- Building ---
+
+    /// <param name="order">The sorting order of the canvas on which it lies.</param>
+    public static GoalPanelController Create(Transform parent, int order)
+    {
+        var place = new SceneObject("Goal panel", parent).AddComponent<CanvasGroup>().Filling();
+        return place.Object.AddComponent<GoalPanelController>(panel => panel.Build(place.Transform, order));
+    }
+
+    private void Build(Transform place, int order)
+    {
+        shade = Widgets.Picture(place, "shade-side");
+        shade.Object.Name = "Shade";
+        (shade.Color, shade.CatchesPointers) = (Color.Html("#0c1436"), false);
+
+        // All that changes sides. The animation moves what has a name of its own.
+        side = Widgets.Box(place, "Side");
+        title = Widgets.Picture(side, "title-touchdown");
+        title.Object.Name = "Title";
+        title.CatchesPointers = false;
+        card = PlayerCard.Create(side, order);
+        card.Object.Name = "Card";
+        card.Transform.LocalScale = new Vector3(0.82f);
+
+        plate = Widgets.TeamPlate(side, left: true).Sized(560, 112);
+        plate.Object.Name = "Team";
+        teamNameText = plate.Write("", 42).Filling(new Padding(126, 8, 34, 20));
+        teamEmblem = Widgets.TeamEmblem(plate.Transform, 124).Pinned(Anchors.Left, 6, 0);
+        AddStatistic();
+
+        skip = Widgets.HugeButton(place, "KICK OFF", 36, "SPACE").Sized(420, 116);
+        skip.Clicked.Add(Skip);
+        anim = Object.AddComponent<Animator>(animator => (animator.Machine, animator.Time) = (StateMachine.Load("interface/goal-panel"), AnimationTime.Real));
+    }
+
+    private void AddStatistic()
+    {
+        var well = Widgets.Well(side).Sized(556, 120);
+        well.Object.Name = "Statistic";
+        playerNameText = Widgets.Caption(well.Transform, "", 30).Sized(270, 44).Placed(28, 14);
+        playerNameText.SmallestSize = 15;
+        statTextName = Widgets.Caption(well.Transform, "", 22).Sized(250, 36).Placed(28, 62);
+        statTextName.Color = HouseColors.QuietLetters;
+        emblem = Widgets.Icon(well.Transform, "goal-emblem-touchdown", 136).Placed(300, -8);
+        statTextValue = Widgets.Caption(well.Transform, "", 76).Sized(112, 100).Placed(428, 10);
+        (statTextValue.Color, statTextValue.Horizontal, statTextValue.SmallestSize) = (HouseColors.Gold, HorizontalAlignment.Center, 30);
+        statTextValue.TextStyle = HouseLetters.OnButton;
+    }
+
+    protected override void OnStart() => Object.SetActive(false);
+
+    // --- Coming ---
+
+    /// <param name="statCount">How many of these the scorer has in this match.</param>
+    public void ShowPanel(GoalPanelType type, PlayerController scorer, int statCount)
+    {
+        if (goalPanelActive) return;
+        goalPanelActive = true;
+        this.scorer = scorer;
+        scoringTeam = scorer.isPlayer1 ? 1 : 2;
+        Object.SetActive(true);
+        ShowTitle(type);
+        ShowScorer(scorer);
+        ChooseSide(left: scorer.isPlayer1);
+        anim.Play($"Appear_{scoringTeam}");
+        if (type == GoalPanelType.Touchdown) Match.cameraFollow?.CreateFocusTarget(scorer.anchorRigidbody.Transform);
+        StartRoutine(StatDisplay == StatDisplayType.LerpStat ? CountUp(statCount) : TellStatistics(Settings.displayStatistics));
+        StartRoutine(AllowSkip());
+    }
+
+    private void ShowTitle(GoalPanelType type)
+    {
+        var kind = type == GoalPanelType.Touchdown ? "touchdown" : "field-goal";
+        title.Sprite = Widgets.Sprite($"title-{kind}");
+        title.SetNativeSize();
+        emblem.Sprite = Widgets.Sprite($"goal-emblem-{kind}");
+        statTextName.Text = type == GoalPanelType.Touchdown ? "Touchdowns" : "Field Goals";
+    }
+
+    private void ShowScorer(PlayerController scorer)
+    {
+        var team = (scorer.isPlayer1 ? Match.team1 : Match.team2)!;
+        var user = CurrentUser.Instance.user;
+        var names = user?.opponent is not { } opponent ? (team.FirstName, team.SecondName)
+            : scorer.isPlayer1 ? (user.FirstName, user.SecondName) : (opponent.FirstName, opponent.SecondName);
+        teamNameText.Text = $"{names.Item1} {names.Item2}";
+        plate.Color = TeamColors.Of(team);
+        teamEmblem.Show(team);
+        playerNameText.Text = $"{scorer.player!.FirstName} {scorer.player.SecondName}";
+        card.Show(scorer.player, team);
+    }
+
+    /// <summary>Who scores for team 1 dances at the right end of the field, so that the panel has the left half of the screen.</summary>
+    private void ChooseSide(bool left)
+    {
+        var (corner, otherCorner) = left ? (Anchors.LowerLeft, Anchors.LowerRight) : (Anchors.LowerRight, Anchors.LowerLeft);
+        shade.FlipX = !left;
+        (shade.RectTransform.AnchorMin, shade.RectTransform.AnchorMax, shade.RectTransform.Pivot) = (corner, corner with { Y = 1 }, corner);
+        (shade.RectTransform.AnchoredPosition, shade.RectTransform.SizeDelta) = (default, new Vector2(1180, 0));
+        (side.AnchorMin, side.AnchorMax, side.Pivot) = (corner, corner with { Y = 1 }, corner);
+        (side.AnchoredPosition, side.SizeDelta) = (default, new Vector2(SideWidth, 0));
+
+        title.Pinned(Anchors.UpperLeft, 64, 150);
+        card.Pinned(Anchors.LowerLeft, 48, 18);
+        plate.Pinned(Anchors.LowerLeft, 308, 232);
+        statTextName.Transform.Parent!.Object.GetComponent<Image>()!.Pinned(Anchors.LowerLeft, 298, 96);
+        skip.Pinned(otherCorner, 60, 28).Object.SetActive(false);
+    }
+
+    /// <summary>Called by the animation when the letters hit their place.</summary>
+    public void Land()
+    {
+        var shine = title.Material = new Material(SpriteEffect.Shine);
+        World.Tweens.Value(title, 0, 1, ShineTime, progress => shine.Progress = progress).OnRealTime().Then(() => title.Material = null);
+    }
+
+    private IEnumerator<Wait> AllowSkip()
+    {
+        yield return Wait.RealSeconds(Settings.allowSkipAfterTime);
+        allowSkip = true;
+        skip.Object.SetActive(true);
+        skip.Transform.LocalScale = Vector3.Zero;
+        World.Tweens.Scale(skip.Transform, 1, 0.3f).Ease(Curve.OutBack).OnRealTime();
+        skip.Select();
+    }
+
+    // --- What is told of the scorer ---
+
+    private IEnumerator<Wait> CountUp(int count)
+    {
+        statTextValue.Text = $"{count - 1}";
+        yield return Wait.RealSeconds(Settings.goalPanelDisplayTime / 2);
+        ChangeValue(count);
+    }
+
+    private void ChangeValue(int value)
+    {
+        statTextValue.Text = value.ToString();
+        World.Tweens.Value(statTextValue, 0, 0.5f, 0.4f, more => statTextValue.Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch).OnRealTime();
+    }
+
+    private IEnumerator<Wait> TellStatistics(MatchStatistic[] statistics)
+    {
+        for (var index = 0; statistics.Length > 0; index = NextStatistic(index, statistics.Length))
+        {
+            displayedStatIndices.Add(index);
+            statTextName.Text = NameOf(statistics[index]);
+            ChangeValue(Match.GetMatchStatistic(scorer!.player!, !scorer.isPlayer1, statistics[index]));
+            yield return Wait.RealSeconds(Settings.statDisplayTime + StatisticChangeTime);
+        }
+    }
+
+    /// <summary>In order, or by chance: then those that were told already are passed over for a while.</summary>
+    private int NextStatistic(int index, int count)
+    {
+        if (!Settings.randomStatSequence) return (index + 1) % count;
+        for (var draws = 0; displayedStatIndices.Contains(index) && draws < count; draws++) index = World.ShowChance.Range(0, count - 1);
+        return index;
+    }
+
+    private static string NameOf(MatchStatistic statistic) => statistic switch
+    {
+        MatchStatistic.PassYards => "Pass Yards",
+        MatchStatistic.RushYards => "Rush Yards",
+        MatchStatistic.FieldGoals => "Field Goals",
+        _ => statistic.ToString(),
+    };
+
+    // --- Going ---
+
+    /// <summary>On with the match.</summary>
+    public void Skip()
+    {
+        if (allowSkip && Match.gameState != GameplayController.GameState.gameEnd) Match.PrepareForRestart();
+    }
+
+    public void HidePanel()
+    {
+        if (!goalPanelActive) return;
+        goalPanelActive = allowSkip = false;
+        StopRoutines();
+        skip.Object.SetActive(false);
+        if (Match.cameraFollow is { } camera) camera.focusTarget = null;
+        anim.Play($"Disappear_{scoringTeam}");
+        StartRoutine(Leave());
+    }
+
+    private IEnumerator<Wait> Leave()
+    {
+        yield return Wait.RealSeconds(LeaveTime);
+        Object.SetActive(false);
+    }
+}

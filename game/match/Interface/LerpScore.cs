@@ -1,0 +1,65 @@
+namespace FumbleStar;
+
+/// <summary>Counts a team's points up to the new score, with a badge that tells how many have come.</summary>
+public sealed class LerpScore : Component
+{
+    /// <summary>Real seconds that the badge stays after the last point.</summary>
+    private const float BadgeTime = 2.5f;
+
+    public Label team1Score = null!, team2Score = null!;
+
+    /// <summary>A badge for each team, to hang under its score.</summary>
+    public Image team1Badge = null!, team2Badge = null!;
+
+    private Routine? counting;
+    private Label? counted;
+
+    /// <summary>Whether a team's points are on their way to the new score.</summary>
+    public bool IsCounting(bool team2) => counted is not null && counted == (team2 ? team2Score : team1Score);
+
+    public static Image Badge(Transform parent)
+    {
+        var badge = Widgets.Picture(parent, "score-change");
+        var points = Widgets.Caption(badge.Transform, "", 30).Filling();
+        (points.Color, points.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
+        badge.Object.SetActive(false);
+        return badge;
+    }
+
+    public void NewScore(bool team2, int oldScore, int newScore)
+    {
+        var seconds = LevelController.instance?.levelSetting.lerpScoreTime ?? 0;
+        RestartRoutine(ref counting, Count(team2 ? team2Score : team1Score, team2 ? team2Badge : team1Badge, oldScore, newScore, seconds));
+    }
+
+    private IEnumerator<Wait> Count(Label score, Image badge, int from, int to, float seconds)
+    {
+        badge.GetComponentInChildren<Label>(includeInactive: true)!.Text = $"+{to - from}";
+        badge.Object.SetActive(true);
+        counted = score;
+        try
+        {
+            badge.Transform.LocalScale = Vector3.Zero;
+            World.Tweens.Scale(badge.Transform, 1, 0.35f).Ease(Curve.OutBack).OnRealTime();
+            score.Color = HouseColors.Gold;
+            for (var points = from; points != to; points += Math.Sign(to - from))
+            {
+                score.Text = points.ToString();
+                yield return Wait.RealSeconds(seconds / Math.Abs(to - from));
+                World.Tweens.Value(score, 0, 0.25f, 0.2f, share => score.Transform.LocalScale = new Vector3(1 + share)).Ease(Curve.Punch).OnRealTime();
+            }
+            score.Text = to.ToString();
+            counted = null;
+            yield return Wait.RealSeconds(BadgeTime);
+            yield return Wait.For(World.Tweens.Scale(badge.Transform, 0, 0.2f).Ease(Curve.InBack).OnRealTime());
+        }
+        finally
+        {
+            // Also when another score cuts this one short.
+            counted = null;
+            badge.Object.SetActive(false);
+            score.Color = HouseColors.Letters;
+            score.Transform.LocalScale = Vector3.One;
+        }
+    }
+}

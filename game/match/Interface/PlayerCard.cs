@@ -1,0 +1,60 @@
+namespace FumbleStar;
+
+/// <summary>A player's card: portrait, name, rating, and a frame of bronze, silver or gold.</summary>
+public sealed class PlayerCard : Component
+{
+    /// <summary>Units of the card for one of the field.</summary>
+    private const float PortraitSize = 118;
+
+    private static readonly Rect Window = new(32, 48, 192, 212); // counted from the upper left corner
+
+    private readonly List<Image> frames = [];
+    private Label nameText = null!, ratingText = null!;
+    private InterfaceFigure portrait = null!;
+
+    /// <param name="order">The sorting order of the canvas on which it lies; the portrait and the card's front take those above.</param>
+    public static PlayerCard Create(Transform parent, int order)
+    {
+        var frame = Widgets.Picture(parent, "card-player-silver");
+        return frame.Object.AddComponent<PlayerCard>(card => card.Build(frame, order));
+    }
+
+    private void Build(Image frame, int order)
+    {
+        frames.Add(frame);
+        var window = Widgets.Box(frame.Transform, "Window");
+        window.SetSize(Window.Size);
+        window.SetInset(Axis.Horizontal, Window.X, Window.Width);
+        window.SetInset(Axis.Vertical, Window.Y, Window.Height);
+        portrait = InterfaceFigure.Create(window, PortraitSize, order + 1);
+        portrait.Transform.LocalPosition = new Vector3(-14, -3.05f * PortraitSize + Window.Height / 2 - 18, 0);
+        portrait.Dress.maskInteraction = MaskInteraction.VisibleInsideMask;
+        var mask = new SceneObject("Mask", window, new Transform());
+        mask.Transform.LocalScale = new Vector3(Window.Width, Window.Height, 1);
+        mask.AddComponent<SpriteMask>(shape => (shape.Sprite, shape.CustomRange, shape.BackSortingOrder, shape.FrontSortingOrder) =
+            (Sprite.White, true, order + 1, order + CharacterRig.Height));
+
+        // The name plate lies before the portrait.
+        var front = new SceneObject("Front", frame.Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = order + CharacterRig.Height + 1).Filling();
+        AddFront(front.Transform, new Padding(0, 258, 0, 0));
+        nameText = Widgets.Caption(front.Transform, "", 24).Sized(232, 44).Placed(16, 262);
+        ratingText = Widgets.Caption(front.Transform, "", 26).Sized(56, 44).Placed(10, 22);
+        (nameText.Horizontal, nameText.SmallestSize, ratingText.Horizontal, ratingText.Color) = (HorizontalAlignment.Center, 12, HorizontalAlignment.Center, HouseColors.Ink);
+    }
+
+    /// <summary>Shows a part of the frame once more.</summary>
+    private void AddFront(Transform front, Padding cutOff)
+    {
+        var window = new SceneObject("Part", front).AddComponent<RectMask>().Filling(cutOff);
+        frames.Add(Widgets.Picture(window.Transform, "card-player-silver").Pinned(Anchors.Bottom));
+    }
+
+    public void Show(Player player, Team team)
+    {
+        var metal = player.Rarity switch { (int)Item.ItemRarity.Epic => "gold", (int)Item.ItemRarity.Rare => "silver", _ => "bronze" };
+        foreach (var frame in frames) frame.Sprite = Widgets.Sprite($"card-player-{metal}");
+        nameText.Text = player.SecondName;
+        ratingText.Text = $"{(player.Speed + player.Strength + player.Agility + player.BallControl + player.Stamina) / 5}";
+        portrait.Show(player, team, Expression.Happy);
+    }
+}

@@ -1,0 +1,193 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Shows score and clock where each kind of game has them: on the board over the field, which in leagues makes way for great
+/// scores at every kick-off, and at the end in great letters.
+/// </summary>
+public sealed class ScoreDisplays : Component
+{
+    /// <summary>Seconds after the ball has come out from behind the board until the board returns.</summary>
+    private const float BallGone = 4.5f;
+
+    private const float SubtitleDelay = 1;
+    private const float FlashTime = 1;
+    private const float TickDistance = 30, TickTime = 0.1f;
+    private const string SuddenDeathClock = " E:T ";
+
+    public Scoreboard board = null!;
+    public BigScores bigScores = null!;
+    public FieldGoalCounter fieldGoalCounter = null!;
+    public WinnerBanner banner = null!;
+
+    private bool hiddenByBall;
+    private bool flashing, flashColorState;
+    private float flashTimer;
+    private Routine? returning;
+
+    private static CurrentGame Game => CurrentGame.Instance;
+    private static LevelController Match => LevelController.instance!;
+    private static LevelSettings Settings => Match.levelSetting;
+    private static User? User => CurrentUser.Instance.user;
+
+    private static bool IsLeague => Game.GameType is GameType.League or GameType.Championship;
+
+    // --- Before the match ---
+
+    public void Reset()
+    {
+        StopRoutines();
+        hiddenByBall = flashing = flashColorState = false;
+        board.TimerTxt.Color = board.TimerNormalColor;
+        board.ShowQuarter(0, "");
+        board.HideTicker();
+        bigScores.Hide();
+        banner.Hide();
+        StartRoutine(ShowSubtitle());
+    }
+
+    /// <summary>The clock first tells what kind of game this is.</summary>
+    private IEnumerator<Wait> ShowSubtitle()
+    {
+        yield return Wait.Seconds(SubtitleDelay);
+        board.TimerTxt.Text = Game.GameType switch
+        {
+            GameType.LocalMultiplayer => "2 PLAYER",
+            GameType.Tournament => GameSettings.Instance.GetString(FS2Settings.GAME_DETAIL_KEY) ?? "",
+            GameType.MiniGame or GameType.Social => board.TimerTxt.Text,
+            var type => type.ToString().ToUpperInvariant(),
+        };
+    }
+
+    public void ShowMatch()
+    {
+        var knockout = Game.GameType == GameType.Knockout;
+        board.ShowTeams(Match.team1, Match.team2);
+        board.Team1NameTxt.Text = knockout ? "Score" : User?.SecondName ?? Match.team1?.SecondName ?? "";
+        board.Team2NameTxt.Text = knockout ? "Best" : User?.opponent?.SecondName ?? Match.team2?.SecondName ?? "";
+        board.showLerpScore = !knockout;
+        if (knockout) ShowHighScore();
+        ShowScore();
+        bigScores.ShowMatch(Game.GameType);
+    }
+
+    public void ShowHighScore()
+    {
+        if (Game.GameType == GameType.Knockout && User?.Stats is { } stats) board.Team2ScoreTxt.Text = stats.HighScore.ToString();
+    }
+
+    // --- Scores ---
+
+    /// <param name="points">What it will add to the score that is shown now.</param>
+    public void Announce(string what, Direction scoring, int points)
+    {
+        var team2 = scoring == Direction.Left;
+        board.SetTicker($"\u2605 {what} ", TickDistance, TickTime);
+        board.SetLerpScore(team2, Game.Team1Score, Game.Team2Score, (team2 ? Game.Team2Score : Game.Team1Score) + points);
+        if (!Settings.hideMiniScoresOnScore) return;
+        returning?.Stop();
+        HideMiniScores();
+    }
+
+    public void ShowScore()
+    {
+        board.ShowScore(team2: false, Game.Team1Score);
+        if (Game.GameType != GameType.Knockout) board.ShowScore(team2: true, Game.Team2Score);
+        bigScores.ShowScore(Game.Team1Score, Game.Team2Score);
+    }
+
+    public void ShowFieldGoalCounter(int goals)
+    {
+        if (Settings.showFieldGoalCounter) fieldGoalCounter.Show(goals, Settings.fieldGoalCounterShowDelay, Settings.fieldGoalCounterShowTime);
+    }
+
+    // --- The clock ---
+
+    /// <param name="left">Seconds as the clock counts them.</param>
+    public void ShowClock(float left)
+    {
+        MakeWayForBall();
+        if (Game.SuddenDeath) return;
+        var seconds = (int)MathF.Max(0, left);
+        board.ShowClock(seconds);
+        Warn(seconds);
+    }
+
+    /// <summary>In the last seconds the clock changes its colour every second, and keeps it when they are over.</summary>
+    private void Warn(int seconds)
+    {
+        if (!flashing && seconds <= board.WarnRemainingTime) (flashing, flashColorState, flashTimer) = (true, true, 0);
+        if (!flashing) return;
+        flashTimer += Clock.Delta;
+        if (flashTimer >= FlashTime) (flashTimer, flashColorState) = (0, !flashColorState);
+        board.TimerTxt.Color = flashColorState || seconds == 0 ? board.TimerWarningColor : board.TimerNormalColor;
+    }
+
+    public void ShowQuarter(int quarter) => board.ShowQuarter(quarter, quarter switch { 1 => "1st", 2 => "2nd", 3 => "3rd", _ => $"{quarter}th" });
+
+    public void ShowSuddenDeath() => (board.TimerTxt.Text, board.TimerTxt.Color) = (SuddenDeathClock, board.TimerWarningColor);
+
+    // --- The end ---
+
+    public void ShowWinner(CurrentGame.WinningTeam winner)
+    {
+        var text = winner switch
+        {
+            CurrentGame.WinningTeam.Player1 => $"{User?.SecondName ?? Match.team1?.SecondName} WIN!",
+            CurrentGame.WinningTeam.Player2 => $"{User?.opponent?.SecondName ?? Match.team2?.SecondName} WIN!",
+            _ => "DRAW!",
+        };
+        board.TimerTxt.Text = text;
+        banner.Show(text);
+    }
+
+    /// <summary>The banner makes way for the results.</summary>
+    public void HideBanner() => banner.Hide();
+
+    // --- Great scores before the kick-off, small ones during play ---
+
+    public void ShowScores()
+    {
+        if (!Settings.showBigScores || !bigScores.IsFor(Game.GameType)) return;
+        returning?.Stop();
+        bigScores.Show();
+        board.Hide();
+    }
+
+    public void HideScores() => bigScores.Hide();
+
+    public void Kickoff()
+    {
+        HideScores();
+        RestartRoutine(ref returning, ShowMiniScoresLater(Wait.RealSeconds(Settings.showMiniScoresAfterSeconds)));
+    }
+
+    public void ShowMiniScores()
+    {
+        if (!bigScores.Shown) board.Show();
+    }
+
+    public void HideMiniScores()
+    {
+        if (IsLeague) board.Hide();
+    }
+
+    private IEnumerator<Wait> ShowMiniScoresLater(Wait delay)
+    {
+        yield return delay;
+        (returning, hiddenByBall) = (null, false);
+        ShowMiniScores();
+    }
+
+    /// <summary>Nobody should lose sight of a ball behind the board.</summary>
+    private void MakeWayForBall()
+    {
+        if (!Settings.hideMiniScoresWhenBallMovesBehind || Match is not { ball: { } ball, cameraFollow.eye: { } camera }) return;
+        if (board.Covers(camera.WorldToScreen(ball.rb.Transform.Position)))
+        {
+            if (hiddenByBall) return;
+            hiddenByBall = true;
+            board.Hide();
+        }
+        else if (hiddenByBall && returning is null) RestartRoutine(ref returning, ShowMiniScoresLater(Wait.Seconds(BallGone)));
+    }
+}

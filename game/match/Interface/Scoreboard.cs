@@ -1,0 +1,149 @@
+namespace FumbleStar;
+
+/// <summary>The board over every match: who plays, the score, the clock, and a line for what has just happened.</summary>
+public sealed class Scoreboard : Component
+{
+    private const int Quarters = 4;
+    private const float Top = 12, Height = 140, MoveTime = 0.3f;
+
+    private static Scoreboard? present;
+
+    public static Scoreboard? instance => present.OrNull();
+
+    public Label Team1NameTxt = null!, Team1ScoreTxt = null!, Team2NameTxt = null!, Team2ScoreTxt = null!, TimerTxt = null!;
+    public Color TimerNormalColor = HouseColors.Gold, TimerWarningColor = Color.Html("#ff6a55");
+    public int WarnRemainingTime = 3;  // seconds of the shown clock from which on it warns
+    public bool showLerpScore = true;  // whether points are counted up
+    public LerpScore lerpScore = null!;
+    public TickerText ticker = null!;
+
+    private TeamPlate plate1 = null!, plate2 = null!;
+    private TeamEmblem emblem1 = null!, emblem2 = null!;
+    private Label quarterText = null!;
+    private RectTransform tickerPlate = null!;
+    private float tickerRest;
+    private readonly Image[] quarterLights = new Image[Quarters];
+    private int shownSeconds = -1;
+
+    /// <summary>Hangs a board at the top of the screen. Places are those of content/art/interface/play.svg.</summary>
+    public static Scoreboard Create(Transform parent)
+    {
+        var place = Widgets.Box(parent, "Scoreboard");
+        place.SetSize(new Vector2(880, Height));
+        return place.Object.AddComponent<Scoreboard>(board => board.Build(place)).Pinned(Anchors.Top, 0, Top);
+    }
+
+    private void Build(Transform place)
+    {
+        tickerPlate = Widgets.Picture(place, "score-ticker").Placed(250, 88).RectTransform;
+        tickerRest = tickerPlate.AnchoredPosition.Y;
+        ticker = TickerText.Create(tickerPlate, 348, 34).Placed(16, 8);
+
+        (plate1, Team1NameTxt, Team1ScoreTxt) = AddTeam(place, left: true, plateAt: 44, nameAt: 64, scoreAt: 192);
+        (plate2, Team2NameTxt, Team2ScoreTxt) = AddTeam(place, left: false, plateAt: 536, nameAt: 112, scoreAt: 12);
+        lerpScore = Object.AddComponent<LerpScore>(score =>
+        {
+            (score.team1Score, score.team2Score) = (Team1ScoreTxt, Team2ScoreTxt);
+            (score.team1Badge, score.team2Badge) = (LerpScore.Badge(place).Placed(148, 62), LerpScore.Badge(place).Placed(636, 62));
+        });
+
+        var clock = Widgets.Picture(place, "score-clock").Placed(322, 0).Transform;
+        quarterText = Widgets.Caption(clock, "", 23).Sized(56, 42).Placed(20, 22);
+        (quarterText.Color, quarterText.Horizontal) = (HouseColors.QuietLetters, HorizontalAlignment.Center);
+        TimerTxt = Widgets.Caption(clock, "", 42).Sized(136, 54).Placed(76, 16);
+        (TimerTxt.Color, TimerTxt.Horizontal, TimerTxt.IsTable, TimerTxt.SmallestSize) = (TimerNormalColor, HorizontalAlignment.Center, true, 16);
+        for (var i = 0; i < Quarters; i++) quarterLights[i] = Widgets.Picture(clock, "quarter-off").Placed(36 + 42 * i, 78);
+
+        emblem1 = Widgets.TeamEmblem(place, 104).Placed(0, 0);
+        emblem2 = Widgets.TeamEmblem(place, 104).Placed(776, 0);
+    }
+
+    private static (TeamPlate, Label Name, Label Score) AddTeam(Transform place, bool left, float plateAt, float nameAt, float scoreAt)
+    {
+        var plate = Widgets.TeamPlate(place, left).Placed(plateAt, 10);
+        var well = Widgets.Picture(plate.Transform, $"score-well-{(left ? "left" : "right")}").Placed(scoreAt, 6);
+        var score = Widgets.Caption(well.Transform, "0", 44).Filling();
+        (score.Horizontal, score.SmallestSize) = (HorizontalAlignment.Center, 20);
+        return (plate, plate.Write("", 26).Sized(124, 66).Placed(nameAt, 4), score);
+    }
+
+    protected override void OnWake()
+    {
+        instance?.Object.Destroy();
+        present = this;
+        HideTicker();
+    }
+
+    /// <summary>Dresses both halves in the teams' colours.</summary>
+    public void ShowTeams(Team? team1, Team? team2)
+    {
+        (plate1.Color, plate2.Color) = (TeamColors.Of(team1), TeamColors.Of(team2));
+        emblem1.Show(team1);
+        emblem2.Show(team2);
+    }
+
+    /// <summary>Shows a team's points, unless they are being counted up just now.</summary>
+    public void ShowScore(bool team2, int points)
+    {
+        if (!lerpScore.IsCounting(team2)) (team2 ? Team2ScoreTxt : Team1ScoreTxt).Text = points.ToString();
+    }
+
+    /// <param name="seconds">As the clock counts them. It has no hours.</param>
+    public void ShowClock(int seconds)
+    {
+        if (seconds == shownSeconds) return;
+        shownSeconds = seconds;
+        TimerTxt.Text = $"{seconds / 60 % 60:00}:{seconds % 60:00}";
+    }
+
+    /// <param name="quarter">1 to 4, with what is read of it; 0 for none.</param>
+    public void ShowQuarter(int quarter, string text)
+    {
+        quarterText.Text = text;
+        for (var i = 0; i < Quarters; i++) quarterLights[i].Sprite = Widgets.Sprite(i < quarter ? "quarter-on" : "quarter-off");
+    }
+
+    // --- Making way ---
+
+    public void Show() => MoveTo(-Top, Curve.OutBack);
+    public void Hide() => MoveTo(Height, Curve.In);
+
+    private void MoveTo(float y, Curve ease)
+    {
+        World.Tweens.CancelAllOf(Object);
+        World.Tweens.MoveAnchored((RectTransform)Transform, new Vector2(0, y), MoveTime).Ease(ease).OnRealTime();
+    }
+
+    /// <param name="point">In pixels of the screen.</param>
+    public bool Covers(Vector2 point)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((RectTransform)Transform).GetWorldCorners(corners);
+        return point.X >= corners[0].X && point.X <= corners[2].X && point.Y >= corners[0].Y && point.Y <= corners[2].Y;
+    }
+
+    // --- What has just happened ---
+
+    public void SetTicker(string text, float tickDistance, float tickTime)
+    {
+        (ticker.tickDistance, ticker.tickTime) = (tickDistance, tickTime);
+        ticker.SetText(text);
+    }
+
+    public void ShowTicker()
+    {
+        tickerPlate.Object.SetActive(true);
+        var (rest, hidden) = (new Vector2(tickerPlate.AnchoredPosition.X, tickerRest), new Vector2(tickerPlate.AnchoredPosition.X, tickerRest + 46));
+        tickerPlate.AnchoredPosition = hidden;
+        World.Tweens.MoveAnchored(tickerPlate, rest, 0.3f).Ease(Curve.OutBack).OnRealTime();
+    }
+
+    public void HideTicker() => tickerPlate.Object.SetActive(false);
+
+    /// <summary>Counts the scoring team's points up to the new score.</summary>
+    public void SetLerpScore(bool team2, int team1Score, int team2Score, int newScore)
+    {
+        lerpScore.Enabled = showLerpScore;
+        if (showLerpScore) lerpScore.NewScore(team2, team2 ? team2Score : team1Score, newScore);
+    }
+}

@@ -1,0 +1,58 @@
+namespace FumbleStar;
+
+/// <summary>Tells the end of a match in great letters.</summary>
+public sealed class WinnerBanner : Component
+{
+    private GreatLetters letters = null!;
+
+    public static WinnerBanner Create(Transform parent)
+    {
+        var letters = GreatLetters.Create(parent, "", 150);
+        letters.Pinned(Anchors.Center, 0, 130);
+        return letters.Object.AddComponent<WinnerBanner>(banner => banner.letters = letters);
+    }
+
+    protected override void OnStart() => Object.SetActive(false);
+
+    public void Show(string text)
+    {
+        Object.SetActive(true);
+        letters.Text = text;
+        Transform.LocalScale = new Vector3(3);
+        World.Tweens.Scale(Transform, 1, 0.3f).Ease(Curve.Smooth((0, 0), (0.6f, 1.12f), (0.8f, 0.97f), (1, 1))).OnRealTime();
+    }
+
+    public void Hide()
+    {
+        if (Object.ActiveSelf) World.Tweens.Scale(Transform, 0, 0.2f).Ease(Curve.In).OnRealTime().Then(() => Object.SetActive(false));
+    }
+}
+
+/// <summary>How many field goals the user's team has, shown for a moment after each.</summary>
+public sealed class FieldGoalCounter : Component
+{
+    private Label count = null!;
+    private Routine? showing;
+
+    public static FieldGoalCounter Create(Transform parent)
+    {
+        var emblem = Widgets.Picture(parent, "goal-emblem-field-goal").Pinned(Anchors.Top, -380, 132);
+        emblem.CatchesPointers = false;
+        var count = Widgets.Caption(emblem.Transform, "", 48).Sized(90, 60).Pinned(Anchors.LowerRight, -36, -6);
+        (count.TextStyle, count.Color) = (HouseLetters.OnButton, HouseColors.Gold);
+        return emblem.Object.AddComponent<FieldGoalCounter>(counter => counter.count = count);
+    }
+
+    protected override void OnStart() => Transform.LocalScale = Vector3.Zero;
+
+    public void Show(int goals, float delay, float time) => RestartRoutine(ref showing, ShowFor(goals, delay, time));
+
+    private IEnumerator<Wait> ShowFor(int goals, float delay, float time)
+    {
+        count.Text = goals.ToString();
+        yield return Wait.Seconds(delay);
+        World.Tweens.Scale(Transform, 1, 0.3f).Ease(Curve.OutBack);
+        yield return Wait.Seconds(time);
+        World.Tweens.Scale(Transform, 0, 0.2f).Ease(Curve.In);
+    }
+}

@@ -1,0 +1,46 @@
+namespace FumbleStar;
+
+/// <summary>
+/// How the computer taps: at its best it waits for the perfect angle and power, off by no more than its difficulty level allows;
+/// else it taps at any moment.
+/// </summary>
+internal sealed class ComputerKick(KickMeter meter)
+{
+    private const float PerfectAngle = 46, AngleTolerance = 1;
+    private const float PerfectPower = 1, PowerTolerance = 0.01f;
+
+    // Shortest and longest seconds: before it watches the meter, and before a tap at any moment.
+    private static readonly Vector2 Thinking = new(0.4f, 0.8f), Hesitation = new(0.5f, 2);
+
+    private Chance Chance => meter.World.Chance;
+
+    public IEnumerator<Wait> Taps()
+    {
+        var match = LevelController.instance!;
+        var skill = match.BehaviourSettingsAt(match.enemyDifficultyLevel);
+        return skill is not null && Chance.Passes(skill.PerfectKickoffChance) ? TapWell(skill) : TapAnyhow();
+    }
+
+    private IEnumerator<Wait> TapWell(BehaviourSettings skill)
+    {
+        yield return Wait.Seconds(Chance.Range(Thinking.X, Thinking.Y));
+        var (angles, powers) = (meter.angleMeter, meter.powerMeter);
+        var variation = skill.PerfectKickoffVariation * (angles.maxAngle - angles.minAngle);
+        var angle = Math.Clamp(PerfectAngle + Chance.Range(-variation, variation), angles.minAngle, angles.maxAngle);
+        while (MathF.Abs(angles.angle - angle) > AngleTolerance) yield return Wait.PhysicsStep;
+        meter.SetValue();
+
+        var power = Math.Clamp(PerfectPower - Chance.Range(0, skill.PerfectKickoffPowerVariation), powers.minFill, powers.maxFill);
+        while (powers.fill < power - PowerTolerance) yield return Wait.NextFrame;
+        meter.SetValue();
+    }
+
+    private IEnumerator<Wait> TapAnyhow()
+    {
+        for (var tap = 0; tap < 2; tap++)
+        {
+            yield return Wait.Seconds(Chance.Range(Hesitation.X, Hesitation.Y));
+            meter.SetValue();
+        }
+    }
+}

@@ -1,0 +1,175 @@
+namespace FumbleStar;
+
+/// <summary>
+/// What a kicker aims with: an arrow that swings along its arc, stops, and fills. Below it hangs the button for both taps.
+/// Measures are those of content/art/interface/kick.svg.
+/// </summary>
+public sealed class KickMeterView : Component
+{
+    /// <summary>From the ball to the middle of the arc, on which the fixed angle is marked.</summary>
+    private const float ArcRadius = 570;
+
+    /// <summary>Where the countdown hangs, from the ball: over the kicker's team.</summary>
+    private static readonly Vector2 CountdownPlace = new(-330, 430);
+
+    private const float ArriveTime = 0.35f, LeaveTime = 0.15f, ChangeTime = 0.25f;
+
+    /// <summary>Somebody has tapped the button.</summary>
+    public readonly Listeners Tapped = new();
+
+    private RectTransform aim = null!;      // at the ball; mirrored for who kicks to the left
+    private int toRight = 1;                // −1 for who kicks to the left
+    private Transform arrow = null!;
+    private Image power = null!, mark = null!, countdown = null!;
+    private Button tapButton = null!;
+    private Label tapText = null!;
+    private Label teamName = null!;
+    private SceneObject hint = null!;
+
+    public static KickMeterView Create(Transform parent)
+    {
+        var place = Widgets.Box(parent, "Kick meter").Object.AddComponent<CanvasGroup>().Filling().Transform;
+        return place.Object.AddComponent<KickMeterView>(view => view.Build(place));
+    }
+
+    private void Build(Transform place)
+    {
+        aim = Widgets.Box(place, "Aim");
+        aim.SetSize(Vector2.Zero);
+        Around(Widgets.Picture(aim, "kick-arc"));
+        arrow = Widgets.Box(aim, "Arrow");
+        ((RectTransform)arrow).SetSize(Vector2.Zero);
+        Around(Widgets.Picture(arrow, "kick-arrow"));
+        power = Around(Widgets.Picture(arrow, "kick-arrow-power"));
+        power.Style = ImageStyle.FilledHorizontal;
+        mark = Widgets.Icon(arrow, "icon-done", 60).Pinned(Anchors.Center, ArcRadius, 0);
+
+        tapButton = Widgets.HugeButton(place, "", 48, "SPACE").Sized(560, 152).Pinned(Anchors.Bottom, 0, 20);
+        tapButton.TakesSelection = false; // the player's own keys tap it
+        tapButton.Clicked.Add(Tapped.Invoke);
+        tapText = tapButton.GetComponentInChildren<Label>()!;
+
+        var plate = Widgets.Picture(place, "score-ticker").Sized(488, 60).Pinned(Anchors.Bottom, -12, 154);
+        Widgets.Caption(plate.Transform, "A FULL ARROW IS A ROCKET KICK!", 19).Filling(new Padding(24, 6, 24, 18)).Horizontal = HorizontalAlignment.Center;
+        plate.Transform.SetAsFirstSibling();
+        hint = plate.Object;
+
+        countdown = Widgets.Picture(place, "countdown-3").Pinned(Anchors.Center);
+        teamName = Widgets.Caption(place, "", 90).Sized(900, 300).Pinned(Anchors.Center, 0, 180);
+        teamName.Horizontal = HorizontalAlignment.Center;
+    }
+
+    protected override void OnStart() => Object.SetActive(false);
+
+    /// <summary>Puts a picture's pivot to where the ball is.</summary>
+    private static Image Around(Image image)
+    {
+        var sprite = image.Sprite!;
+        image.CatchesPointers = false;
+        image.RectTransform.Pivot = new Vector2(sprite.Pivot.X / sprite.Size.X, 1 - sprite.Pivot.Y / sprite.Size.Y);
+        image.RectTransform.AnchoredPosition = Vector2.Zero;
+        return image;
+    }
+
+    // --- Coming and going ---
+
+    /// <param name="toLeft">The kicker faces left.</param>
+    /// <param name="forUser">Somebody here taps; else the computer does.</param>
+    public void Show(bool toLeft, bool forUser)
+    {
+        Object.SetActive(true);
+        countdown.Object.SetActive(false);
+        mark.Object.SetActive(false);
+        hint.SetActive(false);
+        teamName.Text = "";
+        tapButton.Object.SetActive(forUser);
+        tapText.Text = "SET ANGLE";
+        ShowPower(0);
+        FollowBall();
+
+        toRight = toLeft ? -1 : 1;
+        var size = new Vector3(toRight, 1, 1);
+        aim.LocalScale = Vector3.Zero;
+        World.Tweens.Scale(aim, size, ArriveTime).Ease(Curve.OutBack).OnRealTime();
+        if (forUser) Rise(tapButton.RectTransform);
+    }
+
+    public void Hide()
+    {
+        if (!Object.ActiveSelf) return;
+        tapButton.Object.SetActive(false);
+        countdown.Object.SetActive(false);
+        hint.SetActive(false);
+        World.Tweens.Scale(aim, 0, LeaveTime).Ease(Curve.In).OnRealTime().Then(() => Object.SetActive(false));
+    }
+
+    public void ShowTeamName(string name, Color color, Color outline)
+    {
+        (teamName.Text, teamName.Color) = (name, color);
+        teamName.TextStyle = new TextStyle { Outline = 0.12f, OutlineColor = outline };
+        Pulse(teamName.Transform);
+    }
+
+    private void Rise(RectTransform thing)
+    {
+        var rest = thing.AnchoredPosition;
+        thing.AnchoredPosition = rest - new Vector2(0, 2 * thing.Size.Y);
+        World.Tweens.MoveAnchored(thing, rest, ArriveTime).Ease(Curve.OutBack).OnRealTime();
+    }
+
+    // --- Aiming ---
+
+    public void ShowAngle(float degrees) => arrow.LocalRotation = Angles.InPlane(degrees);
+
+    /// <param name="share">0 to 1.</param>
+    public void ShowPower(float share)
+    {
+        // The picture is wider than the arrow on it.
+        var (ink, size) = (power.Sprite!.Inked, power.Sprite.Size);
+        power.FillAmount = share <= 0 ? 0 : (ink.X + share * ink.Width) / size.X;
+    }
+
+    /// <summary>The arrow has stopped; now it fills.</summary>
+    public void FixAngle()
+    {
+        Pulse(arrow);
+        mark.Object.SetActive(true);
+        Pulse(mark.Transform);
+        hint.SetActive(tapButton.Object.ActiveSelf);
+        tapText.Text = "SET POWER";
+        Pulse(tapText.Transform);
+    }
+
+    public void FixPower()
+    {
+        Pulse(arrow);
+        tapButton.Object.SetActive(false);
+        hint.SetActive(false);
+        teamName.Text = "";
+    }
+
+    /// <summary>Seconds that are left to tap; 0 shows none.</summary>
+    public void ShowCountdown(int seconds)
+    {
+        countdown.Object.SetActive(seconds > 0);
+        if (seconds <= 0) return;
+        countdown.Sprite = Widgets.Sprite($"countdown-{Math.Min(seconds, 3)}");
+        countdown.Transform.LocalScale = Vector3.Zero;
+        World.Tweens.Scale(countdown.Transform, 1, ChangeTime).Ease(Curve.OutBack).OnRealTime();
+    }
+
+    private void Pulse(Transform thing) =>
+        World.Tweens.Value(thing.Object, 0, 0.12f, ChangeTime, more => thing.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch).OnRealTime();
+
+    // --- Where it is ---
+
+    protected override void OnLateFrame() => FollowBall();
+
+    private void FollowBall()
+    {
+        if (LevelController.instance is not { ball: { } ball, cameraFollow.eye: { } camera }) return;
+        var place = aim.Parent!.FromWorld(new Vector3(camera.WorldToScreen(ball.rb.Transform.Position), 0));
+        aim.LocalPosition = new Vector3(place.X, place.Y, 0);
+        countdown.Transform.LocalPosition = aim.LocalPosition + new Vector3(CountdownPlace.X * toRight, CountdownPlace.Y, 0);
+    }
+}

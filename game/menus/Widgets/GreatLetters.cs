@@ -1,0 +1,67 @@
+namespace FumbleStar;
+
+/// <summary>Letters for great moments: gold on ink with a red rim, rising to the right. Their box grows about its middle.</summary>
+public sealed class GreatLetters : InterfaceComponent
+{
+    private const float Rise = 4; // degrees
+
+    /// <summary>How far the rims reach beyond the letters, in capital heights, from the outermost one to the ground of the letters.</summary>
+    private static readonly (float Reach, Color Color)[] Rims =
+    [
+        (0.33f, HouseColors.Ink), (0.285f, Color.Html("#a82a3f")), (0.27f, Color.Html("#ef4b4b")), (0.21f, HouseColors.Ink),
+    ];
+
+    /// <summary>The widest outline that letters can have. Rims beyond it are copies all round.</summary>
+    private const float WidestOutline = 0.19f;
+
+    private readonly List<Label> layers = [];
+
+    public static GreatLetters Create(Transform parent, string text, float size)
+    {
+        var box = Widgets.Box(parent, "Letters");
+        box.LocalRotation = Angles.InPlane(Rise);
+        return box.Object.AddComponent<GreatLetters>(letters => letters.Build(size)).With(text);
+    }
+
+    private GreatLetters With(string text)
+    {
+        Text = text;
+        return this;
+    }
+
+    public string Text
+    {
+        set
+        {
+            foreach (var layer in layers) layer.Text = value;
+            RectTransform.SetSize(layers[^1].MeasuredSize + new Vector2(layers[^1].Size));
+        }
+    }
+
+    private void Build(float size)
+    {
+        foreach (var (reach, color) in Rims)
+        {
+            var beyond = MathF.Max(0, reach - WidestOutline) * size;
+            var copies = beyond > 0 ? 8 : 1;
+            for (var i = 0; i < copies; i++)
+            {
+                var (y, x) = MathF.SinCos(i * MathF.Tau / copies);
+                Add(color, MathF.Min(reach, WidestOutline), new Vector2(x, y) * beyond - new Vector2(0, 0.04f * size));
+            }
+        }
+        // A shade below the gold and a light above it.
+        Add(Color.Html("#e6912a"), 0, new Vector2(0, -0.035f * size));
+        Add(Color.Html("#ffe692"), 0, new Vector2(0, 0.02f * size));
+        Add(HouseColors.Gold, 0, Vector2.Zero);
+
+        void Add(Color color, float outline, Vector2 offset)
+        {
+            var label = Widgets.Caption(Transform, "", size).Filling();
+            (label.Color, label.Horizontal) = (color, HorizontalAlignment.Center);
+            label.TextStyle = new TextStyle { Outline = outline, OutlineColor = color };
+            label.RectTransform.AnchoredPosition = offset;
+            layers.Add(label);
+        }
+    }
+}

@@ -1,0 +1,76 @@
+namespace FumbleStar;
+
+public static partial class Widgets
+{
+    /// <summary>A plate in a team's colour to write on. The two of a board lean towards each other.</summary>
+    public static TeamPlate TeamPlate(Transform parent, bool left)
+    {
+        var sprite = $"score-plate-{(left ? "left" : "right")}";
+        var frame = Picture(parent, $"{sprite}-frame");
+        var face = Picture(frame.Transform, $"{sprite}-colour").Filling();
+        Picture(frame.Transform, $"{sprite}-light").Filling();
+        return frame.Object.AddComponent<TeamPlate>(plate => plate.Face = face);
+    }
+
+    /// <summary>A team's emblem on a disc.</summary>
+    public static TeamEmblem TeamEmblem(Transform parent, float size)
+    {
+        var frame = Picture(parent, "emblem-disc-frame").Sized(size, size * 106 / 104);
+        var ground = Picture(frame.Transform, "emblem-disc-colour").Filling();
+        var emblem = new SceneObject("Emblem", frame.Transform).AddComponent<Image>(image => image.KeepAspect = true).Sized(size * 0.8f, size * 0.8f).Pinned(Anchors.Center, 0, size * 0.01f);
+        return frame.Object.AddComponent<TeamEmblem>(disc => (disc.Ground, disc.Emblem) = (ground, emblem));
+    }
+}
+
+/// <summary>See <see cref="Widgets.TeamPlate"/>.</summary>
+public sealed class TeamPlate : InterfaceComponent
+{
+    private readonly List<Label> letters = [];
+
+    internal Image Face = null!;
+
+    public Color Color
+    {
+        get => Face.Color;
+        set
+        {
+            Face.Color = value;
+            foreach (var label in letters) label.TextStyle = Outlined;
+        }
+    }
+
+    /// <summary>Letters with an outline in the shade of the plate. Place them as in a drawing of the plate.</summary>
+    public Label Write(string text, float size)
+    {
+        var label = Widgets.Caption(Transform, text, size);
+        (label.TextStyle, label.SmallestSize, label.Horizontal) = (Outlined, size / 2, HorizontalAlignment.Center);
+        letters.Add(label);
+        return label;
+    }
+
+    private TextStyle Outlined => new() { Outline = 0.15f, OutlineColor = Color.Lerp(HouseColors.Ink, Color, 0.28f) };
+}
+
+/// <summary>See <see cref="Widgets.TeamEmblem"/>.</summary>
+public sealed class TeamEmblem : InterfaceComponent
+{
+    internal Image Ground = null!, Emblem = null!;
+
+    public void Show(Team? team)
+    {
+        Ground.Color = TeamColors.Of(team);
+        Emblem.Sprite = team is null ? null : PlayerCharacterSpriteController.EmblemOf(team);
+        Emblem.Enabled = Emblem.Sprite is not null;
+    }
+}
+
+public static class TeamColors
+{
+    /// <summary>By which people tell a team on the field: its own, or that of the other shirt if it wears that.</summary>
+    public static Color Of(Team? team) => team switch
+    {
+        null => HouseColors.QuietLetters,
+        { alternateKit: true, altJersey: { } shirt } => ColorUtils.ColorFromInt(shirt.ColorBase),
+        _ => ColorUtils.ColorFromInt(team.Color1),
+    };
+}
