@@ -219,7 +219,9 @@ public sealed class RagdollHelper : Component
         {
             case CharacterRagdollState.Transitioning:
                 sinceStandingUp += Clock.PhysicsStep;
-                if (sinceStandingUp >= Settings.ragdollStandingUpTime) currentRagdollState = CharacterRagdollState.Animated;
+                if (sinceStandingUp < Settings.ragdollStandingUpTime) break;
+                currentRagdollState = CharacterRagdollState.Animated;
+                characterController.inputController.ApplyButtonStates();
                 break;
             case CharacterRagdollState.Ragdoll:
                 anchorBody.Position = rigBody.Position;

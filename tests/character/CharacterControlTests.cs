@@ -12,10 +12,9 @@ public sealed class CharacterControlTests : CharacterFixture
 
     private PlayerController Player { get; }
 
-    public CharacterControlTests()
+    public CharacterControlTests() : base(new LevelSettings().defaultTimescale)
     {
         new SceneObject("Input").AddComponent<UIPlayerController>();
-        World.Clock.SetScale(TimeReason.Pace, Field.Match.levelSetting.defaultTimescale);
         Player = Field.AddPlayer(0);
         Player.isUserControlling = true;
         Frames(10);

@@ -9,18 +9,18 @@ namespace Tests;
 /// <summary>A training field with players on it, and short ways to let time pass and press buttons.</summary>
 public abstract class CharacterFixture : IDisposable
 {
-    protected const float Ground = TrainingGround.GroundHeight;
+    protected const float Ground = MatchField.GroundHeight;
 
     private readonly List<string> errors = [];
 
     protected World World { get; } = new();
     protected TrainingGround Field { get; }
 
-    protected CharacterFixture()
+    protected CharacterFixture(float timescale = 1)
     {
         EngineLog.Written += NoteError;
         World.Chance.State = 7;
-        Field = new TrainingGround();
+        Field = new TrainingGround(timescale);
         Field.Match.StartPlay();
     }
 

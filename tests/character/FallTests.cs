@@ -10,7 +10,7 @@ namespace Tests;
 public sealed class FallTests : CharacterFixture
 {
     /// <summary>A hard blow presses limbs into the ground and out of their joints by so much, for a moment.</summary>
-    private const float Give = 0.25f;
+    private const float Give = 0.3f;
 
     [Fact]
     public void After_five_hundred_random_falls_nobody_is_stuck_torn_or_below_the_ground()

@@ -122,7 +122,7 @@ public sealed class StateTests : CharacterFixture
         var player = Field.AddPlayer(0, player: new Player { Stamina = 0 });
         var other = Field.AddPlayer(3, player: new Player { Stamina = 100 });
         var fresh = player.anchorRigidbody.Mass;
-        World.FindComponent<CurrentGame>()!.ElapsedMatchTime = 120;
+        new SceneObject("Game").AddComponent<CurrentGame>().ElapsedMatchTime = 120;
         Pass(0.1);
         Assert.Equal(fresh + player.settings.defaultMassGainPerMinute * 2, player.anchorRigidbody.Mass, 1e-3f);
         Assert.Equal(fresh, other.anchorRigidbody.Mass, 1e-3f);

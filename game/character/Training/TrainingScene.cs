@@ -5,8 +5,7 @@ public static class TrainingScene
 {
     public static void Build(Scene scene)
     {
-        var ground = new TrainingGround();
-        World.Current.Clock.SetScale(TimeReason.Pace, ground.Match.levelSetting.defaultTimescale);
+        var ground = new TrainingGround(new LevelSettings().defaultTimescale);
         new SceneObject("Input").AddComponent<UIPlayerController>();
         Paint();
 
@@ -38,8 +37,8 @@ public static class TrainingScene
 
     private static void Paint()
     {
-        Fill(0, TrainingGround.GroundHeight - 2.4f, 80, 5, "#48b43c");
-        for (var x = -15; x <= 15; x += 3) Fill(x, TrainingGround.GroundHeight - 2.4f, 0.08f, 5, "#e8f4ec");
+        Fill(0, MatchField.GroundHeight - 2.4f, 80, 5, "#48b43c");
+        for (var x = -15; x <= 15; x += 3) Fill(x, MatchField.GroundHeight - 2.4f, 0.08f, 5, "#e8f4ec");
     }
 
     private static void Fill(float x, float y, float width, float height, string color) =>
