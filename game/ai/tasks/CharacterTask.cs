@@ -1,0 +1,103 @@
+namespace FumbleStar;
+
+/// <summary>
+/// What all tasks of the computer's football have in common: the character for which they play, and the match.
+/// They steer it only by what the user's buttons do as well.
+/// </summary>
+public abstract class CharacterTask : BehaviorTask
+{
+    /// <summary>Whom it plays for; empty for the character that owns the tree.</summary>
+    public Shared<SceneObject?> targetCharacter = new();
+
+    private PlayerController? character;
+    private LevelController? level;
+
+    /// <summary>The character for which this task plays. In OnTick it is there.</summary>
+    protected PlayerController thisPlayer => character!;
+
+    protected PlayerBehavior? behavior => thisPlayer.behavior;
+
+    /// <summary>The match. In OnTick it is there.</summary>
+    protected LevelController levelController => level!;
+
+    /// <summary>What becomes of the task when there is no character or no match.</summary>
+    protected virtual TaskResult WithoutCharacter => TaskResult.Failure;
+
+    protected override void OnWake()
+    {
+        character = (targetCharacter.Value.OrNull() ?? Tree.Object).GetComponent<PlayerController>();
+        level = LevelController.instance;
+    }
+
+    protected sealed override TaskResult OnTick() => character is null || level is null ? WithoutCharacter : Play();
+
+    /// <summary>Does the task's work of one frame.</summary>
+    protected abstract TaskResult Play();
+
+    // --- The match as this character's team sees it ---
+
+    protected bool IsTeam1 => thisPlayer.isPlayer1;
+    protected List<PlayerController> Teammates => IsTeam1 ? levelController.Player1Characters : levelController.Player2Characters;
+    protected List<PlayerController> Opponents => IsTeam1 ? levelController.Player2Characters : levelController.Player1Characters;
+    protected TeamAIController? TeamController => IsTeam1 ? levelController.team1AIController : levelController.team2AIController;
+
+    /// <summary>The ball, if one is on the field.</summary>
+    protected Ball? Ball => levelController.ball.OrNull();
+
+    /// <summary>Who holds the ball.</summary>
+    protected PlayerController? BallOwner => Ball?.Owner.OrNull();
+
+    /// <summary>Where a character is along the field.</summary>
+    protected static float XOf(PlayerController player) => player.anchorRigidbody.Position.X;
+
+    protected float ThisX => XOf(thisPlayer);
+
+    /// <summary>Whether x lies further towards the opponents' end than y does.</summary>
+    protected bool IsAhead(float x, float y) => IsTeam1 ? x > y : x < y;
+
+    /// <summary>The opponent on his feet who is nearest to x, along the field.</summary>
+    /// <param name="distance">How near; <see cref="FarAway"/> when all lie on the ground.</param>
+    protected PlayerController? NearestOpponent(float x, out float distance)
+    {
+        PlayerController? nearest = null;
+        distance = FarAway;
+        foreach (var opponent in Opponents)
+        {
+            if (opponent.isRagdolling || MathF.Abs(XOf(opponent) - x) is var far && far >= distance) continue;
+            (nearest, distance) = (opponent, far);
+        }
+        return nearest;
+    }
+
+    /// <summary>Further than anybody can be.</summary>
+    protected const float FarAway = 100;
+
+    protected static TaskResult Answer(bool holds) => holds ? TaskResult.Success : TaskResult.Failure;
+
+    // --- The buttons ---
+
+    /// <summary>Presses the button that moves it that way, and lets go of the other one.</summary>
+    protected void Press(Direction direction)
+    {
+        var forwards = direction == thisPlayer.forward;
+        thisPlayer.forwardButtonState = forwards ? ButtonState.Down : ButtonState.Up;
+        thisPlayer.backwardButtonState = forwards ? ButtonState.Up : ButtonState.Down;
+    }
+
+    /// <summary>A direction as trees write it, for team 1; team 2 takes the opposite one.</summary>
+    protected Direction OwnDirection(Direction direction) => IsTeam1 ? direction : direction.Opposite();
+
+    protected static Direction Towards(float from, float to) => to > from ? Direction.Right : Direction.Left;
+}
+
+/// <summary>Does something, perhaps over several frames.</summary>
+public abstract class ActionTask : CharacterTask;
+
+/// <summary>Tests something, or looks it up and stores it; always at once.</summary>
+public abstract class ConditionalTask : CharacterTask
+{
+    /// <summary>Tests with a memory or a die are asked once, not again while what they allowed is running.</summary>
+    protected virtual bool CanBeAskedAgain => true;
+
+    protected internal sealed override bool IsTest => CanBeAskedAgain;
+}

@@ -1,0 +1,31 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Starts to run, which goes on until another action stops it. Asked again within the time of the charge, it is still running.
+/// </summary>
+public sealed class PerformRun : ActionTask
+{
+    public Direction direction; // as team 1 sees it
+    public Shared<float> chargeTime = 0, chargeTimeMin = 0, chargeTimeMax = 0;
+    public Shared<bool> randomChargeTime = false;
+
+    protected override TaskResult Play()
+    {
+        if (thisPlayer.chargingLongThrow) thisPlayer.StopChargingThrow();
+        if (!thisPlayer.inputController.CanRun())
+        {
+            StopWork();
+            return TaskResult.Failure;
+        }
+        if (Work is { Done: false }) return TaskResult.Running;
+        if (Work is null) StartWork(ChargeRun());
+        else StopWork();
+        return TaskResult.Success;
+    }
+
+    private IEnumerator<Wait> ChargeRun()
+    {
+        thisPlayer.Run(OwnDirection(direction));
+        yield return Wait.Seconds(randomChargeTime ? Chance.Range(chargeTimeMin, chargeTimeMax) : chargeTime);
+    }
+}

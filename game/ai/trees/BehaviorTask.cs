@@ -1,0 +1,56 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A leaf of a behaviour tree, where something is tested or done. Each node of each character's tree has a task object of its
+/// own, whose fields keep their values from one run to the next. Public fields are the settings that a tree can write.
+/// <list type="number">
+/// <item><see cref="OnWake"/>: once after the tree was given to its character, before the first tick; the variables have their values by then</item>
+/// <item><see cref="OnStart"/>: whenever it begins, unless it is still running</item>
+/// <item><see cref="OnTick"/>: in every frame in which it has its turn</item>
+/// <item><see cref="OnPause"/>: when the tree is switched off and on again</item>
+/// <item><see cref="OnReset"/>: when the tree is given to the character again, which may play for another team now; variables have been reset</item>
+/// </list>
+/// </summary>
+public abstract class BehaviorTask : TreeNode
+{
+    /// <summary>The tree of the character for which it works.</summary>
+    protected BehaviorTree Tree { get; private set; } = null!;
+
+    protected Clock Clock => Tree.Clock;
+    protected Chance Chance => Tree.World.Chance;
+
+    protected internal virtual void OnReset() { }
+    protected virtual void OnWake() { }
+    protected internal virtual void OnPause(bool paused) { }
+
+    internal void Wake(BehaviorTree tree)
+    {
+        Tree = tree;
+        OnWake();
+    }
+
+    /// <summary>
+    /// What this task has started and goes on between its ticks; null before and after. It is stopped when the task is aborted
+    /// while running, and when the tree is switched off: what must be put right then stands in a "finally".
+    /// </summary>
+    protected Routine? Work { get; private set; }
+
+    protected void StartWork(IEnumerator<Wait> body)
+    {
+        StopWork();
+        Work = Tree.StartRoutine(body);
+    }
+
+    protected internal void StopWork()
+    {
+        Work?.Stop();
+        Work = null;
+    }
+
+    private protected override void OnAbort() => StopWork();
+
+    internal override void CollectActive(List<BehaviorTask> active)
+    {
+        if (!IsTest && Result is TaskResult.Success or TaskResult.Running) active.Add(this);
+    }
+}

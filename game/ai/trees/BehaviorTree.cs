@@ -1,0 +1,50 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Plays a behaviour tree for the character on whose object it sits. The tree is asked from its top in every frame, unless time
+/// stands still. Switched off, it keeps its place until it is switched on again.
+/// </summary>
+public sealed class BehaviorTree : Component
+{
+    private static readonly TreeVariables NoVariables = new();
+
+    private TreeInstance? instance;
+    private int edition;
+
+    public TreeAsset? Tree { get; private set; }
+
+    public TreeVariables Variables => instance?.Variables ?? NoVariables;
+
+    /// <summary>Takes up a tree from its beginning, also the one that it has.</summary>
+    public void Play(TreeAsset tree)
+    {
+        if (tree == Tree) instance!.Reset();
+        else
+        {
+            instance?.Reset();
+            instance = tree.Create();
+        }
+        (Tree, edition) = (tree, TreeAsset.Edition);
+    }
+
+    /// <summary>The tasks that decided what the character does now.</summary>
+    public void CollectActive(List<BehaviorTask> active) => instance?.Root.CollectActive(active);
+
+    protected override void OnEnable() => instance?.Pause(false);
+    protected override void OnDisable() => instance?.Pause(true);
+
+    protected override void OnFrame()
+    {
+        if (Clock.Delta == 0 || instance is null) return;
+        if (edition != TreeAsset.Edition) TakeNewEdition();
+        instance.Tick(this);
+    }
+
+    /// <summary>The tree's author has changed it: what the variables held goes on to the new one.</summary>
+    private void TakeNewEdition()
+    {
+        var before = Variables;
+        Play(TreeAsset.Load(Tree!.Name));
+        Variables.Take(before);
+    }
+}

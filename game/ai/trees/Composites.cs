@@ -1,0 +1,109 @@
+namespace FumbleStar;
+
+/// <summary>A node that gives several others their turn.</summary>
+public abstract class Composite(TreeNode[] children) : TreeNode
+{
+    protected readonly TreeNode[] children = children;
+
+    protected internal override bool IsTest { get; } = Array.TrueForAll(children, static child => child.IsTest);
+}
+
+/// <summary>
+/// Does the first thing that can be done. It asks from the first child on at every tick, also while a later one runs:
+/// the later one is aborted as soon as an earlier one no longer fails.
+/// </summary>
+public sealed class Selector(params TreeNode[] children) : Composite(children)
+{
+    private TreeNode? chosen;
+
+    protected override TaskResult OnTick()
+    {
+        foreach (var child in children)
+        {
+            var result = child.Tick();
+            if (result == TaskResult.Failure) continue;
+            if (chosen != child) chosen?.Abort();
+            chosen = child;
+            return result;
+        }
+        chosen = null;
+        return TaskResult.Failure;
+    }
+
+    private protected override void OnAbort() => chosen?.Abort();
+    internal override void CollectActive(List<BehaviorTask> active) => chosen?.CollectActive(active);
+}
+
+/// <summary>
+/// Does one thing after the other, as long as none fails. While a child runs, the tests before it are asked again at every
+/// tick: when one of them no longer holds, the child is aborted. Actions that are done are not repeated.
+/// </summary>
+public sealed class Sequence(params TreeNode[] children) : Composite(children)
+{
+    private int place;
+
+    protected override void OnStart() => place = 0;
+
+    protected override TaskResult OnTick()
+    {
+        if (!TestsStillHold())
+        {
+            children[place].Abort();
+            return TaskResult.Failure;
+        }
+        while (true)
+        {
+            var result = children[place].Tick();
+            if (result != TaskResult.Success || place == children.Length - 1) return result;
+            place++;
+        }
+    }
+
+    private bool TestsStillHold()
+    {
+        for (var i = 0; i < place; i++)
+            if (children[i].IsTest && children[i].Tick() != TaskResult.Success) return false;
+        return true;
+    }
+
+    private protected override void OnAbort() => children[place].Abort();
+    internal override void CollectActive(List<BehaviorTask> active) => children[place].CollectActive(active);
+}
+
+/// <summary>Does everything at the same time. It succeeds when all have succeeded; when one fails, the others are aborted.</summary>
+public sealed class Parallel(params TreeNode[] children) : Composite(children)
+{
+    protected override void OnStart()
+    {
+        foreach (var child in children) child.Forget();
+    }
+
+    protected override TaskResult OnTick()
+    {
+        var result = TaskResult.Success;
+        foreach (var child in children)
+        {
+            if (child.Result == TaskResult.Success) continue;
+            switch (child.Tick())
+            {
+                case TaskResult.Failure:
+                    OnAbort();
+                    return TaskResult.Failure;
+                case TaskResult.Running:
+                    result = TaskResult.Running;
+                    break;
+            }
+        }
+        return result;
+    }
+
+    private protected override void OnAbort()
+    {
+        foreach (var child in children) child.Abort();
+    }
+
+    internal override void CollectActive(List<BehaviorTask> active)
+    {
+        foreach (var child in children) child.CollectActive(active);
+    }
+}

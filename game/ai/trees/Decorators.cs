@@ -1,0 +1,46 @@
+namespace FumbleStar;
+
+/// <summary>A node that changes what becomes of another.</summary>
+public abstract class Decorator(TreeNode child) : TreeNode
+{
+    protected readonly TreeNode child = child;
+
+    protected internal override bool IsTest => child.IsTest;
+    private protected override void OnAbort() => child.Abort();
+    internal override void CollectActive(List<BehaviorTask> active) => child.CollectActive(active);
+}
+
+/// <summary>Succeeds where the other fails, and the reverse.</summary>
+public sealed class Inverter(TreeNode child) : Decorator(child)
+{
+    protected override TaskResult OnTick() => child.Tick() switch
+    {
+        TaskResult.Success => TaskResult.Failure,
+        TaskResult.Failure => TaskResult.Success,
+        var result => result,
+    };
+}
+
+/// <summary>Always succeeds, or always fails, when the other is done.</summary>
+public sealed class ForcedResult(TreeNode child, TaskResult result) : Decorator(child)
+{
+    protected override TaskResult OnTick() => child.Tick() == TaskResult.Running ? TaskResult.Running : result;
+}
+
+/// <summary>Begins the other anew, one tick later, whenever it is done, failed or not: so many times, or for ever.</summary>
+public sealed class Repeat(TreeNode child, int times) : Decorator(child)
+{
+    public const int ForEver = 0;
+
+    private int done;
+
+    protected internal override bool IsTest => false;
+
+    protected override void OnStart() => done = 0;
+
+    protected override TaskResult OnTick()
+    {
+        if (child.Tick() != TaskResult.Running && ++done == times) return TaskResult.Success;
+        return TaskResult.Running;
+    }
+}

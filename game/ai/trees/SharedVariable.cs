@@ -1,0 +1,35 @@
+namespace FumbleStar;
+
+/// <summary>A value that the tasks of one tree share, whatever its type.</summary>
+public abstract class SharedVariable
+{
+    /// <summary>Gives it back the value with which the tree begins.</summary>
+    internal abstract void Reset();
+
+    /// <summary>Takes over what another one of the same type holds.</summary>
+    internal abstract void Take(SharedVariable other);
+}
+
+/// <summary>
+/// A setting or result of a task. In the tree it stands for a constant, or for a variable that other tasks use as well.
+/// It reads like the value itself: <c>if (distance &lt; evadeDistance)</c>. Results are written to <see cref="Value"/>.
+/// </summary>
+public sealed class Shared<T> : SharedVariable
+{
+    private readonly T first;
+
+    /// <summary>Empty, 0 or false.</summary>
+    public Shared() : this(default!) { }
+
+    public Shared(T value) => Value = first = value;
+
+    public T Value;
+
+    internal override void Reset() => Value = first;
+    internal override void Take(SharedVariable other) => Value = ((Shared<T>)other).Value;
+
+    public static implicit operator Shared<T>(T value) => new(value);
+    public static implicit operator T(Shared<T> shared) => shared.Value;
+
+    public override string ToString() => $"{Value}";
+}

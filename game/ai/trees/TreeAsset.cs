@@ -1,0 +1,101 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A behaviour tree as it is written in content/trees, for any number of characters. The notes there tell how to write one.
+/// </summary>
+public sealed class TreeAsset
+{
+    private const string Folder = "trees";
+
+    private static Dictionary<string, TreeAsset> loaded = [];
+    private static DateTime lastChange = NewestFile();
+
+    private readonly List<TreeLine> variables = [];
+    private readonly Dictionary<string, TreeAsset> parts = [];
+
+    /// <param name="text">Lines that declare variables, and one node with all others below it.</param>
+    /// <param name="load">Finds the trees that this one uses; without it they come from content/trees.</param>
+    public TreeAsset(string name, string text, Func<string, TreeAsset>? load = null)
+    {
+        Name = name;
+        var file = $"content/{Folder}/{name}.txt";
+        foreach (var line in TreeText.Read(file, text))
+        {
+            if (TreeVariables.Declares(line)) variables.Add(line);
+            else if (Root is null) Root = line;
+            else throw line.Fault("A tree has one node at its top. Put this one below it.");
+        }
+        if (Root is null) throw new TreeException($"{file}: There is no node.");
+        FindParts(Root, load ?? Load);
+        Create(); // so that mistakes show now and not in a match
+    }
+
+    public string Name { get; }
+    internal TreeLine Root { get; } = null!;
+
+    /// <summary>Grows whenever files have changed; who plays a tree then takes it anew.</summary>
+    internal static int Edition { get; private set; }
+
+    /// <summary>The tree in content/trees/NAME.txt.</summary>
+    public static TreeAsset Load(string name) => Load(name, loaded, []);
+
+    private static TreeAsset Load(string name, Dictionary<string, TreeAsset> known, List<string> within)
+    {
+        if (known.TryGetValue(name, out var asset)) return asset;
+        if (within.Contains(name)) throw new TreeException($"The tree {name} uses itself: {string.Join(" > ", within)} > {name}.");
+        if (Resources.Text($"{Folder}/{name}") is not { } text) throw new TreeException($"There is no tree \"{name}\" in content/{Folder}.");
+        return known[name] = new TreeAsset(name, text, part => Load(part, known, [.. within, name]));
+    }
+
+    /// <summary>For those who edit trees while they watch them: reads all anew when a file has changed. A faulty one changes nothing.</summary>
+    public static void ReloadChanged()
+    {
+        var newest = NewestFile();
+        if (newest == lastChange) return;
+        lastChange = newest;
+        try
+        {
+            var anew = new Dictionary<string, TreeAsset>();
+            foreach (var name in loaded.Keys) Load(name, anew, []);
+            loaded = anew;
+            Edition++;
+            EngineLog.Message("The trees have been read anew.");
+        }
+        catch (TreeException fault)
+        {
+            EngineLog.Warning(fault.Message);
+        }
+    }
+
+    private static DateTime NewestFile()
+    {
+        var folder = new DirectoryInfo(Path.Combine(Resources.ContentFolder, Folder));
+        return folder.Exists ? folder.EnumerateFiles().Select(file => file.LastWriteTimeUtc).DefaultIfEmpty().Max() : default;
+    }
+
+    private void FindParts(TreeLine line, Func<string, TreeAsset> load)
+    {
+        if (TreeBuilder.PartOf(line) is { } name) parts[name] = load(name);
+        foreach (var below in line.Below) FindParts(below, load);
+    }
+
+    internal TreeAsset Part(string name) => parts[name];
+
+    /// <summary>Declares the variables of this tree and of all that it uses.</summary>
+    internal void Declare(TreeVariables all)
+    {
+        foreach (var line in variables) all.Declare(line);
+        foreach (var part in parts.Values) part.Declare(all);
+    }
+
+    /// <summary>Makes the tree for one character.</summary>
+    internal TreeInstance Create()
+    {
+        var all = new TreeVariables();
+        Declare(all);
+        var builder = new TreeBuilder(all);
+        return new TreeInstance(builder.Build(this), builder.Tasks, all);
+    }
+
+    public override string ToString() => Name;
+}

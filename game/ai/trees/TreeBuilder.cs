@@ -1,0 +1,128 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+
+namespace FumbleStar;
+
+/// <summary>Makes the nodes that the lines of a tree name.</summary>
+internal sealed partial class TreeBuilder(TreeVariables variables)
+{
+    private static readonly Dictionary<string, Type> TaskTypes = typeof(TreeBuilder).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(BehaviorTask)) && !type.IsAbstract)
+        .ToDictionary(type => type.Name);
+
+    private TreeAsset asset = null!;
+
+    public List<BehaviorTask> Tasks { get; } = [];
+
+    public TreeNode Build(TreeAsset tree)
+    {
+        var outer = asset;
+        asset = tree;
+        var root = Build(tree.Root, tree.Root.Text);
+        asset = outer;
+        return root;
+    }
+
+    /// <summary>The other tree that a line puts in its place.</summary>
+    public static string? PartOf(TreeLine line) => PartName().Match(line.Text) is { Success: true } match ? match.Groups[1].Value : null;
+
+    /// <param name="line">Where it stands.</param>
+    /// <param name="text">What of the line is left to read.</param>
+    private TreeNode Build(TreeLine line, string text)
+    {
+        var word = text.Split([' ', ':'], 2)[0];
+        var rest = text[word.Length..].Trim();
+        return word switch
+        {
+            "selector" => Titled(new Selector(Children(line)), line, rest),
+            "sequence" => Titled(new Sequence(Children(line)), line, rest),
+            "parallel" => Titled(new Parallel(Children(line)), line, rest),
+            "not" => new Inverter(Child(line, rest)),
+            "succeed" => new ForcedResult(Child(line, rest), TaskResult.Success),
+            "fail" => new ForcedResult(Child(line, rest), TaskResult.Failure),
+            "repeat" => BuildRepeat(line, rest),
+            "use" => Build(asset.Part(rest)),
+            _ => BuildTask(line, word, rest),
+        };
+    }
+
+    private static TreeNode Titled(TreeNode node, TreeLine line, string rest)
+    {
+        if (rest != "" && rest[0] != ':') throw line.Fault("A title comes after a colon; what belongs to this node comes below it.");
+        node.Title = rest.TrimStart(':').Trim();
+        return node;
+    }
+
+    private TreeNode[] Children(TreeLine line) =>
+        line.Below.Count > 0 ? line.Below.Select(below => Build(below, below.Text)).ToArray() : throw line.Fault("Nothing stands below this node.");
+
+    /// <summary>The one node that stands on the same line, or below it.</summary>
+    private TreeNode Child(TreeLine line, string rest)
+    {
+        if (rest != "") return Build(line, rest);
+        return line.Below is [var only] ? Build(only, only.Text) : throw line.Fault("Just one node must stand below this one.");
+    }
+
+    private Repeat BuildRepeat(TreeLine line, string rest)
+    {
+        var word = rest.Split(' ', 2)[0];
+        return int.TryParse(word, out var times) && times > 0
+            ? new Repeat(Child(line, rest[word.Length..].Trim()), times)
+            : new Repeat(Child(line, rest), Repeat.ForEver);
+    }
+
+    // --- Tasks ---
+
+    private BehaviorTask BuildTask(TreeLine line, string name, string rest)
+    {
+        if (!TaskTypes.TryGetValue(name, out var type)) throw line.Fault($"There is no task \"{name}\".");
+        var task = (BehaviorTask)Activator.CreateInstance(type)!;
+        task.Title = name;
+        var written = new HashSet<string>();
+        foreach (var settings in line.Below.Select(below => below.Text).Prepend(rest))
+        {
+            var end = 0;
+            foreach (Match setting in SettingForm().Matches(settings))
+            {
+                if (setting.Index != end) break;
+                end = setting.Index + setting.Length;
+                WriteSetting(task, setting.Groups[1].Value, setting.Groups[2].Value, line);
+                written.Add(setting.Groups[1].Value);
+            }
+            if (end != settings.Length) throw line.Fault($"{name} can't read \"{settings[end..]}\". A setting is written as name=value.");
+        }
+        FollowNamesakes(task, written);
+        Tasks.Add(task);
+        return task;
+    }
+
+    private void WriteSetting(BehaviorTask task, string name, string value, TreeLine line)
+    {
+        if (task.GetType().GetField(name) is not { } field) throw line.Fault($"{task.GetType().Name} has no setting \"{name}\".");
+        if (!field.FieldType.IsSubclassOf(typeof(SharedVariable)))
+            field.SetValue(task, TreeVariables.ReadValue(value, field.FieldType) ?? throw line.Fault($"{name} can't be {value}.{Choices(field.FieldType)}"));
+        else if (variables.Find(value) is { } variable)
+            field.SetValue(task, variable.GetType() == field.FieldType ? variable : throw line.Fault($"{name} can't follow {value}, which has another type."));
+        else
+        {
+            var type = field.FieldType.GenericTypeArguments[0];
+            field.SetValue(task, TreeVariables.NewShared(type, TreeVariables.ReadValue(value, type) ?? throw line.Fault($"{name} can't be {value}, and there is no such variable.")));
+        }
+    }
+
+    private static string Choices(Type type) => type.IsEnum ? $" Choose from {string.Join(", ", Enum.GetNames(type))}." : "";
+
+    /// <summary>A setting of which the tree says nothing follows the variable of the same name, if there is one: evadeDistance follows EvadeDistance.</summary>
+    private void FollowNamesakes(BehaviorTask task, HashSet<string> written)
+    {
+        foreach (var field in task.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+            if (!written.Contains(field.Name) && variables.Find(char.ToUpperInvariant(field.Name[0]) + field.Name[1..]) is { } variable && variable.GetType() == field.FieldType)
+                field.SetValue(task, variable);
+    }
+
+    [GeneratedRegex("""^(?:(?:not|succeed|fail|repeat|\d+) )*use (\S+)$""")]
+    private static partial Regex PartName();
+
+    [GeneratedRegex("""(\w+)=("[^"]*"|\S+)\s*""")]
+    private static partial Regex SettingForm();
+}

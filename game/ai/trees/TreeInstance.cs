@@ -1,0 +1,43 @@
+namespace FumbleStar;
+
+/// <summary>One character's own copy of a tree: its nodes, and the values that they share.</summary>
+internal sealed class TreeInstance(TreeNode root, List<BehaviorTask> tasks, TreeVariables variables)
+{
+    private bool awake;
+
+    public TreeNode Root => root;
+    public TreeVariables Variables => variables;
+
+    public void Tick(BehaviorTree tree)
+    {
+        if (!awake)
+        {
+            awake = true;
+            foreach (var task in tasks) task.Wake(tree);
+        }
+        root.Tick();
+    }
+
+    public void Pause(bool paused)
+    {
+        if (!awake) return;
+        foreach (var task in tasks)
+        {
+            if (paused) task.StopWork();
+            task.OnPause(paused);
+        }
+    }
+
+    /// <summary>The tree is given to the character anew.</summary>
+    public void Reset()
+    {
+        root.Abort();
+        variables.Reset();
+        foreach (var task in tasks)
+        {
+            task.StopWork();
+            task.OnReset();
+        }
+        awake = false;
+    }
+}

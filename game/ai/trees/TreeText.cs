@@ -1,0 +1,53 @@
+namespace FumbleStar;
+
+/// <summary>A line of a tree's text, with the lines that stand indented below it.</summary>
+internal sealed class TreeLine(string file, int number, int indent, string text)
+{
+    public readonly string File = file;
+    public readonly int Number = number;
+    public readonly int Indent = indent;
+    public readonly string Text = text;
+    public readonly List<TreeLine> Below = [];
+
+    public string FirstWord => Text.Split([' ', ':'], 2)[0];
+
+    public TreeException Fault(string what) => new($"{File}:{Number}: {what}");
+}
+
+/// <summary>Something in a tree's text can't be understood. The message begins with the file and the line.</summary>
+public sealed class TreeException(string message) : Exception(message);
+
+/// <summary>Cuts a text into lines that hold each other by their indentation. "#" begins a comment.</summary>
+internal static class TreeText
+{
+    public static List<TreeLine> Read(string file, string text)
+    {
+        var top = new List<TreeLine>();
+        var open = new Stack<TreeLine>(); // the last line and those that hold it
+        foreach (var (index, raw) in text.Split('\n').Index())
+        {
+            var content = WithoutComment(raw).TrimEnd();
+            var trimmed = content.TrimStart(' ');
+            if (trimmed == "") continue;
+            var line = new TreeLine(file, index + 1, content.Length - trimmed.Length, trimmed);
+            if (trimmed[0] == '\t') throw line.Fault("Indent with spaces, not with tabs.");
+            while (open.TryPeek(out var above) && above.Indent >= line.Indent) open.Pop();
+            var siblings = open.TryPeek(out var holder) ? holder.Below : top;
+            if (siblings.Count > 0 && siblings[0].Indent != line.Indent) throw line.Fault("This line stands neither below nor beside the one above it.");
+            siblings.Add(line);
+            open.Push(line);
+        }
+        return top;
+    }
+
+    private static string WithoutComment(string line)
+    {
+        var quoted = false;
+        for (var i = 0; i < line.Length; i++)
+        {
+            if (line[i] == '"') quoted = !quoted;
+            if (line[i] == '#' && !quoted) return line[..i];
+        }
+        return line;
+    }
+}

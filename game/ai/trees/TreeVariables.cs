@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace FumbleStar;
+
+/// <summary>The variables of one character's tree, by name.</summary>
+public sealed class TreeVariables
+{
+    private static readonly Dictionary<string, Type> Types = new()
+    {
+        ["bool"] = typeof(bool), ["int"] = typeof(int), ["float"] = typeof(float), ["string"] = typeof(string), ["object"] = typeof(SceneObject),
+    };
+
+    private readonly Dictionary<string, SharedVariable> byName = [];
+
+    public IEnumerable<string> Names => byName.Keys;
+
+    public bool Has(string name) => byName.ContainsKey(name);
+
+    /// <summary>The variable; null when there is none of that name and type.</summary>
+    public Shared<T>? Find<T>(string name) => byName.GetValueOrDefault(name) as Shared<T>;
+
+    internal SharedVariable? Find(string name) => byName.GetValueOrDefault(name);
+
+    internal void Reset()
+    {
+        foreach (var variable in byName.Values) variable.Reset();
+    }
+
+    /// <summary>Takes over what another tree's variables of the same names and types hold.</summary>
+    internal void Take(TreeVariables others)
+    {
+        foreach (var (name, variable) in byName)
+            if (others.byName.TryGetValue(name, out var other) && other.GetType() == variable.GetType()) variable.Take(other);
+    }
+
+    internal static bool Declares(TreeLine line) => Types.ContainsKey(line.FirstWord);
+
+    /// <summary>Reads "float EvadeDistance, EvadeChance = 0.5". Parts of a tree may declare the same one.</summary>
+    internal void Declare(TreeLine line)
+    {
+        var type = Types[line.FirstWord];
+        foreach (var declaration in line.Text[line.FirstWord.Length..].Split(','))
+        {
+            var (name, value) = declaration.Split('=', 2, StringSplitOptions.TrimEntries) is [var before, var after] ? (before, after) : (declaration.Trim(), null);
+            if (name == "" || !name.All(char.IsLetterOrDigit)) throw line.Fault($"\"{name}\" is no name for a variable.");
+            var variable = NewShared(type, value is null ? null : ReadValue(value, type) ?? throw line.Fault($"{name} can't be {value}: it is {line.FirstWord}."));
+            if (byName.TryGetValue(name, out var present) && present.GetType() != variable.GetType()) throw line.Fault($"{name} has another type elsewhere in the tree.");
+            byName.TryAdd(name, variable);
+        }
+    }
+
+    internal static SharedVariable NewShared(Type type, object? value)
+    {
+        value ??= type == typeof(string) ? "" : type.IsValueType ? Activator.CreateInstance(type) : null;
+        return (SharedVariable)Activator.CreateInstance(typeof(Shared<>).MakeGenericType(type), value)!;
+    }
+
+    /// <summary>A constant as it is written; null when it is none of that type.</summary>
+    internal static object? ReadValue(string text, Type type)
+    {
+        if (type == typeof(string)) return text is ['"', .. var inner, '"'] ? inner : null;
+        if (type == typeof(bool)) return bool.TryParse(text, out var truth) ? truth : null;
+        if (type == typeof(int)) return int.TryParse(text, CultureInfo.InvariantCulture, out var whole) ? whole : null;
+        if (type == typeof(float)) return float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+        return type.IsEnum && char.IsLetter(text[0]) && Enum.TryParse(type, text, out var named) ? named : null;
+    }
+}

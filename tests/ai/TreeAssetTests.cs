@@ -1,0 +1,59 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>Trees as their authors write them, and what they are told about mistakes.</summary>
+public class TreeAssetTests : CharacterFixture
+{
+    [Fact]
+    public void TasksShareVariablesByNameAndKeepThemApartFromOtherCharacters()
+    {
+        var asset = new TreeAsset("test", """
+            float BallX, BallHeight = 7   # both are results
+            sequence: look for the ball
+                GetBallPosition
+                    storeValue=BallX
+                    ballHeight=BallHeight
+                fail UserNotControlling
+            """);
+        var (first, second) = (AddTree(asset), AddTree(asset));
+        second.Enabled = false;
+        Field.AddBall(3, 1);
+        Pass(0.02);
+        Assert.Equal(3, first.Variables.Find<float>("BallX")!.Value, 0.1f);
+        Assert.Equal(7f, second.Variables.Find<float>("BallHeight")!.Value);
+        Assert.Null(first.Variables.Find<int>("BallX"));
+
+        first.Play(asset);
+        Assert.Equal(7f, first.Variables.Find<float>("BallHeight")!.Value);
+    }
+
+    [Fact]
+    public void NothingThinksWhileTimeStandsStill()
+    {
+        var tree = AddTree(new TreeAsset("test", "float BallX = 5\nGetBallPosition storeValue=BallX"));
+        World.Clock.SetScale(TimeReason.Pause, 0);
+        Pass(0.1);
+        Assert.Equal(5f, tree.Variables.Find<float>("BallX")!.Value);
+    }
+
+    [Theory]
+    [InlineData("sequence\n    PerformJmp", "content/trees/test.txt:2: There is no task \"PerformJmp\".")]
+    [InlineData("sequence\n        IsAIActive\n    IsAIActive", "content/trees/test.txt:3: This line stands neither below nor beside the one above it.")]
+    [InlineData("CheckMatchState State=play", "content/trees/test.txt:1: State can't be play. Choose from ready, kickoff, playing, touchdown, celebrating, gameEnd.")]
+    [InlineData("int X\nGetBallPosition storeValue=X", "content/trees/test.txt:2: storeValue can't follow X, which has another type.")]
+    [InlineData("GetBallPosition store=1", "content/trees/test.txt:1: GetBallPosition has no setting \"store\".")]
+    [InlineData("IsAIActive now", "content/trees/test.txt:1: IsAIActive can't read \"now\". A setting is written as name=value.")]
+    [InlineData("float X = much\nIsAIActive", "content/trees/test.txt:1: X can't be much: it is float.")]
+    [InlineData("selector", "content/trees/test.txt:1: Nothing stands below this node.")]
+    public void MistakesAreToldWithTheirLine(string text, string message) =>
+        Assert.Equal(message, Assert.Throws<TreeException>(() => new TreeAsset("test", text)).Message);
+
+    private BehaviorTree AddTree(TreeAsset asset)
+    {
+        var tree = Field.AddPlayer(0).Object.AddComponent<BehaviorTree>();
+        tree.Play(asset);
+        return tree;
+    }
+}

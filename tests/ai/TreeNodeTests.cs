@@ -1,0 +1,97 @@
+using FumbleStar;
+using Parallel = FumbleStar.Parallel;
+
+namespace Tests;
+
+/// <summary>Who has his turn in a behaviour tree, and who loses it.</summary>
+public class TreeNodeTests
+{
+    private readonly Scripted above = new(), below = new(), test = new(isTest: true);
+
+    [Fact]
+    public void WhatStandsHigherTakesOverAndAbortsWhatRuns()
+    {
+        var tree = new Selector(new Sequence(test, above), below);
+        test.Next = TaskResult.Failure;
+        below.Next = TaskResult.Running;
+        Assert.Equal(TaskResult.Running, tree.Tick());
+        Assert.Equal(TaskResult.Running, tree.Tick());
+        Assert.Equal((1, 2), (below.Starts, below.Ticks));
+
+        test.Next = TaskResult.Success;
+        Assert.Equal(TaskResult.Success, tree.Tick());
+        Assert.Equal((1, 2), (above.Ticks, below.Ticks));
+        Assert.Equal(TaskResult.Inactive, below.Result);
+
+        test.Next = TaskResult.Failure;
+        tree.Tick();
+        Assert.Equal(2, below.Starts);
+    }
+
+    [Fact]
+    public void ASequenceGoesOnWhereItWasAsLongAsItsTestsHold()
+    {
+        var tree = new Sequence(test, above, below);
+        below.Next = TaskResult.Running;
+        tree.Tick();
+        tree.Tick();
+        Assert.Equal((2, 1, 2), (test.Ticks, above.Ticks, below.Ticks));
+
+        test.Next = TaskResult.Failure;
+        Assert.Equal(TaskResult.Failure, tree.Tick());
+        Assert.Equal((2, TaskResult.Inactive), (below.Ticks, below.Result));
+    }
+
+    [Fact]
+    public void ParallelNodesWaitForTheLastAndFailWithTheFirst()
+    {
+        var tree = new Parallel(above, below);
+        below.Next = TaskResult.Running;
+        Assert.Equal(TaskResult.Running, tree.Tick());
+        Assert.Equal(TaskResult.Running, tree.Tick());
+        Assert.Equal((1, 2), (above.Ticks, below.Ticks));
+        below.Next = TaskResult.Success;
+        Assert.Equal(TaskResult.Success, tree.Tick());
+
+        above.Next = TaskResult.Running;
+        below.Next = TaskResult.Failure;
+        Assert.Equal(TaskResult.Failure, tree.Tick());
+        Assert.Equal(TaskResult.Inactive, above.Result);
+    }
+
+    [Theory]
+    [InlineData(TaskResult.Success, TaskResult.Failure, TaskResult.Success, TaskResult.Failure)]
+    [InlineData(TaskResult.Failure, TaskResult.Success, TaskResult.Success, TaskResult.Failure)]
+    [InlineData(TaskResult.Running, TaskResult.Running, TaskResult.Running, TaskResult.Running)]
+    public void DecoratorsTurnResultsRound(TaskResult result, TaskResult inverted, TaskResult succeeding, TaskResult failing)
+    {
+        below.Next = result;
+        Assert.Equal(inverted, new Inverter(below).Tick());
+        Assert.Equal(succeeding, new ForcedResult(below, TaskResult.Success).Tick());
+        Assert.Equal(failing, new ForcedResult(below, TaskResult.Failure).Tick());
+    }
+
+    [Fact]
+    public void ARepeatedNodeBeginsAgainWhateverItsResult()
+    {
+        var tree = new Repeat(below, 3);
+        below.Next = TaskResult.Failure;
+        Assert.Equal([TaskResult.Running, TaskResult.Running, TaskResult.Success], [tree.Tick(), tree.Tick(), tree.Tick()]);
+        Assert.Equal(3, below.Starts);
+    }
+
+    private sealed class Scripted(bool isTest = false) : BehaviorTask
+    {
+        public TaskResult Next = TaskResult.Success;
+        public int Starts, Ticks;
+
+        protected override bool IsTest => isTest;
+        protected override void OnStart() => Starts++;
+
+        protected override TaskResult OnTick()
+        {
+            Ticks++;
+            return Next;
+        }
+    }
+}
