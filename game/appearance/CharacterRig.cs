@@ -66,7 +66,7 @@ public sealed class CharacterRig : Component
     ];
 
     private readonly Dictionary<(string Place, string Part), SpriteRenderer> parts = [];
-    private readonly PictureStack body = new(), nearArm = new(), helmetStack = new();
+    private readonly PictureStack body = new(), nearArm = new();
     private Puppet puppet = null!;
     private Transform upperArm = null!;
     private int armBehindHead, armBeforeHead;
@@ -76,6 +76,9 @@ public sealed class CharacterRig : Component
     public Transform HeadPlace { get; private set; } = null!;
 
     public SceneObject Helmet { get; private set; } = null!;
+
+    /// <summary>The helmet's pictures. They go their own way when it flies off.</summary>
+    public PictureStack HelmetStack { get; } = new();
 
     /// <summary>Leaves free what is seen of the hair in the opening of the helmet.</summary>
     public SpriteMask HelmetMask { get; private set; } = null!;
@@ -142,7 +145,7 @@ public sealed class CharacterRig : Component
         {
             foreach (var layer in layers)
             {
-                var stack = layers == NearArm ? nearArm : layer.Place == "Helmet" ? helmetStack : body;
+                var stack = layers == NearArm ? nearArm : layer.Place == "Helmet" ? HelmetStack : body;
                 foreach (var part in layer.Parts) AddPart(layer.Place, part, stack, place);
                 place++;
             }
@@ -197,6 +200,6 @@ public sealed class CharacterRig : Component
     {
         body.Bottom = Bottom;
         nearArm.Bottom = Bottom + (armRaised ? armBehindHead : armBeforeHead);
-        if (Helmet.Transform.Parent == HeadPlace) helmetStack.Bottom = Bottom;
+        if (Helmet.Transform.Parent == HeadPlace) HelmetStack.Bottom = Bottom;
     }
 }

@@ -1,14 +1,71 @@
 namespace FumbleStar;
 
-/// <summary>A helmet that can be knocked off its head.</summary>
+/// <summary>A helmet that a tackle can knock off. It flies as a body of its own and lies behind everybody, until the match puts it back.</summary>
 public sealed class HelmetController : Component
 {
-    /// <summary>Knocks it off; the match puts it back before the next kick-off.</summary>
+    private const float Weight = 0.2f;
+
+    /// <summary>The fastest that it turns, in degrees a second.</summary>
+    private const float Spin = 57;
+
+    /// <summary>How far behind the others helmets of team 1 lie.</summary>
+    private const int TeamShift = 100;
+
+    // --- Wired by the template ---
+
+    public OVCharacterController characterController = null!;
+    public PlayerCharacterSpriteController figure = null!;
+
+    /// <summary>Off while it is worn.</summary>
+    public Collider coll = null!;
+
+    private RigidBody? body;
+    private Routine? vanishing;
+
+    /// <summary>Knocks it off.</summary>
     public void Detach()
     {
-        Object.SetActive(false);
-        LevelController.instance?.detachedHelmets.Add(this);
+        if (body is not null || LevelController.instance is not { } match) return;
+        var (settings, chance) = (match.levelSetting, World.ShowChance);
+        figure.helmetFaceMaskController.SetMaskActive(false);
+        Transform.SetParent(null);
+        figure.rig.HelmetStack.Bottom += SpriteLayerHelper.OrderAt(Transform.Position.Z) - (characterController.inputController.isPlayer1 ? TeamShift : 0);
+
+        body = Object.AddComponent<RigidBody>(body => body.Mass = Weight);
+        coll.Enabled = true;
+        var velocity = new Vector3(Within(settings.helmetKnockOffXVelocityRange), Within(settings.helmetKnockOffYVelocityRange), 0);
+        body.Velocity = velocity * Within(settings.ballUpwardforceWhenTackled);
+        body.AngularVelocity = chance.Range(-Spin, Spin);
+        match.detachedHelmets.Add(this);
+        if (settings.hideKnockedOffHelmets) RestartRoutine(ref vanishing, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
+
+        float Within(Vector2 range) => chance.Range(range.X, range.Y);
     }
 
-    public void Attach() => Object.SetActive(true);
+    /// <param name="time">Seconds in which it shrinks to nothing; 0 lets it lie.</param>
+    private IEnumerator<Wait> Vanish(float delay, float time)
+    {
+        yield return Wait.Seconds(delay);
+        var size = Transform.LocalScale;
+        for (var passed = 0f; passed < time;)
+        {
+            passed += Clock.Delta;
+            Transform.LocalScale = size * MathF.Max(0, 1 - passed / time);
+            yield return Wait.NextFrame;
+        }
+    }
+
+    /// <summary>Puts it back on its head.</summary>
+    public void Attach()
+    {
+        if (body is null || figure.OrNull() is null) return;
+        vanishing?.Stop();
+        body.Destroy();
+        body = null;
+        coll.Enabled = false;
+        Transform.SetParent(figure.rig.HeadPlace);
+        (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        figure.rig.HelmetStack.Bottom = figure.rig.Bottom;
+        figure.helmetFaceMaskController.SetMaskActive(true);
+    }
 }

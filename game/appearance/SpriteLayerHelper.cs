@@ -25,9 +25,9 @@ public sealed class SpriteLayerHelper : Component
     {
         if (sorted) return;
         sorted = true;
-        figure.SortingOrderOffset = OrderAt(Transform.Position.Z, characterController.inputController.isPlayer1);
+        figure.SortingOrderOffset = OrderAt(Transform.Position.Z) - (characterController.inputController.isPlayer1 ? TeamShift : 0);
         figure.SetLayers();
     }
 
-    public static int OrderAt(float depth, bool team1) => -(int)MathF.Round((depth + 2) * OrdersPerUnit) - (team1 ? TeamShift : 0);
+    public static int OrderAt(float depth) => -(int)MathF.Round((depth + 2) * OrdersPerUnit);
 }

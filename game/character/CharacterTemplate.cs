@@ -46,7 +46,7 @@ public static class CharacterTemplate
         AddZone(anchor, character, group);
         character.debrisParticles = AddDebris(anchor, body);
         character.audioSource = root.AddComponent<AudioSource>();
-        Dress(root, character, AddShadow(anchor));
+        CharacterLooks.Add(root, anchor, character);
     }
 
     private static RigidBody BodyOf(Transform bone) => bone.Object.GetComponent<RigidBody>()!;
@@ -201,26 +201,6 @@ public static class CharacterTemplate
     }
 
     // --- What is seen ---
-
-    private static void Dress(SceneObject root, OVCharacterController character, SpriteRenderer shadow)
-    {
-        var figure = PlayerCharacterSpriteController.AddTo(root, character.puppet);
-        figure.shadow = shadow;
-        character.frontArmRenderer = figure.rig.Part("armR", "OutlineArmTop");
-        character.backArmRenderer = figure.rig.Part("armL", "OutlineArmTop");
-        root.AddComponent<SpriteLayerHelper>(layers => (layers.characterController, layers.figure) = (character, figure));
-    }
-
-    private static SpriteRenderer AddShadow(SceneObject anchor)
-    {
-        var shadow = new SceneObject("Shadow", anchor.Transform);
-        shadow.AddComponent<GroundShadow>();
-        return shadow.AddComponent<SpriteRenderer>(renderer =>
-        {
-            renderer.Sprite = Resources.Sprite("Effects", "BlobShadow");
-            renderer.SortingOrder = SpriteLayerHelper.Shadows;
-        });
-    }
 
     /// <summary>Turf that flies from the boots.</summary>
     private static ParticleSystem AddDebris(SceneObject anchor, CharacterBody body)

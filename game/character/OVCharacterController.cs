@@ -48,6 +48,7 @@ public partial class OVCharacterController : Component
     /// <summary>What is painted on the near and on the far forearm; a ball in the hand is drawn just behind the near one.</summary>
     public SpriteRenderer? frontArmRenderer, backArmRenderer;
 
+    public OVCharacterMarker? characterMarker;
     public ParticleSystem? debrisParticles;
     public AudioSource? audioSource;
 

@@ -67,6 +67,7 @@ internal sealed class TeamSpawning(GameplayController match)
         character.characterName = character.Object.Name = $"Team {(team2 ? 2 : 1)} - player {place + 1}";
 
         character.isPlayer1 = !team2;
+        character.characterMarker?.SetSide(team2 ? "P2" : "P1", team2 ? Settings.team2Color : Settings.team1Color);
         character.isUserControlling = false;
         character.playerScored = false;
         character.trackedAttachableObjects = match.trackedAttachables;

@@ -1,0 +1,81 @@
+namespace FumbleStar;
+
+/// <summary>All that is seen of a character on the field: body and kit, the helmet that may fly off, shadow and marker.</summary>
+public static class CharacterLooks
+{
+    /// <summary>Before everybody and the ball.</summary>
+    private const int MarkerOrder = 3000;
+
+    public static void Add(SceneObject character, SceneObject anchor, OVCharacterController controller)
+    {
+        var figure = PlayerCharacterSpriteController.AddTo(character, controller.puppet);
+        figure.shadow = AddShadow(anchor);
+        controller.frontArmRenderer = figure.rig.Part("armR", "OutlineArmTop");
+        controller.backArmRenderer = figure.rig.Part("armL", "OutlineArmTop");
+        character.AddComponent<SpriteLayerHelper>(layers => (layers.characterController, layers.figure) = (controller, figure));
+        var helmet = AddHelmet(figure, controller);
+        if (controller is PlayerController player) player.helmetController = helmet;
+        controller.characterMarker = AddMarker(anchor, controller, figure);
+    }
+
+    private static SpriteRenderer AddShadow(SceneObject anchor)
+    {
+        var shadow = new SceneObject("Shadow", anchor.Transform);
+        shadow.AddComponent<GroundShadow>();
+        return AddPicture(shadow, "Effects", "BlobShadow", SpriteLayerHelper.Shadows);
+    }
+
+    /// <summary>When it flies, it falls onto the grass, but past everybody.</summary>
+    private static HelmetController AddHelmet(PlayerCharacterSpriteController figure, OVCharacterController controller)
+    {
+        var shell = figure.rig.Helmet;
+        shell.Layer = CollisionLayers.Hands;
+        return shell.AddComponent<HelmetController>(helmet =>
+        {
+            (helmet.characterController, helmet.figure) = (controller, figure);
+            helmet.coll = shell.AddComponent<CircleCollider>(circle =>
+            {
+                circle.Radius = 140 / CharacterRig.DrawingUnit;
+                circle.Offset = new Vector3(-10, 127, 0) / CharacterRig.DrawingUnit;
+                circle.Material = new PhysicsMaterial { Bounciness = 0.4f };
+                circle.Enabled = false;
+            });
+        });
+    }
+
+    private static OVCharacterMarker AddMarker(SceneObject anchor, OVCharacterController controller, PlayerCharacterSpriteController figure)
+    {
+        var marker = new SceneObject("Marker", anchor.Transform);
+        var arrow = Hang("Arrow", 2.5f);
+        AddPicture(arrow, "MenuGameplay", "marker-own", MarkerOrder);
+        var circle = Hang("CircleMarker", 0);
+        var ring = AddPicture(circle, "Effects", "CircleMarker", SpriteLayerHelper.Shadows + 1);
+        var ball = Hang("Ball", 2.7f);
+        AddPicture(ball, "Effects", "ball-spin-1", MarkerOrder);
+        ball.AddComponent<IconFlash>(flash => (flash.defaultScale, flash.growScale) = (0.5f, 1));
+        var letters = Hang("PlayerText", 2.8f).AddComponent<TextRenderer>(text =>
+        {
+            (text.Size, text.LetterStyle, text.SortingOrder) = (0.24f, LetterStyle.Sport, MarkerOrder);
+            text.TextStyle = new TextStyle { Outline = 0.2f, OutlineColor = ItemPictures.Ink };
+        });
+        return marker.AddComponent<OVCharacterMarker>(component =>
+        {
+            (component.playerController, component.playerSpriteController) = (controller, figure);
+            (component.markerImage, component.circleImage, component.ballImage) = (arrow.Transform, ring, ball.Transform);
+            (component.playerText, component.ground) = (letters, figure.shadow!.Transform);
+            component.pulseOnActivation = true;
+            (component.pulseScaleMod, component.pulseIncreaseTime, component.pulseDecreaseTime) = (0.35f, 0.12f, 0.18f);
+            component.CircleScaleFactor = 0.15f;
+        });
+
+        SceneObject Hang(string name, float height)
+        {
+            var part = new SceneObject(name, marker.Transform);
+            part.Transform.LocalPosition = new Vector3(0, height, 0);
+            return part;
+        }
+    }
+
+    private static SpriteRenderer AddPicture(SceneObject thing, string sheet, string name, int order) =>
+        thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (Resources.Sprite(sheet, name), order));
+}
