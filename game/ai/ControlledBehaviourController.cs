@@ -1,22 +1,110 @@
 namespace FumbleStar;
 
-/// <summary>Gives the computer's team a style of its own.</summary>
+/// <summary>
+/// Gives the computer's team a character that varies during the match: how good it is, what it likes to do with the ball, and
+/// what it makes of the score. Trees ask for it; a character that is handed over to it plays a tree of its own.
+/// </summary>
 public sealed class ControlledBehaviourController : Component
 {
     private static ControlledBehaviourController? present;
 
     public static ControlledBehaviourController? instance => present.OrNull();
 
-    public PlayStyle playStyle { get; private set; }
+    public static event Action<int>? OnDifficultyChanged;
+    public static event Action<Mentality>? OnMentalityChanged;
+    public static event Action<PlayStyle>? OnPlayStyleChanged;
+
+    public TreeAsset? controlledBehaviourTree;
+
+    private readonly Change difficulty = new(), style = new();
+
+    /// <summary>A level, as a place in the match's behaviour settings.</summary>
+    public int currentDifficultySettings { get; private set; }
+
+    public Mentality currentMentality { get; private set; }
+    public PlayStyle currentPlayStyle { get; private set; }
 
     protected override void OnWake() => present = this;
 
-    /// <summary>Draws a new style.</summary>
-    public void SetPlayStyle()
+    protected override void OnStart()
+    {
+        if (LevelController.instance is null) return;
+        SetDifficulty();
+        SetPlayStyle();
+        StartRoutine(UpdateMentality());
+    }
+
+    protected override void OnFrame()
+    {
+        if (LevelController.instance?.levelSetting is not { } level) return;
+        if (difficulty.IsDue(level.modulateDifficulty, Clock.Delta)) ForceDifficultyChange();
+        if (style.IsDue(level.modulatePlayStyle, Clock.Delta)) ForcePlayStyleChange();
+    }
+
+    /// <summary>Draws one of the levels that the stadium allows. Where it names none, the opponent stays as good as it is.</summary>
+    public void SetDifficulty()
     {
         if (LevelController.instance is not { } match) return;
-        var styles = new WeightedRandomCollection<PlayStyle>();
-        foreach (var style in match.levelSetting.playStyleProbabilities) styles.AddItem(style.playStyle, style.probability);
-        playStyle = styles.GetRandomItem();
+        var levels = match.levelSetting.availableDifficultySettings;
+        currentDifficultySettings = levels.Length > 0 ? World.Chance.Pick(levels) : match.enemyDifficultyLevel;
+        OnDifficultyChanged?.Invoke(currentDifficultySettings);
+    }
+
+    /// <summary>Tries the styles one after the other. When none comes about, the old one stays.</summary>
+    public void SetPlayStyle()
+    {
+        if (LevelController.instance?.levelSetting is not { } level) return;
+        IList<PlayStyleProbability> candidates = level.playStyleProbabilities;
+        if (level.playStyleProbabilitySequence == LevelSettings.PlayStyleProbabilitySequence.Random) candidates = candidates.ToList().Shuffle();
+        if (candidates.FirstOrDefault(candidate => World.Chance.Passes(candidate.probability)) is { } chosen) currentPlayStyle = chosen.playStyle;
+        OnPlayStyleChanged?.Invoke(currentPlayStyle);
+    }
+
+    public void ForceDifficultyChange()
+    {
+        if (LevelController.instance?.levelSetting is not { } level) return;
+        difficulty.Begin(World.Chance, level.difficultyModulationIntervalRange);
+        SetDifficulty();
+    }
+
+    public void ForcePlayStyleChange()
+    {
+        if (LevelController.instance?.levelSetting is not { } level) return;
+        style.Begin(World.Chance, level.playStyleModulationIntervalRange);
+        SetPlayStyle();
+    }
+
+    /// <summary>It comforts who leads and spurs who is behind: the opponent attacks while team 1 is ahead, and the reverse.</summary>
+    private IEnumerator<Wait> UpdateMentality()
+    {
+        while (LevelController.instance is { } match)
+        {
+            var mentality = CurrentGame.Instance.Team1Score.CompareTo(CurrentGame.Instance.Team2Score) switch
+            {
+                < 0 => Mentality.Defensive,
+                > 0 => Mentality.Offensive,
+                _ => Mentality.Neutral,
+            };
+            if (mentality != currentMentality)
+            {
+                currentMentality = mentality;
+                OnMentalityChanged?.Invoke(mentality);
+            }
+            yield return Wait.Seconds(match.levelSetting.mentalityUpdateInterval);
+        }
+    }
+
+    /// <summary>When something changes the next time; at first at once.</summary>
+    private sealed class Change
+    {
+        private float since, interval;
+
+        public void Begin(Chance chance, Vector2 range) => (since, interval) = (0, chance.Range(range.X, range.Y));
+
+        public bool IsDue(bool wanted, float seconds)
+        {
+            since += seconds;
+            return wanted && since > interval;
+        }
     }
 }

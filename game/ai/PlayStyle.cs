@@ -8,3 +8,6 @@ public sealed class PlayStyleProbability
     public PlayStyle playStyle;
     public float probability; // 0 to 1
 }
+
+/// <summary>What the score makes of a team.</summary>
+public enum Mentality { Dead = 0, Neutral = 1, Offensive = 2, Defensive = 3 }

@@ -3,45 +3,217 @@ namespace FumbleStar;
 /// <summary>Where a character plays.</summary>
 public enum PlayerPosition { Unassigned = 0, FullBack = 1, QuarterBack = 2, Centre = 3, OffensiveGuard = 4, WideReceiver = 5 }
 
-/// <summary>How the computer plays one character: its role, and how good it is.</summary>
-public sealed class PlayerBehavior : Component
-{
-    public PlayerController thisPlayer = null!;
+public enum PlayerAIMentality { Default = 0, Defensive = 1, Offensive = 2 }
 
-    /// <summary>What steers the character; switched off while nobody or the user does.</summary>
-    public Component? behaviorTree;
+/// <summary>
+/// How the computer plays one character: which tree it follows, with what role and how well; and what the tasks of that tree
+/// keep in mind from one moment to the next.
+/// <list type="number">
+/// <item>Wake: hears of kick-offs and of the state of the match, which switches the tree on and off</item>
+/// <item>Frame: its role within the team, an opponent whom it shadows, a time in which it stays back</item>
+/// </list>
+/// </summary>
+public sealed partial class PlayerBehavior : Component
+{
+    public delegate void RoleChangedEvent(
+        PlayerPosition position, Play.PlayerType type, bool team2, int index, int zone, bool controlled, int difficulty, PlayerAIMentality mentality, string action);
+
+    /// <summary>Raised whenever anything of what it tells has changed.</summary>
+    public static event RoleChangedEvent? OnRoleChanged;
+
+    /// <summary>An action after which another one may be shown in the same frame.</summary>
+    private const string RunningToZone = "Running to Zone";
+
+    // --- Wired where it is dressed ---
+
+    public PlayerController thisPlayer = null!;
+    public BehaviorTree behaviorTree = null!;
+    public bool UseUnifiedAI = true;    // all play the shared tree
+    public bool UseRoleBasedAI = true;  // else each plays that of its position
+    public TreeAsset? UnifiedPlayerBehaviour;
+    public TreeAsset? FullBackBehavior, QuarterBackBehavior, CentreBehavior, OffensiveGuardBehavior, WideReceiverBehavior;
+    public TextRenderer? indexLabel;
+
+    // --- Given by the match ---
 
     public bool team2;
-    public int playerIndex;     // place within the team
+    public int playerIndex;     // place in the team's order, 0 for the last man
     public int difficultyLevel; // number of the settings that apply
 
     public PlayerPosition playerPosition { get; private set; }
     public Play.PlayerType playerType { get; private set; }
-
-    /// <summary>Waits in its own half while the ball is in the other.</summary>
-    public bool hangBack { get; private set; }
+    public PlayerAIMentality aiMentality { get; private set; }
 
     /// <summary>What it is up to, for us to read.</summary>
     public string currentAction { get; private set; } = "";
 
-    public void AssignRole(PlayerPosition position, Play.PlayerType type)
+    public bool usingControlledBehaviour { get; private set; }
+
+    /// <summary>What the tree has planned must be dropped. Whoever drops it clears this.</summary>
+    public bool interrupt;
+
+    /// <summary>The computer plays it, unless the user does.</summary>
+    public bool AiEnabled { get; private set; }
+
+    /// <summary>Nobody else steers it at the moment.</summary>
+    public bool AiActive { get; private set; }
+
+    private int prevIndex = -1;
+    private bool allowActionMessageUpdate = true;
+    private float team2PreventControlTimer; // while it runs, a character of team 2 keeps its role
+    private GameplayController.GameState prevState;
+
+    private Chance Chance => World.Chance;
+
+    /// <summary>Gives a character somebody who plays it. Until it has a role, nothing happens.</summary>
+    public static void AddTo(PlayerController player)
     {
-        playerPosition = position;
-        playerType = type;
+        var tree = player.Object.AddComponent<BehaviorTree>();
+        player.behavior = player.Object.AddComponent<PlayerBehavior>(behavior =>
+        {
+            (behavior.thisPlayer, behavior.behaviorTree) = (player, tree);
+            behavior.UnifiedPlayerBehaviour = TreeAsset.Load("shared");
+        });
     }
 
-    /// <param name="level">−1 for the character's own level.</param>
-    public void ApplyBehaviourSettings(int level = -1)
+    protected override void OnWake()
     {
-        if (LevelController.instance?.BehaviourSettingsAt(level < 0 ? difficultyLevel : level) is not { } settings) return;
-        thisPlayer.speedModifier = settings.SpeedModifier;
-        thisPlayer.strengthModifier = settings.StrengthModifier;
-        thisPlayer.agilityModifier = settings.AgilityModifier;
-        thisPlayer.controlModifier = settings.ControlModifier;
-        thisPlayer.staminaModifier = settings.StaminaModifier;
-        thisPlayer.standUpTimeReduction = settings.StandUpTimeReduction;
+        GameplayController.OnGameStateChanged += FollowMatch;
+        KickMeter.OnKick += KeepRole;
+        CurrentGame.OnCurrentMatchEnded += DropPlan;
+        TellRole(controlled: false, difficultyLevel);
     }
 
-    public void SetCurrentActionMessage(string message) => currentAction = message;
-    public void TriggerHangBack(bool wanted) => hangBack = wanted;
+    protected override void OnDestroy()
+    {
+        GameplayController.OnGameStateChanged -= FollowMatch;
+        KickMeter.OnKick -= KeepRole;
+        CurrentGame.OnCurrentMatchEnded -= DropPlan;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!AiEnabled) return;
+        team2PreventControlTimer = MathF.Max(0, team2PreventControlTimer - Clock.Delta);
+        allowActionMessageUpdate = true;
+        AiActive = !thisPlayer.isUserControlling;
+        if (LevelController.instance is not { } match) return;
+        if (match.levelSetting.dynamicRoles) FollowOrder();
+        FollowTrackedPlayer();
+        if (team2) FollowHangBack(match);
+    }
+
+    // --- The course of the match ---
+
+    private void FollowMatch(GameplayController.GameState state)
+    {
+        if (state is GameplayController.GameState.kickoff or GameplayController.GameState.playing && state != prevState)
+        {
+            prevState = state;
+            KeepRole();
+        }
+        behaviorTree.Enabled = state == GameplayController.GameState.playing;
+    }
+
+    private void KeepRole() => team2PreventControlTimer = LevelController.instance?.levelSetting.preventTeam2ControlSwitchAtStartTimer ?? 0;
+
+    private void DropPlan(int winningTeam, TeamMatchStats stats) => interrupt = true;
+
+    // --- Its tree ---
+
+    /// <param name="controlledBehaviour">A tree that comes before all others.</param>
+    /// <param name="difficultySetting">A level of difficulty; −1 for the character's own.</param>
+    public void AssignRole(PlayerPosition position, Play.PlayerType type, TreeAsset? controlledBehaviour = null, int difficultySetting = -1)
+    {
+        (playerPosition, playerType) = (position, type);
+        var level = LevelController.instance?.levelSetting;
+        var tree = behaviorTree.Tree;
+        if (level is { dynamicRoles: true }) SetAIRoleSettings(RoleOfIndex(level));
+        else
+        {
+            SetAIRoleSettings(RoleOf(position, level));
+            if (!UseUnifiedAI && UseRoleBasedAI) tree = TreeOf(position) ?? tree;
+        }
+        if (controlledBehaviour is not null && (!team2 || team2PreventControlTimer <= 0)) (tree, usingControlledBehaviour) = (controlledBehaviour, true);
+        else if (UseUnifiedAI) tree = UnifiedPlayerBehaviour ?? tree;
+        if (tree is not null) behaviorTree.Play(tree);
+        UpdateIndexLabel();
+        ApplyBehaviourSettings(difficultySetting);
+        SwitchTree(LevelController.instance is not { } match || !(team2 ? match.stopTeam2Ai : match.stopTeam1Ai));
+        TellRole(controlledBehaviour is not null, difficultySetting);
+    }
+
+    /// <summary>Gives it a tree of its own, as lessons do.</summary>
+    /// <param name="characterRole">A position, for the zone that goes with it; 0 for none.</param>
+    public void AssignBehaviour(int characterRole, TreeAsset? behaviour, bool applyDifficultySetting)
+    {
+        if (characterRole is >= 1 and <= 5) (playerZone, ballCollectQuarter) = (characterRole - 1, QuartersOfPositions[characterRole - 1]);
+        if (behaviour is not null)
+        {
+            behaviorTree.Play(behaviour);
+            SwitchTree(true);
+        }
+        if (applyDifficultySetting) ApplyBehaviourSettings();
+    }
+
+    /// <summary>Lets the opponent's director choose how it plays.</summary>
+    public void StartControlledBehaviour()
+    {
+        if (ControlledBehaviourController.instance is not { } director) return;
+        behaviorTree.Enabled = false;
+        AssignRole(playerPosition, playerType, director.controlledBehaviourTree, director.currentDifficultySettings);
+    }
+
+    public void StopControlledBehaviour()
+    {
+        usingControlledBehaviour = false;
+        AssignRole(playerPosition, Play.PlayerType.Default);
+    }
+
+    /// <summary>Where roles go by the team's order, a new place in it brings a new plan.</summary>
+    private void FollowOrder()
+    {
+        if (playerIndex == prevIndex || team2 && team2PreventControlTimer > 0) return;
+        prevIndex = playerIndex;
+        UpdateIndexLabel();
+        SetRoleFromIndex();
+        interrupt = true;
+    }
+
+    private void SwitchTree(bool on) => behaviorTree.Enabled = AiEnabled = AiActive = on;
+
+    private TreeAsset? TreeOf(PlayerPosition position) => position switch
+    {
+        PlayerPosition.FullBack => FullBackBehavior,
+        PlayerPosition.QuarterBack => QuarterBackBehavior,
+        PlayerPosition.Centre => CentreBehavior,
+        PlayerPosition.OffensiveGuard => OffensiveGuardBehavior,
+        PlayerPosition.WideReceiver => WideReceiverBehavior,
+        _ => null,
+    };
+
+    // --- What others are told ---
+
+    public void SetCurrentMentality(PlayerAIMentality mentality)
+    {
+        aiMentality = mentality;
+        TellRole(usingControlledBehaviour, appliedDifficultySetting);
+    }
+
+    /// <summary>One message a frame: the first thing that a character does says most about it.</summary>
+    public void SetCurrentActionMessage(string message)
+    {
+        if (!allowActionMessageUpdate && currentAction != RunningToZone) return;
+        currentAction = message;
+        allowActionMessageUpdate = false;
+        TellRole(usingControlledBehaviour, appliedDifficultySetting);
+    }
+
+    private void TellRole(bool controlled, int difficulty) =>
+        OnRoleChanged?.Invoke(playerPosition, playerType, team2, playerIndex, playerZone, controlled, difficulty, aiMentality, currentAction);
+
+    public void UpdateIndexLabel()
+    {
+        if (indexLabel.OrNull() is { } label) label.Text = usingControlledBehaviour ? $"{playerIndex}C" : $"{playerIndex}";
+    }
 }

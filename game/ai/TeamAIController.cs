@@ -1,12 +1,131 @@
 namespace FumbleStar;
 
-/// <summary>What the computer's characters of one team share: who they are, and how often they may do what.</summary>
+public enum TeamMentality { Defensive = 0, Offensive = 1 }
+
+/// <summary>
+/// Keeps the computer's characters of one team from all doing the same: one chases the ball, one stays near the own end, one
+/// marks an opponent. It also holds what the team takes turns in, the user's character included.
+/// </summary>
 public sealed class TeamAIController : Component
 {
+    /// <summary>Where the end zone of team 2 lies for those who share out the roles; team 1's lies opposite.</summary>
+    private const float EndZoneX = 15;
+
+    private const int FullTeam = 3;
+
     public bool team2;
     public List<PlayerController> players = [];
-    public float minTimeBetweenTackles;             // seconds between two tackles of the team
-    public Vector2 minTimeBetweenEvadeJumps;        // shortest and longest seconds between two jumps out of the way
-    public float timeBetweenChasingPlayerChanges;   // seconds between two choices of who goes for the ball
-    public float enemyDistToEndZoneToSwitchMarking; // an opponent this near the end zone is marked first
+
+    public float minTimeBetweenTackles;                // seconds between two tackles of the team; each difficulty has its own
+    public Vector2 minTimeBetweenEvadeJumps;           // shortest and longest seconds between two jumps out of the way
+    public float minTimeBetweenInterceptAttempts = 1;  // seconds between two jumps for the opponents' passes
+    public float timeBetweenChasingPlayerChanges;      // seconds for which the roles stay as they are
+    public float delayBeforeMarkingPlayer = 0.4f;      // seconds that a new marker needs to choose an opponent
+    public float enemyDistToEndZoneToSwitchMarking;    // an opponent this near the end zone is marked first
+    public float mentalitySwitchBallPosition;          // x of the ball up to which the teams think of attack
+
+    private readonly Cooldown tackles = new(), evadeJumps = new(), interceptions = new();
+    private float nextTimeBetweenEvadeJumps;
+    private float chasingPlayerChangeTimer, delayBeforeMarkingPlayerTimer;
+
+    public TeamMentality mentality { get; private set; }
+
+    public PlayerController? chasingPlayer { get; private set; }
+    public PlayerController? defendingPlayer { get; private set; }
+    public PlayerController? markingPlayer { get; private set; }
+
+    /// <summary>The opponent for the marker.</summary>
+    public PlayerController? markedPlayer { get; private set; }
+
+    public bool tackleAvailable => tackles.Over;
+    public bool evadeJumpAvailable => evadeJumps.Over;
+    public bool interceptAttemptAvailable => interceptions.Over;
+
+    /// <summary>Somebody has jumped out of the way: the others wait a little.</summary>
+    public void EvadeJump()
+    {
+        evadeJumps.Start();
+        nextTimeBetweenEvadeJumps = World.Chance.Range(minTimeBetweenEvadeJumps.X, minTimeBetweenEvadeJumps.Y);
+    }
+
+    /// <summary>Somebody has jumped for a pass.</summary>
+    public void InterceptAttempt() => interceptions.Start();
+
+    /// <summary>Lets somebody chase until the roles are shared out again.</summary>
+    public void SetChasingPlayer(PlayerController player) => chasingPlayer = player;
+
+    protected override void OnWake() => OVCharacterController.OnCharacterStateChanged += NoticeTackle;
+    protected override void OnDestroy() => OVCharacterController.OnCharacterStateChanged -= NoticeTackle;
+
+    protected override void OnStart()
+    {
+        if (LevelController.instance?.levelSetting is not { } level) return;
+        minTimeBetweenTackles = team2 ? level.team2AIMinTimeBetweenTackles : level.team1AIMinTimeBetweenTackles;
+    }
+
+    private void NoticeTackle(OVCharacterController character, PlayerState state)
+    {
+        if (state == PlayerState.Tackling && character.inputController.isPlayer1 != team2) tackles.Start();
+    }
+
+    protected override void OnFrame()
+    {
+        tackles.Pass(Clock.Delta, minTimeBetweenTackles);
+        evadeJumps.Pass(Clock.Delta, nextTimeBetweenEvadeJumps);
+        interceptions.Pass(Clock.Delta, minTimeBetweenInterceptAttempts);
+        if (LevelController.instance is not { } match || match.ball.OrNull() is not { } ball) return;
+
+        var ballX = ball.rb.Position.X;
+        mentality = ballX <= mentalitySwitchBallPosition ? TeamMentality.Offensive : TeamMentality.Defensive;
+        if (team2 || match.spectateMode) ShareOutRoles(match, ballX);
+    }
+
+    // --- Roles ---
+
+    private void ShareOutRoles(GameplayController match, float ballX)
+    {
+        chasingPlayerChangeTimer += Clock.Delta;
+        if (players.Count != FullTeam || chasingPlayerChangeTimer < timeBetweenChasingPlayerChanges) return;
+        var ownEndX = team2 ? EndZoneX : -EndZoneX;
+        chasingPlayer = Nearest(players, ballX, null);
+        defendingPlayer = Nearest(players, ownEndX, chasingPlayer);
+        var marker = players.Find(player => player != chasingPlayer && player != defendingPlayer);
+        if (marker != markingPlayer) (delayBeforeMarkingPlayerTimer, markedPlayer) = (0, null);
+        markingPlayer = marker;
+        if (delayBeforeMarkingPlayerTimer <= delayBeforeMarkingPlayer) delayBeforeMarkingPlayerTimer += chasingPlayerChangeTimer;
+        else markedPlayer = MostDangerous(match.TeamOf(!team2), ballX, ownEndX);
+        chasingPlayerChangeTimer = 0;
+    }
+
+    private PlayerController? MostDangerous(List<PlayerController> opponents, float ballX, float ownEndX) =>
+        Nearest(opponents, ownEndX, null) is { } striker && Distance(striker, ownEndX) <= enemyDistToEndZoneToSwitchMarking
+            ? striker
+            : Nearest(opponents, ballX, null);
+
+    /// <summary>Of those on their feet; the first in the list where two are as near.</summary>
+    private static PlayerController? Nearest(List<PlayerController> candidates, float x, PlayerController? except)
+    {
+        PlayerController? nearest = null;
+        foreach (var candidate in candidates)
+            if (!candidate.isRagdolling && candidate != except && (nearest is null || Distance(candidate, x) < Distance(nearest, x))) nearest = candidate;
+        return nearest;
+    }
+
+    private static float Distance(PlayerController player, float x) => MathF.Abs(player.anchorRigidbody.Position.X - x);
+
+    /// <summary>Something that is free at first, and after each use only when some time has passed.</summary>
+    private sealed class Cooldown
+    {
+        private float since;
+
+        public bool Over { get; private set; } = true;
+
+        public void Start() => (Over, since) = (false, 0);
+
+        public void Pass(float seconds, float length)
+        {
+            since += seconds;
+            if (since > length) Over = true;
+        }
+    }
 }

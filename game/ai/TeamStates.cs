@@ -1,16 +1,66 @@
 namespace FumbleStar;
 
-/// <summary>How both teams stand on the field, from the last man forward.</summary>
+/// <summary>How both teams stand on the field, and the zones that their characters go to.</summary>
 public sealed class TeamStates : Component
 {
     private static TeamStates? present;
 
     public static TeamStates? instance => present.OrNull();
 
-    public List<PlayerController>? team1CurrentOrder, team2CurrentOrder;
+    private readonly List<PlayerController> order1 = [], order2 = [];
 
-    protected override void OnWake() => present = this;
+    /// <summary>Each team from the last man, nearest to the own end zone, to the one furthest forward.</summary>
+    public List<PlayerController> team1CurrentOrder => order1;
 
-    /// <summary>Forgets how they stood before the last kick-off.</summary>
-    public void Init() => team1CurrentOrder = team2CurrentOrder = null;
+    public List<PlayerController> team2CurrentOrder => order2;
+
+    /// <summary>Least and greatest x of each zone as team 1 sees it; for team 2 they lie opposite.</summary>
+    public List<Vector2> moveZones { get; } = [];
+
+    protected override void OnWake()
+    {
+        if (instance is null) present = this;
+        else Object.Destroy();
+    }
+
+    protected override void OnStart() => Init();
+
+    /// <summary>Forgets how they stood, and reads the zones that the level wants.</summary>
+    public void Init()
+    {
+        order1.Clear();
+        order2.Clear();
+        moveZones.Clear();
+        if (LevelController.instance?.levelSetting is not { } level) return;
+        moveZones.AddRange(level.dynamicRoles
+            ? [level.dynamicZone0, level.dynamicZone1, level.dynamicZone2, level.dynamicZone3, level.dynamicZone4]
+            : [level.fullBackZone, level.quarterBackZone, level.centerZone, level.offensiveGuardZone, level.wideReceiverZone]);
+    }
+
+    protected override void OnFrame()
+    {
+        if (LevelController.instance is not { } match) return;
+        Arrange(order1, match.Player1Characters, match.touchDownP1);
+        Arrange(order2, match.Player2Characters, match.touchDownP2);
+    }
+
+    private static void Arrange(List<PlayerController> order, List<PlayerController> players, Transform? ownEnd)
+    {
+        if (ownEnd is null) return;
+        order.Clear();
+        foreach (var player in players)
+        {
+            var place = order.Count;
+            while (place > 0 && Distance(order[place - 1], ownEnd) > Distance(player, ownEnd)) place--;
+            order.Insert(place, player);
+        }
+        for (var place = 0; place < order.Count; place++)
+            if (order[place].behavior is { } behavior) behavior.playerIndex = place;
+    }
+
+    private static float Distance(PlayerController player, Transform end)
+    {
+        var way = player.anchorRigidbody.Position - end.Position;
+        return MathF.Sqrt(way.X * way.X + way.Y * way.Y);
+    }
 }

@@ -47,6 +47,7 @@ public static class CharacterTemplate
         character.debrisParticles = AddDebris(anchor, body);
         character.audioSource = root.AddComponent<AudioSource>();
         CharacterLooks.Add(root, anchor, character);
+        if (character is PlayerController player) PlayerBehavior.AddTo(player);
     }
 
     private static RigidBody BodyOf(Transform bone) => bone.Object.GetComponent<RigidBody>()!;

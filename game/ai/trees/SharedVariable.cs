@@ -8,6 +8,9 @@ public abstract class SharedVariable
 
     /// <summary>Takes over what another one of the same type holds.</summary>
     internal abstract void Take(SharedVariable other);
+
+    /// <summary>False when the value is of another type.</summary>
+    internal abstract bool Set(object value);
 }
 
 /// <summary>
@@ -27,6 +30,13 @@ public sealed class Shared<T> : SharedVariable
 
     internal override void Reset() => Value = first;
     internal override void Take(SharedVariable other) => Value = ((Shared<T>)other).Value;
+
+    internal override bool Set(object value)
+    {
+        if (value is not T fitting) return false;
+        Value = fitting;
+        return true;
+    }
 
     public static implicit operator Shared<T>(T value) => new(value);
     public static implicit operator T(Shared<T> shared) => shared.Value;

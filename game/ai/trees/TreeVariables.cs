@@ -12,12 +12,11 @@ public sealed class TreeVariables
 
     private readonly Dictionary<string, SharedVariable> byName = [];
 
-    public IEnumerable<string> Names => byName.Keys;
-
-    public bool Has(string name) => byName.ContainsKey(name);
-
     /// <summary>The variable; null when there is none of that name and type.</summary>
     public Shared<T>? Find<T>(string name) => byName.GetValueOrDefault(name) as Shared<T>;
+
+    /// <summary>Gives the variable of that name a value; false when there is none, or of another type.</summary>
+    public bool Set(string name, object value) => byName.TryGetValue(name, out var variable) && variable.Set(value);
 
     internal SharedVariable? Find(string name) => byName.GetValueOrDefault(name);
 

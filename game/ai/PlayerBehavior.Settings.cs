@@ -1,0 +1,100 @@
+namespace FumbleStar;
+
+/// <remarks>The numbers that its tree plays with: the role that the level gives it, and the difficulty of the match.</remarks>
+public sealed partial class PlayerBehavior
+{
+    private static readonly OrderedDictionary<string, RecordMember> DifficultyColumns = RecordMember.AllOf(typeof(BehaviourSettings));
+
+    /// <summary>Up to which quarter of the field each position runs for a loose ball.</summary>
+    private static readonly int[] QuartersOfPositions = [1, 2, 3, 3, 4];
+
+    private LevelSettings.AIRole role = new();
+
+    public int playerZone { get; private set; } // number of the zone that it goes to when nothing else calls
+    public int ballCollectQuarter { get; private set; } = 1;
+    public int appliedDifficultySetting { get; private set; }
+
+    /// <summary>How often it tries a somersault; each character has its own mind about that.</summary>
+    public float flipChance { get; private set; }
+
+    // --- The role ---
+
+    /// <summary>Without a role it keeps the one that it has.</summary>
+    public void SetAIRoleSettings(LevelSettings.AIRole? newRole)
+    {
+        if (newRole is null) return;
+        role = newRole;
+        (playerZone, ballCollectQuarter) = (role.defaultZone, role.ballCollectQuarter);
+    }
+
+    /// <summary>Takes the role that belongs to its place in the team's order.</summary>
+    public void SetRoleFromIndex()
+    {
+        if (LevelController.instance?.levelSetting is { } level) SetAIRoleSettings(RoleOfIndex(level));
+        ApplyBehaviourSettings();
+        TellRole(usingControlledBehaviour, difficultyLevel);
+    }
+
+    private LevelSettings.AIRole? RoleOfIndex(LevelSettings level) => playerIndex switch
+    {
+        0 => level.dynamicPlayer1Role,
+        1 => level.dynamicPlayer2Role,
+        2 => level.dynamicPlayer3Role,
+        _ => null,
+    };
+
+    private static LevelSettings.AIRole? RoleOf(PlayerPosition position, LevelSettings? level) => position switch
+    {
+        PlayerPosition.FullBack => level?.fullBackRole,
+        PlayerPosition.QuarterBack => level?.quarterBackRole,
+        PlayerPosition.Centre => level?.centerRole,
+        PlayerPosition.OffensiveGuard => level?.offensiveGuardRole,
+        PlayerPosition.WideReceiver => level?.wideReceiverRole,
+        _ => null,
+    };
+
+    // --- The difficulty ---
+
+    /// <summary>Writes the role and a level of difficulty into the variables of the tree, and into the character.</summary>
+    /// <param name="difficultySetting">−1 for the character's own level.</param>
+    public void ApplyBehaviourSettings(int difficultySetting = -1)
+    {
+        appliedDifficultySetting = difficultySetting < 0 ? difficultyLevel : difficultySetting;
+        WriteRole();
+        if (LevelController.instance?.BehaviourSettingsAt(appliedDifficultySetting) is not { } settings) return;
+
+        foreach (var (name, column) in DifficultyColumns) SetVariableIfExists(name, column.Get(settings)!);
+        flipChance = Chance.Range(settings.FlipChanceMin, settings.FlipChanceMax);
+        SetVariableIfExists("FlipChance", flipChance);
+        SetVariableIfExists("FlipTimeVariation", settings.FlipTimeMaximumVariation);
+        SetVariableIfExists("TrackingChance", settings.TrackPlayerChance);
+
+        (minTrackTime, maxTrackTime) = (settings.TrackPlayerMinTime, settings.TrackPlayerMaxTime);
+        (hangBackChance, maxHangBackTime) = (settings.HangBackChance, settings.MaximumHangBackTime);
+        (minHangBackXPosition, maxHangBackXPosition) = (settings.MinHangBackXPosition, settings.MaxHangBackXPosition);
+
+        thisPlayer.speedModifier = settings.SpeedModifier;
+        thisPlayer.strengthModifier = settings.StrengthModifier;
+        thisPlayer.agilityModifier = settings.AgilityModifier;
+        thisPlayer.controlModifier = settings.ControlModifier;
+        thisPlayer.staminaModifier = settings.StaminaModifier;
+        thisPlayer.standUpTimeReduction = settings.StandUpTimeReduction;
+    }
+
+    private void WriteRole()
+    {
+        SetVariableIfExists("PlayerZone", playerZone);
+        SetVariableIfExists("BallCollectQuarter", ballCollectQuarter);
+        SetVariableIfExists("DefensiveZone", role.defensiveZone);
+        SetVariableIfExists("EnableDefense", role.enableDefenseMode);
+        SetVariableIfExists("DefensiveBallMinPosition", role.defensiveBallMinPosition);
+        SetVariableIfExists("DefenseRequiresEnemyPossession", role.defenseRequiresEnemyPossession);
+        SetVariableIfExists("OffensiveZone", role.offensiveZone);
+        SetVariableIfExists("EnableOffense", role.enableOffenseMode);
+        SetVariableIfExists("OffensiveBallMinPosition", role.offensiveBallMinPosition);
+        SetVariableIfExists("OffenseRequiresTeamPossession", role.offenseRequiresTeamPossession);
+    }
+
+    /// <summary>Trees declare the variables that they need, and are given no others.</summary>
+    public bool SetVariableIfExists(string name, object value) => behaviorTree.Variables.Set(name, value);
+}
