@@ -48,6 +48,7 @@ public sealed class RagdollHelper : Component
     // Limbs that tell what they touch, and how much of the ground each touches now.
     private readonly List<CollisionDetector> detectors = [];
     private int[] groundContacts = [];
+    private int ownGroup;
     private float rigMass;
     private float sinceFall;
     private float sinceStandingUp;
@@ -58,6 +59,7 @@ public sealed class RagdollHelper : Component
     protected override void OnWake()
     {
         rigMass = rigBody.Mass;
+        ownGroup = ragdollColliders[0].Group;
         foreach (var limb in ragdollRigidbodies)
             if (limb.GetComponent<CollisionDetector>() is { } detector) detectors.Add(detector);
         foreach (var detector in detectors) detector.OnCollisionChanged += LimbTouches;
@@ -122,6 +124,13 @@ public sealed class RagdollHelper : Component
     public void SetInterpolation(Interpolation mode)
     {
         foreach (var limb in ragdollRigidbodies) limb.Interpolation = mode;
+    }
+
+    /// <summary>Lets the limbs lie within those of somebody else, as when one holds the other; none ends it. Otherwise they would be torn apart.</summary>
+    public void PassThrough(RagdollHelper? other)
+    {
+        var group = other?.ownGroup ?? ownGroup;
+        foreach (var limb in ragdollColliders) limb.Group = group;
     }
 
     /// <summary>How fast the limbs are on average.</summary>

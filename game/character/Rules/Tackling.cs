@@ -84,18 +84,16 @@ internal sealed class Tackling(OVCharacterController character)
         if (!detecting || detected.GetComponentInParent<OVCharacterController>() is not { } other) return;
         if (!Settings.enableCollisions || character.preventCollisions || other.preventCollisions) return;
         if (!character.IsOpponent(other) || !character.IsAnimated || !other.IsAnimated) return;
-        if (Settings.enableHolding && MathF.Abs(character.anchorRigidbody.Velocity.X) > Settings.minXVelocityForHolding
-            && character.World.Chance.Value <= Settings.holdChance)
-            Hold(detected, point);
         EnableDetectors(false); // one dive brings down one
         character.CharacterCollisionCallback(other, point);
         character.TellCollision(other);
-        character.StartRoutine(Strike(other, point));
+        character.StartRoutine(Strike(other, detected, point));
     }
 
-    private IEnumerator<Wait> Strike(OVCharacterController other, Vector3 point)
+    private IEnumerator<Wait> Strike(OVCharacterController other, Collider detected, Vector3 point)
     {
         var action = blow!;
+        var holds = HoldsOn;
         var velocity = PassedOn(character.anchorRigidbody.Velocity, action);
         character.CharacterCollisionCallback(character, other);
         if (Settings.collisionTacklesOtherPlayer)
@@ -114,7 +112,12 @@ internal sealed class Tackling(OVCharacterController character)
                 if (Settings.setTacklerVelocityOnCollision) character.FlyOff(velocity * Settings.collisionRagdollVelocityMultiplier, point);
                 break;
         }
+        if (holds && character.IsAnimated && !other.IsAnimated) Hold(other, detected, point);
     }
+
+    private bool HoldsOn =>
+        Settings.enableHolding && MathF.Abs(character.anchorRigidbody.Velocity.X) > Settings.minXVelocityForHolding
+        && character.World.Chance.Value <= Settings.holdChance;
 
     /// <summary>The tackler's own velocity, within what the state allows. Whoever is hit from above is lifted all the same.</summary>
     private static Vector3 PassedOn(Vector3 velocity, OVCharacterStateAction action)
@@ -127,8 +130,10 @@ internal sealed class Tackling(OVCharacterController character)
 
     // --- Holding on ---
 
-    private void Hold(Collider detected, Vector3 point)
+    /// <summary>Both go down together: hands that an animation still swings would whirl the other one about.</summary>
+    private void Hold(OVCharacterController other, Collider detected, Vector3 point)
     {
+        character.TackleRagdoll();
         foreach (var hand in (ReadOnlySpan<RigidBody>)[character.leftHandBody, character.rightHandBody])
         {
             if (MathF.Abs(hand.Position.X - point.X) <= Settings.minColliderDistanceForHolding) continue;
@@ -139,7 +144,9 @@ internal sealed class Tackling(OVCharacterController character)
                 weld.BreakTorque = Settings.holdBreakTorque;
             }));
         }
-        if (holds.Count > 0) character.StartRoutine(LetGoLater());
+        if (holds.Count == 0) return;
+        character.ragdollHelper.PassThrough(other.ragdollHelper);
+        character.StartRoutine(LetGoLater());
     }
 
     private IEnumerator<Wait> LetGoLater()
@@ -150,8 +157,10 @@ internal sealed class Tackling(OVCharacterController character)
 
     public void LetGo()
     {
+        if (holds.Count == 0) return;
         foreach (var hold in holds) hold.OrNull()?.Destroy();
         holds.Clear();
+        character.ragdollHelper.PassThrough(null);
     }
 
     // --- Being hit ---
