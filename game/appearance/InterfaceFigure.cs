@@ -9,6 +9,8 @@ public sealed class InterfaceFigure : Component
     public PlayerCharacterSpriteController Dress { get; private set; } = null!;
     public Animator Animator { get; private set; } = null!;
 
+    private SpriteMask? window;
+
     /// <param name="size">Units of the canvas for one of the field; players are about three of those tall.</param>
     /// <param name="order">The figure takes the orders from here on, <see cref="CharacterRig.Height"/> in all.</param>
     public static InterfaceFigure Create(Transform parent, float size, int order)
@@ -23,11 +25,28 @@ public sealed class InterfaceFigure : Component
         });
     }
 
-    public void Show(Player player, Team team, Expression expression = Expression.Normal)
+    public void Show(Player player, Team team, Expression expression = Expression.Normal, bool bareHead = false)
     {
         (Dress.player, Dress.expression) = (player, expression);
         Dress.Wear(team, team.alternateKit);
+        if (bareHead) Dress.helmet = null;
         Dress.DrawCharacter();
+    }
+
+    /// <summary>Shows only what lies within the rectangle on which it stands.</summary>
+    public InterfaceFigure InWindow()
+    {
+        var place = (RectTransform)Transform.Parent!;
+        var shape = new SceneObject("Window", place, new Transform());
+        shape.Transform.LocalPosition = new Vector3(place.Rect.Center, 0);
+        shape.Transform.LocalScale = new Vector3(place.Size, 1);
+        Dress.maskInteraction = MaskInteraction.VisibleInsideMask;
+        window = shape.AddComponent<SpriteMask>(mask =>
+        {
+            (mask.Sprite, mask.CustomRange) = (Sprite.White, true);
+            (mask.BackSortingOrder, mask.FrontSortingOrder) = (Dress.SortingOrderOffset, Dress.SortingOrderOffset + CharacterRig.Height);
+        });
+        return this;
     }
 
     protected override void OnStart()
@@ -35,5 +54,6 @@ public sealed class InterfaceFigure : Component
         // It is seen by whoever sees the canvas.
         if (GetComponentInParent<Canvas>() is not { } canvas) return;
         foreach (var part in GetComponentsInChildren<Renderer>(includeInactive: true)) part.Object.Layer = canvas.Object.Layer;
+        if (window is not null) window.Object.Layer = canvas.Object.Layer;
     }
 }

@@ -9,6 +9,9 @@ public sealed class CameraFollow : Component
     /// <summary>The stands end where the camera sees farther than this to either side.</summary>
     private const float FarthestX = 11.5f;
 
+    /// <summary>How far it looks ahead of a ball that is about to be kicked off.</summary>
+    private const float KickOffView = 4;
+
     /// <summary>Shares of the way that it goes in a second.</summary>
     private const float Eagerness = 3;
 
@@ -39,7 +42,9 @@ public sealed class CameraFollow : Component
         var size = mode == Zoomed || focusTarget is not null ? ZoomedSize : NormalSize;
         eye.OrthographicSize += (size - eye.OrthographicSize) * share;
         if ((focusTarget ?? match.ball.OrNull()?.Transform) is not { } target) return;
-        var x = Math.Clamp(target.Position.X, -FarthestX, FarthestX);
+        var x = target.Position.X;
+        if (match.gameState == GameplayController.GameState.kickoff) x -= MathF.Sign(x) * KickOffView;
+        x = Math.Clamp(x, -FarthestX, FarthestX);
         var place = Transform.LocalPosition;
         Transform.LocalPosition = place with { X = place.X + (x - place.X) * share, Y = height - (NormalSize - eye.OrthographicSize) };
     }

@@ -18,8 +18,9 @@ public static class StadiumPicture
         {
             var plane = new SceneObject(layer).At(0, MatchField.GroundHeight);
             plane.AddComponent<Parallax>(parallax => (parallax.Camera, parallax.Share) = (match.cameraFollow!.Transform, share));
+            // Names say where a picture comes from the back, its layer, and what of the layer it is: "05.upper-stand.3".
             foreach (var (name, sprite) in Resources.Sprites(Sheet))
-                if (name == layer || name.StartsWith(layer + "-") && int.TryParse(name[(layer.Length + 1)..], out _))
+                if (name.Split('.')[1] == layer)
                     new SceneObject(name, plane.Transform).AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (sprite, order));
         }
     }

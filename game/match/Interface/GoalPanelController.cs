@@ -24,8 +24,8 @@ public sealed class GoalPanelController : Component
     public int scoringTeam { get; private set; }
 
     private Animator anim = null!;
-    private RectTransform side = null!;
-    private Image shade = null!, title = null!, emblem = null!;
+    private RectTransform side = null!, cardPlace = null!;
+    private Image shade = null!, title = null!, statistic = null!, emblem = null!;
     private PlayerCard card = null!;
     private TeamPlate plate = null!;
     private TeamEmblem teamEmblem = null!;
@@ -57,8 +57,9 @@ public sealed class GoalPanelController : Component
         title = Widgets.Picture(side, "title-touchdown");
         title.Object.Name = "Title";
         title.CatchesPointers = false;
-        card = PlayerCard.Create(side, order);
-        card.Object.Name = "Card";
+        cardPlace = Widgets.Box(side, "Card");
+        cardPlace.SetSize(new Vector2(210, 315));
+        card = PlayerCard.Create(cardPlace, order).Pinned(Anchors.Center);
         card.Transform.LocalScale = new Vector3(0.82f);
 
         plate = Widgets.TeamPlate(side, left: true).Sized(560, 112);
@@ -74,14 +75,14 @@ public sealed class GoalPanelController : Component
 
     private void AddStatistic()
     {
-        var well = Widgets.Well(side).Sized(556, 120);
-        well.Object.Name = "Statistic";
-        playerNameText = Widgets.Caption(well.Transform, "", 30).Sized(270, 44).Placed(28, 14);
+        statistic = Widgets.Well(side).Sized(556, 120);
+        statistic.Object.Name = "Statistic";
+        playerNameText = Widgets.Caption(statistic.Transform, "", 30).Sized(270, 44).Placed(28, 14);
         playerNameText.SmallestSize = 15;
-        statTextName = Widgets.Caption(well.Transform, "", 22).Sized(250, 36).Placed(28, 62);
+        statTextName = Widgets.Caption(statistic.Transform, "", 22).Sized(250, 36).Placed(28, 62);
         statTextName.Color = HouseColors.QuietLetters;
-        emblem = Widgets.Icon(well.Transform, "goal-emblem-touchdown", 136).Placed(300, -8);
-        statTextValue = Widgets.Caption(well.Transform, "", 76).Sized(112, 100).Placed(428, 10);
+        emblem = Widgets.Icon(statistic.Transform, "goal-emblem-touchdown", 136).Placed(300, -8);
+        statTextValue = Widgets.Caption(statistic.Transform, "", 76).Sized(112, 100).Placed(428, 10);
         (statTextValue.Color, statTextValue.Horizontal, statTextValue.SmallestSize) = (HouseColors.Gold, HorizontalAlignment.Center, 30);
         statTextValue.TextStyle = HouseLetters.OnButton;
     }
@@ -139,17 +140,17 @@ public sealed class GoalPanelController : Component
         (side.AnchorMin, side.AnchorMax, side.Pivot) = (corner, corner with { Y = 1 }, corner);
         (side.AnchoredPosition, side.SizeDelta) = (default, new Vector2(SideWidth, 0));
 
-        title.Pinned(Anchors.UpperLeft, 64, 150);
-        card.Pinned(Anchors.LowerLeft, 48, 18);
+        title.Placed(64, 150);
+        (cardPlace.AnchorMin, cardPlace.AnchorMax, cardPlace.AnchoredPosition) = (Anchors.LowerLeft, Anchors.LowerLeft, new Vector2(177, 206));
         plate.Pinned(Anchors.LowerLeft, 308, 232);
-        statTextName.Transform.Parent!.Object.GetComponent<Image>()!.Pinned(Anchors.LowerLeft, 298, 96);
+        statistic.Pinned(Anchors.LowerLeft, 298, 96);
         skip.Pinned(otherCorner, 60, 28).Object.SetActive(false);
     }
 
     /// <summary>Called by the animation when the letters hit their place.</summary>
     public void Land()
     {
-        var shine = title.Material = new Material(SpriteEffect.Shine);
+        var shine = title.Material = new Material(SpriteEffect.Shine) { Color = Color.White.WithAlpha(0.5f) };
         World.Tweens.Value(title, 0, 1, ShineTime, progress => shine.Progress = progress).OnRealTime().Then(() => title.Material = null);
     }
 

@@ -3,14 +3,41 @@ namespace FumbleStar;
 /// <summary>The pieces that lie over a match, each in a scene of its own, to look at and to try out.</summary>
 public static class InterfaceGallery
 {
-    private static readonly (string Name, Action<Transform> Show)[] Pieces =
-    [
-        ("scoreboard", ShowScoreboard),
-    ];
-
     public static void Register(World world)
     {
-        foreach (var (name, show) in Pieces) world.Scenes.Register(name, _ => show(OnGround()));
+        world.Scenes.Register("scoreboard", _ => ShowScoreboard(OnGround()));
+        world.Scenes.Register("player-card", _ => ShowCards(OnGround()));
+        world.Scenes.Register("goal-panel", _ => InMatch(ShowGoals));
+    }
+
+    /// <summary>Does something in a match that has just begun.</summary>
+    private static void InMatch(Func<LevelController, IEnumerator<Wait>> steps)
+    {
+        MatchOrder.Play();
+        var director = new SceneObject("Director");
+        director.KeepAcrossScenes();
+        director.AddComponent<Act>().Steps = Steps;
+
+        IEnumerator<Wait> Steps()
+        {
+            while (LevelController.instance is not { kickOffController.kickMeter.setAngle: true }) yield return Wait.NextFrame;
+            LevelController.instance.kickOffController.Reset();
+            for (var rest = steps(LevelController.instance); rest.MoveNext();) yield return rest.Current;
+        }
+    }
+
+    /// <summary>Team 1 scores a touchdown, then team 2 a field goal.</summary>
+    private static IEnumerator<Wait> ShowGoals(LevelController match)
+    {
+        match.StartPlay();
+        match.Player1Characters[1].anchorRigidbody.Position = new Vector3(16, match.Player1Characters[1].anchorRigidbody.Position.Y, 0);
+        yield return Wait.Seconds(0.5f);
+        match.scoring.Touchdown(match.Player1Characters[1]);
+        yield return Wait.RealSeconds(match.levelSetting.goalPanelDisplayTime + 1);
+        match.StartPlay();
+        match.Player2Characters[0].anchorRigidbody.Position = new Vector3(-16, match.Player2Characters[0].anchorRigidbody.Position.Y, 0);
+        yield return Wait.Seconds(0.5f);
+        match.PlayerFieldGoal(Direction.Left, match.Player2Characters[0]);
     }
 
     private static Transform OnGround()
@@ -25,6 +52,15 @@ public static class InterfaceGallery
         var team = ItemCollection.Instance.OfflineTeams[place].Copy();
         team.AssignItems();
         return team;
+    }
+
+    private static void ShowCards(Transform canvas)
+    {
+        for (var i = 0; i < 6; i++)
+        {
+            var team = Team(i);
+            PlayerCard.Create(canvas, order: 0).Pinned(Anchors.Left, 60 + 300 * i, 0).Show(team.players[i % 3], team);
+        }
     }
 
     /// <summary>Both teams score in turn.</summary>

@@ -6,6 +6,9 @@ public sealed class PlayerCard : Component
     /// <summary>Units of the card for one of the field.</summary>
     private const float PortraitSize = 118;
 
+    /// <summary>Where the boots stand, from the middle of the window: far below it.</summary>
+    private static readonly Vector3 PortraitPlace = new(2, -260, 0);
+
     private static readonly Rect Window = new(32, 48, 192, 212); // counted from the upper left corner
 
     private readonly List<Image> frames = [];
@@ -26,18 +29,13 @@ public sealed class PlayerCard : Component
         window.SetSize(Window.Size);
         window.SetInset(Axis.Horizontal, Window.X, Window.Width);
         window.SetInset(Axis.Vertical, Window.Y, Window.Height);
-        portrait = InterfaceFigure.Create(window, PortraitSize, order + 1);
-        portrait.Transform.LocalPosition = new Vector3(-14, -3.05f * PortraitSize + Window.Height / 2 - 18, 0);
-        portrait.Dress.maskInteraction = MaskInteraction.VisibleInsideMask;
-        var mask = new SceneObject("Mask", window, new Transform());
-        mask.Transform.LocalScale = new Vector3(Window.Width, Window.Height, 1);
-        mask.AddComponent<SpriteMask>(shape => (shape.Sprite, shape.CustomRange, shape.BackSortingOrder, shape.FrontSortingOrder) =
-            (Sprite.White, true, order + 1, order + CharacterRig.Height));
+        portrait = InterfaceFigure.Create(window, PortraitSize, order + 1).InWindow();
+        portrait.Transform.LocalPosition = PortraitPlace;
 
         // The name plate lies before the portrait.
         var front = new SceneObject("Front", frame.Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = order + CharacterRig.Height + 1).Filling();
         AddFront(front.Transform, new Padding(0, 258, 0, 0));
-        nameText = Widgets.Caption(front.Transform, "", 24).Sized(232, 44).Placed(16, 262);
+        nameText = Widgets.Caption(front.Transform, "", 24).Sized(232, 44).Placed(16, 264);
         ratingText = Widgets.Caption(front.Transform, "", 26).Sized(56, 44).Placed(10, 22);
         (nameText.Horizontal, nameText.SmallestSize, ratingText.Horizontal, ratingText.Color) = (HorizontalAlignment.Center, 12, HorizontalAlignment.Center, HouseColors.Ink);
     }
@@ -55,6 +53,6 @@ public sealed class PlayerCard : Component
         foreach (var frame in frames) frame.Sprite = Widgets.Sprite($"card-player-{metal}");
         nameText.Text = player.SecondName;
         ratingText.Text = $"{(player.Speed + player.Strength + player.Agility + player.BallControl + player.Stamina) / 5}";
-        portrait.Show(player, team, Expression.Happy);
+        portrait.Show(player, team, Expression.Happy, bareHead: true);
     }
 }

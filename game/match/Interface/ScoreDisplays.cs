@@ -33,6 +33,8 @@ public sealed class ScoreDisplays : Component
 
     // --- Before the match ---
 
+    protected override void OnStart() => StartRoutine(ShowSubtitle());
+
     public void Reset()
     {
         StopRoutines();

@@ -42,7 +42,7 @@ public sealed class KickMeterView : Component
         Around(Widgets.Picture(arrow, "kick-arrow"));
         power = Around(Widgets.Picture(arrow, "kick-arrow-power"));
         power.Style = ImageStyle.FilledHorizontal;
-        mark = Widgets.Icon(arrow, "icon-done", 60).Pinned(Anchors.Center, ArcRadius, 0);
+        mark = Widgets.Icon(aim, "icon-done", 60);
 
         tapButton = Widgets.HugeButton(place, "", 48, "SPACE").Sized(560, 152).Pinned(Anchors.Bottom, 0, 20);
         tapButton.TakesSelection = false; // the player's own keys tap it
@@ -88,6 +88,7 @@ public sealed class KickMeterView : Component
         FollowBall();
 
         toRight = toLeft ? -1 : 1;
+        mark.FlipX = toLeft; // it is turned round once more with all else
         var size = new Vector3(toRight, 1, 1);
         aim.LocalScale = Vector3.Zero;
         World.Tweens.Scale(aim, size, ArriveTime).Ease(Curve.OutBack).OnRealTime();
@@ -119,7 +120,12 @@ public sealed class KickMeterView : Component
 
     // --- Aiming ---
 
-    public void ShowAngle(float degrees) => arrow.LocalRotation = Angles.InPlane(degrees);
+    public void ShowAngle(float degrees)
+    {
+        arrow.LocalRotation = Angles.InPlane(degrees);
+        var (sin, cos) = MathF.SinCos(degrees * Angles.ToRadians);
+        mark.RectTransform.AnchoredPosition = new Vector2(cos, sin) * ArcRadius;
+    }
 
     /// <param name="share">0 to 1.</param>
     public void ShowPower(float share)

@@ -8,8 +8,26 @@ public sealed class KeyCap : Component
 {
     private CanvasGroup group = null!;
 
-    protected override void OnWake() => group = Object.AddComponent<CanvasGroup>();
-    protected override void OnFrame() => group.Alpha = World.Input.LastDevice == InputDevice.Keyboard ? 1 : 0;
+    /// <summary>Letters that make room for it.</summary>
+    internal Label? Beside;
+
+    protected override void OnWake()
+    {
+        group = Object.AddComponent<CanvasGroup>();
+        Show(World.Input.LastDevice == InputDevice.Keyboard);
+    }
+
+    protected override void OnFrame()
+    {
+        var wanted = World.Input.LastDevice == InputDevice.Keyboard;
+        if (wanted != group.Alpha > 0) Show(wanted);
+    }
+
+    private void Show(bool shown)
+    {
+        group.Alpha = shown ? 1 : 0;
+        Beside?.Filling(new Padding(0, 0, shown ? ((RectTransform)Transform).Size.X + 32 : 0, 0));
+    }
 }
 
 public enum ButtonKind
@@ -50,20 +68,18 @@ public static partial class Widgets
     {
         var button = BareButton(parent, text, "button-huge", new Padding(56, 16, 56, 32), out var face);
         var label = ButtonLabel(face, text, size);
-        if (key is null) return button;
-        var cap = KeyCap(face, key).Pinned(Anchors.Right, 16, 0);
-        label.Filling(new Padding(0, 0, cap.RectTransform.Size.X + 32, 0));
+        if (key is not null) KeyCap(face, key).Pinned(Anchors.Right, 16, 0).Beside = label;
         return button;
     }
 
     /// <summary>A key of the keyboard, seen while somebody uses one.</summary>
-    public static Image KeyCap(Transform parent, string key)
+    public static KeyCap KeyCap(Transform parent, string key)
     {
         var cap = Picture(parent, "key");
         var label = Caption(cap.Transform, key, 20).Filling(new Padding(4, 2, 4, 8));
         (label.Color, label.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
         cap.CatchesPointers = false;
-        return cap.Sized(label.MeasuredSize.X + 28, 46).Object.AddComponent<KeyCap>().GetComponent<Image>()!;
+        return cap.Sized(label.MeasuredSize.X + 28, 46).Object.AddComponent<KeyCap>();
     }
 
     /// <summary>A small button that an icon explains.</summary>
