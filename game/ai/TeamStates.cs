@@ -37,6 +37,14 @@ public sealed class TeamStates : Component
             : [level.fullBackZone, level.quarterBackZone, level.centerZone, level.offensiveGuardZone, level.wideReceiverZone]);
     }
 
+    /// <summary>Least and greatest x of a zone for a team, 2 being the one that attacks to the left; null for a zone that does not exist.</summary>
+    public Vector2? ZoneOf(int index, int teamNumber)
+    {
+        if (index < 0 || index >= moveZones.Count) return null;
+        var zone = moveZones[index];
+        return teamNumber == 2 ? new Vector2(-zone.Y, -zone.X) : zone;
+    }
+
     protected override void OnFrame()
     {
         if (LevelController.instance is not { } match) return;

@@ -41,6 +41,14 @@ public abstract class CharacterTask : BehaviorTask
     protected List<PlayerController> Opponents => IsTeam1 ? levelController.Player2Characters : levelController.Player1Characters;
     protected TeamAIController? TeamController => IsTeam1 ? levelController.team1AIController : levelController.team2AIController;
 
+    /// <summary>What a team shares, by the number that trees write: 1 for the one that attacks to the right, 2 for the other.</summary>
+    protected TeamAIController? ControllerOf(int teamNumber) => teamNumber switch
+    {
+        1 => levelController.team1AIController,
+        2 => levelController.team2AIController,
+        _ => null,
+    };
+
     /// <summary>The ball, if one is on the field.</summary>
     protected Ball? Ball => levelController.ball.OrNull();
 
@@ -50,21 +58,32 @@ public abstract class CharacterTask : BehaviorTask
     /// <summary>Where a character is along the field.</summary>
     protected static float XOf(PlayerController player) => player.anchorRigidbody.Position.X;
 
+    /// <summary>Where somebody or something is along the field.</summary>
+    /// <param name="child">Look at the first thing below it.</param>
+    protected static float XOf(SceneObject thing, bool child = false) =>
+        thing.GetComponent<PlayerController>() is { } player ? XOf(player)
+        : child && thing.Transform.ChildCount > 0 ? thing.Transform.Child(0).Position.X
+        : thing.Transform.Position.X;
+
     protected float ThisX => XOf(thisPlayer);
 
     /// <summary>Whether x lies further towards the opponents' end than y does.</summary>
     protected bool IsAhead(float x, float y) => IsTeam1 ? x > y : x < y;
 
-    /// <summary>The opponent on his feet who is nearest to x, along the field.</summary>
-    /// <param name="distance">How near; <see cref="FarAway"/> when all lie on the ground.</param>
-    protected PlayerController? NearestOpponent(float x, out float distance)
+    /// <summary>The opponent who is nearest to x along the field; of two as near, the first in the list.</summary>
+    /// <param name="distance">How near; <paramref name="within"/> when there is nobody.</param>
+    /// <param name="within">Only nearer ones count.</param>
+    /// <param name="standing">Those who fall, lie or get up don't count.</param>
+    /// <param name="ahead">Those behind this character's back don't count.</param>
+    protected PlayerController? NearestOpponent(float x, out float distance, float within = FarAway, bool standing = true, bool ahead = false)
     {
         PlayerController? nearest = null;
-        distance = FarAway;
+        distance = within;
         foreach (var opponent in Opponents)
         {
-            if (opponent.isRagdolling || MathF.Abs(XOf(opponent) - x) is var far && far >= distance) continue;
-            (nearest, distance) = (opponent, far);
+            if (standing && opponent.isRagdolling || ahead && (XOf(opponent) - ThisX) * thisPlayer.facingDirection.Sign() < 0) continue;
+            var far = MathF.Abs(XOf(opponent) - x);
+            if (far < distance) (nearest, distance) = (opponent, far);
         }
         return nearest;
     }

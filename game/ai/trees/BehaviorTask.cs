@@ -19,14 +19,26 @@ public abstract class BehaviorTask : TreeNode
     protected Clock Clock => Tree.Clock;
     protected Chance Chance => Tree.World.Chance;
 
-    protected internal virtual void OnReset() { }
     protected virtual void OnWake() { }
-    protected internal virtual void OnPause(bool paused) { }
+    protected virtual void OnPause(bool paused) { }
+    protected virtual void OnReset() { }
 
     internal void Wake(BehaviorTree tree)
     {
         Tree = tree;
         OnWake();
+    }
+
+    internal void Pause(bool paused)
+    {
+        if (paused) StopWork();
+        OnPause(paused);
+    }
+
+    internal void Reset()
+    {
+        StopWork();
+        OnReset();
     }
 
     /// <summary>
@@ -41,7 +53,7 @@ public abstract class BehaviorTask : TreeNode
         Work = Tree.StartRoutine(body);
     }
 
-    protected internal void StopWork()
+    protected void StopWork()
     {
         Work?.Stop();
         Work = null;

@@ -21,11 +21,7 @@ internal sealed class TreeInstance(TreeNode root, List<BehaviorTask> tasks, Tree
     public void Pause(bool paused)
     {
         if (!awake) return;
-        foreach (var task in tasks)
-        {
-            if (paused) task.StopWork();
-            task.OnPause(paused);
-        }
+        foreach (var task in tasks) task.Pause(paused);
     }
 
     /// <summary>The tree is given to the character anew.</summary>
@@ -33,11 +29,7 @@ internal sealed class TreeInstance(TreeNode root, List<BehaviorTask> tasks, Tree
     {
         root.Abort();
         variables.Reset();
-        foreach (var task in tasks)
-        {
-            task.StopWork();
-            task.OnReset();
-        }
+        foreach (var task in tasks) task.Reset();
         awake = false;
     }
 }

@@ -1,5 +1,13 @@
 namespace FumbleStar;
 
+/// <summary>Who holds the ball.</summary>
+public sealed class GetBallOwner : ConditionalTask
+{
+    public Shared<SceneObject?> storeValue = new();
+
+    protected override TaskResult Play() => Answer((storeValue.Value = BallOwner?.Object) is not null);
+}
+
 /// <summary>Where the ball is; at 0 when there is none.</summary>
 public sealed class GetBallPosition : ConditionalTask
 {
@@ -9,6 +17,19 @@ public sealed class GetBallPosition : ConditionalTask
     {
         var place = Ball?.rb.Position ?? default;
         (storeValue.Value, ballHeight.Value) = (place.X, place.Y);
+        return Answer(Ball is not null);
+    }
+}
+
+/// <summary>How the ball moves.</summary>
+public sealed class GetBallVelocity : ConditionalTask
+{
+    public Shared<float> xVelocity = 0, yVelocity = 0, magnitude = 0;
+
+    protected override TaskResult Play()
+    {
+        var velocity = Ball?.rb.Velocity ?? default;
+        (xVelocity.Value, yVelocity.Value, magnitude.Value) = (velocity.X, velocity.Y, velocity.Length());
         return Answer(Ball is not null);
     }
 }

@@ -13,11 +13,40 @@ public sealed class UserNotControlling : ConditionalTask
     protected override TaskResult Play() => Answer(!thisPlayer.isUserControlling);
 }
 
-/// <summary>The match is in a certain state, or in any other one.</summary>
-public sealed class CheckMatchState : ConditionalTask
+/// <summary>What was planned no longer holds: succeeds once, so that the tree begins anew.</summary>
+public sealed class CheckInterruptStatus : ActionTask
 {
-    public GameplayController.GameState State;
-    public Shared<bool> NotEquals = false;
+    protected override TaskResult Play()
+    {
+        if (behavior is not { interrupt: true }) return TaskResult.Failure;
+        behavior.interrupt = false;
+        return TaskResult.Success;
+    }
+}
 
-    protected override TaskResult Play() => Answer(levelController.gameState == State != NotEquals);
+/// <summary>Opens at once, then stays shut for a while. Time counts only while the tree comes by.</summary>
+public sealed class CooldownTimer : ConditionalTask
+{
+    public Shared<float> cooldownTime = 0, randomMin = 0, randomMax = 0;
+    public Shared<bool> random = false;
+
+    private bool coolingDown;
+    private float timer, duration;
+
+    protected override bool CanBeAskedAgain => false;
+
+    protected override void OnReset() => (coolingDown, timer) = (false, 0);
+
+    protected override TaskResult Play()
+    {
+        if (coolingDown)
+        {
+            timer += Clock.Delta;
+            coolingDown = timer < duration;
+            return TaskResult.Failure;
+        }
+        (coolingDown, timer) = (true, 0);
+        duration = random ? Chance.Range(randomMin, randomMax) : cooldownTime;
+        return TaskResult.Success;
+    }
 }

@@ -1,0 +1,68 @@
+namespace FumbleStar;
+
+/// <summary>In which quarter somebody or something is: 1 is the team's own end, 4 the one that it attacks, others lie behind them.</summary>
+public sealed class GetFieldQuarterFromObject : ConditionalTask
+{
+    public Shared<int> storeValue = 0, teamNumber = 0;
+    public Shared<SceneObject?> targetObject = new();
+
+    protected override TaskResult Play()
+    {
+        if (targetObject.Value.OrNull() is not { } target) return TaskResult.Failure;
+        storeValue.Value = FieldQuarters.Of(XOf(target), FieldQuarters.LengthBetweenEnds(levelController), teamNumber);
+        return TaskResult.Success;
+    }
+}
+
+/// <summary>The same for a place; behind the ends the nearest quarter counts.</summary>
+public sealed class GetFieldQuarterFromXPos : ConditionalTask
+{
+    public Shared<int> storeValue = 0, teamNumber = 0;
+    public Shared<float> xPosition = 0;
+
+    protected override TaskResult Play()
+    {
+        storeValue.Value = Math.Clamp(FieldQuarters.Of(xPosition, levelController.fieldLength, teamNumber), 1, 4);
+        return TaskResult.Success;
+    }
+}
+
+/// <summary>Draws a place somewhere between two others.</summary>
+public abstract class RandomPointQuery : ConditionalTask
+{
+    public Shared<float> storeValue = 0;
+    public Shared<int> teamNumber = 0;
+    public Shared<bool> onlySetIfZero = false; // keep the place until the tree sets it to 0
+
+    protected override bool CanBeAskedAgain => false;
+
+    /// <param name="area">Least and greatest x as team 1 sees them.</param>
+    protected TaskResult Draw(Vector2 area)
+    {
+        if (onlySetIfZero && storeValue != 0) return TaskResult.Success;
+        float x;
+        do x = Chance.Range(area.X, area.Y);
+        while (onlySetIfZero && x == 0 && area.X != area.Y); // 0 would mean that nothing has been drawn yet
+        storeValue.Value = teamNumber == 2 ? -x : x;
+        return TaskResult.Success;
+    }
+}
+
+public sealed class GetRandomPointInQuarter : RandomPointQuery
+{
+    public Shared<int> quarterIndex = 0;
+
+    protected override TaskResult Play()
+    {
+        var quarter = levelController.fieldLength / 4;
+        return Draw(new Vector2(quarterIndex - 3, quarterIndex - 2) * quarter);
+    }
+}
+
+/// <summary>Fails for a zone that does not exist.</summary>
+public sealed class GetRandomPointInZone : RandomPointQuery
+{
+    public Shared<int> zoneIndex = 0;
+
+    protected override TaskResult Play() => TeamStates.instance?.ZoneOf(zoneIndex, teamNumber: 1) is { } zone ? Draw(zone) : TaskResult.Failure;
+}

@@ -1,0 +1,53 @@
+namespace FumbleStar;
+
+/// <summary>The nearest opponent along the field, and what he is about.</summary>
+public sealed class GetClosestEnemy : ConditionalTask
+{
+    public Shared<float> storeClosestEnemyPosition = 0;
+    public Shared<SceneObject?> enemyObject = new();
+    public Shared<bool> movingTowards = false, inPossession = false, grounded = false;
+    public bool onlyCheckFacingDirection; // nobody behind it counts
+    public bool ignoreDownedPlayers;
+
+    protected override TaskResult Play()
+    {
+        movingTowards.Value = false;
+        if (NearestOpponent(ThisX, out _, levelController.fieldLength, ignoreDownedPlayers, onlyCheckFacingDirection) is not { } enemy)
+        {
+            storeClosestEnemyPosition.Value = IsTeam1 ? levelController.fieldLength : -levelController.fieldLength;
+            return TaskResult.Failure;
+        }
+        var x = XOf(enemy);
+        storeClosestEnemyPosition.Value = x;
+        enemyObject.Value = enemy.Object;
+        inPossession.Value = BallOwner == enemy;
+        grounded.Value = enemy.onGround;
+        movingTowards.Value = enemy.facingDirection == Direction.Left ? ThisX < x : ThisX > x;
+        return TaskResult.Success;
+    }
+}
+
+/// <summary>The nearest opponent on his feet.</summary>
+public sealed class GetClosestEnemyObject : ConditionalTask
+{
+    public Shared<SceneObject?> storeValue = new();
+    public bool onlyCheckFacingDirection;
+
+    protected override TaskResult Play()
+    {
+        storeValue.Value = NearestOpponent(ThisX, out _, levelController.fieldLength, standing: true, onlyCheckFacingDirection)?.Object;
+        return Answer(storeValue.Value is not null);
+    }
+}
+
+/// <summary>The opponent whom this character shadows.</summary>
+public sealed class GetTrackedPlayer : ConditionalTask
+{
+    public Shared<SceneObject?> storeValue = new();
+
+    protected override TaskResult Play()
+    {
+        storeValue.Value = behavior is { trackingPlayer: true } ? behavior.trackedPlayerController?.Object : null;
+        return Answer(storeValue.Value is not null);
+    }
+}

@@ -1,0 +1,104 @@
+namespace FumbleStar;
+
+/// <summary>The teammate on his feet who is furthest ahead, among those whose positions are asked for.</summary>
+public sealed class GetFarthestTeammate : ConditionalTask
+{
+    public Shared<SceneObject?> storeValue = new();
+    public Shared<bool> FB = false, QB = false, C = false, OG = false, WR = false;
+
+    protected override TaskResult Play()
+    {
+        PlayerController? farthest = null;
+        foreach (var teammate in Teammates)
+            if (!teammate.isRagdolling && IsWanted(teammate) && IsAhead(XOf(teammate), farthest is null ? ThisX : XOf(farthest))) farthest = teammate;
+        storeValue.Value = farthest?.Object;
+        return Answer(farthest is not null);
+    }
+
+    private bool IsWanted(PlayerController teammate) => teammate.behavior?.playerPosition switch
+    {
+        PlayerPosition.FullBack => FB,
+        PlayerPosition.QuarterBack => QB,
+        PlayerPosition.Centre => C,
+        PlayerPosition.OffensiveGuard => OG,
+        PlayerPosition.WideReceiver => WR,
+        _ => true,
+    };
+}
+
+/// <summary>Of the whole team, this character included, who is on his feet and nearest to the ball.</summary>
+public sealed class GetTeammateClosestToBall : ConditionalTask
+{
+    public Shared<SceneObject?> storeValue = new();
+
+    private PlayerController? nearest;
+
+    protected override TaskResult Play()
+    {
+        if (Ball is not { } ball) nearest = null;
+        else
+        {
+            var shortest = levelController.fieldLength;
+            foreach (var teammate in Teammates)
+            {
+                if (teammate.isRagdolling || MathF.Abs(XOf(teammate) - ball.rb.Position.X) is var distance && distance >= shortest) continue;
+                (nearest, shortest) = (teammate, distance);
+            }
+        }
+        storeValue.Value = nearest.OrNull()?.Object;
+        return Answer(storeValue.Value is not null);
+    }
+}
+
+/// <summary>Who chases the ball for a team; without a chaser the variable keeps its value.</summary>
+public sealed class GetChasingPlayer : ConditionalTask
+{
+    public Shared<SceneObject?> chasingTeammate = new();
+    public Shared<int> teamNumber = 0;
+
+    protected override TaskResult Play()
+    {
+        if (ControllerOf(teamNumber)?.chasingPlayer is { } chaser) chasingTeammate.Value = chaser.Object;
+        return TaskResult.Success;
+    }
+}
+
+/// <summary>Finds the teammate who plays a position.</summary>
+public abstract class TeamRoleQuery : ConditionalTask
+{
+    public PlayerPosition characterRole;
+
+    protected PlayerController? FindHolder()
+    {
+        if (characterRole == PlayerPosition.Unassigned) EngineLog.Warning("CharacterRole is Unassigned");
+        else
+            foreach (var teammate in Teammates)
+                if (teammate.behavior?.playerPosition == characterRole) return teammate;
+        return null;
+    }
+}
+
+public sealed class GetTeamRoleObject : TeamRoleQuery
+{
+    public Shared<SceneObject?> storeValue = new();
+
+    protected override TaskResult Play()
+    {
+        if (FindHolder() is not { } holder) return TaskResult.Failure;
+        storeValue.Value = holder.Object;
+        return TaskResult.Success;
+    }
+}
+
+public sealed class GetTeamRolePosition : TeamRoleQuery
+{
+    public Shared<float> storeValue = 0;
+
+    protected override TaskResult Play()
+    {
+        var holder = FindHolder();
+        if (holder is not null) storeValue.Value = XOf(holder);
+        else if (characterRole != PlayerPosition.Unassigned) storeValue.Value = IsTeam1 ? -FarAway : FarAway;
+        return Answer(holder is not null);
+    }
+}

@@ -1,0 +1,77 @@
+namespace FumbleStar;
+
+public enum SharedFloatComparisonType { GreaterThan = 1, LessThan = 2, GreaterThanOrEqualTo = 3, LessThanOrEqualTo = 4, EqualTo = 5, NotEqualTo = 6 }
+public enum CheckDistanceComparisonType { GreaterThan = 1, LessThan = 2, GreaterThanOrEqualTo = 3, LessThanOrEqualTo = 4, EqualTo = 5 }
+public enum PositionComparisonType { AheadOf = 1, Behind = 2 }
+
+internal static class Comparing
+{
+    public static bool Holds(this SharedFloatComparisonType comparison, float a, float b) => comparison switch
+    {
+        SharedFloatComparisonType.GreaterThan => a > b,
+        SharedFloatComparisonType.LessThan => a < b,
+        SharedFloatComparisonType.GreaterThanOrEqualTo => a >= b,
+        SharedFloatComparisonType.LessThanOrEqualTo => a <= b,
+        SharedFloatComparisonType.EqualTo => a == b,
+        SharedFloatComparisonType.NotEqualTo => a != b,
+        _ => false,
+    };
+}
+
+public sealed class SharedFloatComparison : ConditionalTask
+{
+    public Shared<float> variableA = 0, variableB = 0;
+    public SharedFloatComparisonType comparisonType = SharedFloatComparisonType.GreaterThan;
+
+    protected override TaskResult Play() => Answer(comparisonType.Holds(variableA, variableB));
+}
+
+/// <summary>How far two values lie apart.</summary>
+public sealed class CompareDifference : ConditionalTask
+{
+    public Shared<float> variableA = 0, variableB = 0, comparisonValue = 0;
+    public SharedFloatComparisonType comparisonType = SharedFloatComparisonType.GreaterThan;
+
+    protected override TaskResult Play() => Answer(comparisonType.Holds(MathF.Abs(variableA - variableB), comparisonValue));
+}
+
+/// <summary>How far somebody or something is from the character along the field.</summary>
+public sealed class CheckDistance : ConditionalTask
+{
+    public Shared<SceneObject?> otherObject = new();
+    public CheckDistanceComparisonType comparisonType;
+    public Shared<float> distanceValue = 0;
+    public bool checkOnChildTransforms; // of something that only carries what moves
+
+    protected override TaskResult Play() => Answer(
+        otherObject.Value.OrNull() is { } other
+        && ((SharedFloatComparisonType)comparisonType).Holds(MathF.Abs(XOf(other, checkOnChildTransforms) - ThisX), distanceValue));
+}
+
+/// <summary>Which of two places lies nearer to the end that a team attacks.</summary>
+public sealed class ComparePosition : ConditionalTask
+{
+    public Shared<float> positionA = 0, positionB = 0;
+    public Shared<int> teamNumber = 0;
+    public PositionComparisonType comparisonType = PositionComparisonType.AheadOf;
+
+    protected override TaskResult Play()
+    {
+        var lead = teamNumber == 2 ? positionB - positionA : positionA - positionB;
+        return Answer(comparisonType switch
+        {
+            PositionComparisonType.AheadOf => lead > 0,
+            PositionComparisonType.Behind => lead < 0,
+            _ => false,
+        });
+    }
+}
+
+/// <summary>Holds so often, from 0 for never to 1 for always.</summary>
+public sealed class CompareRandom : ConditionalTask
+{
+    public Shared<float> value = 0;
+
+    protected override bool CanBeAskedAgain => false;
+    protected override TaskResult Play() => Answer(Chance.Passes(value));
+}

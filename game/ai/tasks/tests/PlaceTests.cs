@@ -1,0 +1,46 @@
+namespace FumbleStar;
+
+public enum PositionQuarterComparisonType { InQuarter = 1, OutsideQuarter = 2 }
+public enum PositionZoneComparisonType { InZone = 1, OutsideZone = 2 }
+
+/// <summary>Whether a place lies in a quarter of the field: 1 is the team's own end, 4 the one that it attacks.</summary>
+public sealed class PositionQuarterComparison : ConditionalTask
+{
+    public Shared<float> xPosition = 0;
+    public Shared<int> quarterIndex = 0, teamNumber = 0;
+    public PositionQuarterComparisonType comparisonType = PositionQuarterComparisonType.InQuarter;
+
+    protected override TaskResult Play()
+    {
+        var inside = FieldQuarters.Of(xPosition, FieldQuarters.LengthBetweenEnds(levelController), teamNumber) == quarterIndex;
+        return Answer(inside == (comparisonType == PositionQuarterComparisonType.InQuarter));
+    }
+}
+
+/// <summary>Whether a place lies in one of the zones, its ends included.</summary>
+public abstract class ZoneTest : ConditionalTask
+{
+    public Shared<int> zoneIndex = 0, teamNumber = 0;
+    public PositionZoneComparisonType comparisonType = PositionZoneComparisonType.InZone;
+
+    protected abstract float Place { get; }
+
+    protected sealed override TaskResult Play()
+    {
+        if (TeamStates.instance?.ZoneOf(zoneIndex, teamNumber) is not { } zone) return TaskResult.Failure;
+        var inside = Place >= zone.X && Place <= zone.Y;
+        return Answer(inside == (comparisonType == PositionZoneComparisonType.InZone));
+    }
+}
+
+public sealed class PositionZoneComparison : ZoneTest
+{
+    protected override float Place => ThisX;
+}
+
+public sealed class XPositionZoneComparison : ZoneTest
+{
+    public Shared<float> xPosition = 0;
+
+    protected override float Place => xPosition;
+}

@@ -1,0 +1,43 @@
+namespace FumbleStar;
+
+/// <summary>The ball is loose, or there is none.</summary>
+public sealed class NoOneInPossession : ConditionalTask
+{
+    protected override TaskResult WithoutCharacter => TaskResult.Success;
+    protected override TaskResult Play() => Answer(BallOwner is null);
+}
+
+public sealed class OpponentsInPossession : ConditionalTask
+{
+    protected override TaskResult Play() => Answer(BallOwner is { } owner && owner.isPlayer1 != IsTeam1);
+}
+
+/// <summary>A teammate has the ball.</summary>
+public sealed class TeamInPossession : ConditionalTask
+{
+    protected override TaskResult Play() => Answer(BallOwner is { } owner && owner.isPlayer1 == IsTeam1 && owner.player != thisPlayer.player);
+}
+
+public sealed class ThisPlayerInPossession : ConditionalTask
+{
+    protected override TaskResult Play() => Answer(BallOwner == thisPlayer);
+}
+
+/// <summary>Nobody else of the team who is on his feet is nearer to the ball. While all lie, the last answer stands.</summary>
+public sealed class AmIClosestToBall : ConditionalTask
+{
+    private PlayerController? nearest;
+    private float ballX;
+
+    protected override TaskResult Play()
+    {
+        if (Ball is { } ball) ballX = ball.rb.Position.X;
+        var shortest = levelController.fieldLength;
+        foreach (var teammate in Teammates)
+        {
+            if (teammate.isRagdolling || MathF.Abs(XOf(teammate) - ballX) is var distance && distance > shortest) continue;
+            (nearest, shortest) = (teammate, distance);
+        }
+        return Answer(nearest == thisPlayer);
+    }
+}

@@ -1,0 +1,26 @@
+namespace FumbleStar;
+
+/// <summary>Whether this character holds one of its team's three roles.</summary>
+public abstract class RoleTest : ConditionalTask
+{
+    public Shared<int> teamNumber = 0;
+
+    protected abstract PlayerController? HolderIn(TeamAIController team);
+
+    protected sealed override TaskResult Play() => Answer(ControllerOf(teamNumber) is { } team && HolderIn(team) == thisPlayer);
+}
+
+public sealed class AmIChasing : RoleTest
+{
+    protected override PlayerController? HolderIn(TeamAIController team) => team.chasingPlayer;
+}
+
+public sealed class AmIDefending : RoleTest
+{
+    protected override PlayerController? HolderIn(TeamAIController team) => team.defendingPlayer;
+}
+
+public sealed class AmIMarking : RoleTest
+{
+    protected override PlayerController? HolderIn(TeamAIController team) => team.markingPlayer;
+}

@@ -1,0 +1,63 @@
+namespace FumbleStar;
+
+/// <summary>The match is in a certain state, or in any other one.</summary>
+public sealed class CheckMatchState : ConditionalTask
+{
+    public GameplayController.GameState State;
+    public Shared<bool> NotEquals = false;
+
+    protected override TaskResult Play() => Answer(levelController.gameState == State != NotEquals);
+}
+
+/// <summary>The character is in a certain state, or in any other one.</summary>
+public sealed class CheckPlayerState : ConditionalTask
+{
+    public PlayerState State;
+    public Shared<bool> NotEquals = false;
+
+    protected override TaskResult Play() => Answer(thisPlayer.state == State != NotEquals);
+}
+
+/// <summary>The same of somebody else; it fails when there is nobody.</summary>
+public sealed class CheckOtherPlayerState : ConditionalTask
+{
+    public Shared<SceneObject?> otherPlayerObject = new();
+    public PlayerState State;
+    public Shared<bool> NotEquals = false;
+
+    protected override TaskResult Play() => Answer(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { } other && other.state == State != NotEquals);
+}
+
+/// <summary>What the team's play wants from this character.</summary>
+public sealed class CheckPlayerType : ConditionalTask
+{
+    public Play.PlayerType Type;
+    public Shared<bool> NotEquals = false;
+
+    protected override TaskResult Play() => Answer(behavior is not null && behavior.playerType == Type != NotEquals);
+}
+
+/// <summary>It keeps opponents away from a teammate who aims.</summary>
+public sealed class IsPlayerBlocking : ConditionalTask
+{
+    protected override TaskResult Play() => Answer(thisPlayer.blocking);
+}
+
+/// <summary>Kept for trees that ask it. Nobody ever collides.</summary>
+public sealed class IsPlayerColliding : ConditionalTask
+{
+    protected override TaskResult Play() => TaskResult.Failure;
+}
+
+/// <summary>Somebody of the team dances, or of the other one.</summary>
+public sealed class IsTeamCelebrating : ConditionalTask
+{
+    public Shared<bool> checkOpponents = false;
+
+    protected override TaskResult Play()
+    {
+        foreach (var player in checkOpponents ? Opponents : Teammates)
+            if (player.state == PlayerState.Celebrating) return TaskResult.Success;
+        return TaskResult.Failure;
+    }
+}
