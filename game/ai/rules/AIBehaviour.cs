@@ -1,0 +1,53 @@
+namespace CharacterAI;
+
+/// <summary>Rules for one character: whatever holds at the moment is done, in every frame.</summary>
+public sealed class AIBehaviour
+{
+    public string name = "";
+    public List<StoredVariable> storedVariables = [];
+    public List<ActionGroup> actionGroups = [];
+}
+
+/// <summary>Actions that are thought of only while all of the group's conditions hold. Without conditions they never are.</summary>
+public sealed class ActionGroup
+{
+    public string name = "";
+    public List<ConditionalComparison> conditions = [];
+    public List<ConditionalAction> actions = [];
+}
+
+public enum ActionType { None = 0, RunToPosition = 1, RunToBall = 2, Jump = 3, Tackle = 4, ChargeThrow = 5, QuickThrow = 6 }
+
+/// <summary>An action with conditions of its own; without any it is never performed.</summary>
+public sealed class ConditionalAction
+{
+    public string name = "";
+    public int triggeredCount;
+    public List<ConditionalComparison> conditions = [];
+    public ActionType actionType;
+    public AIAction? action;
+}
+
+public enum AIVariableType { Float = 0, Int = 1, Vector2 = 2, Vector3 = 3, String = 4, PlayerState = 5 }
+
+/// <summary>A named value; which of the fields counts is told by its type.</summary>
+public class StoredVariable
+{
+    public string name = "";
+    public AIVariableType type;
+    public float floatValue;
+    public bool boolValue;
+    public int intValue;
+    public string stringValue = "";
+    public Vector2 vector2Value;
+    public Vector3 vector3Value;
+    public GameplayController.GameState gameStateValue;
+    public PlayerState playerStateValue;
+}
+
+/// <summary>A value that an action works with: its own, or a stored one.</summary>
+public sealed class AIVariable : StoredVariable
+{
+    public bool useStoredVariable;
+    public string storedVariableName = "";
+}
