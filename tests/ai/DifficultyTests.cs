@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>How a level of difficulty becomes what a character does, and how the opponent's character changes during a match.</summary>
+public class DifficultyTests : CharacterFixture
+{
+    private static readonly TreeAsset Tree = new("test", """
+        float EvadeDistance, ThrowChance, TrackingChance, FlipChance
+        int PlayerZone
+        bool HangBack
+        IsAIActive
+        """);
+
+    public DifficultyTests() => Field.Match.behaviourSettings =
+    [
+        new() { EvadeDistance = 1, TrackPlayerChance = 0.2f, FlipChanceMin = 0.3f, FlipChanceMax = 0.4f, SpeedModifier = -10 },
+        new() { EvadeDistance = 2, ThrowChance = 0.7f, HangBackChance = 1, MinHangBackXPosition = 5, MaxHangBackXPosition = 6 },
+    ];
+
+    [Theory]
+    [InlineData(0, 1, 1, 0.2)]
+    [InlineData(1, 2, 0.7, 0.5)]
+    [InlineData(9, 2, 0.7, 0.5)] // there is none so high
+    public void TreesTakeTheNumbersThatTheyDeclare(int level, float evadeDistance, float throwChance, float tracking)
+    {
+        Field.Match.levelSetting.quarterBackRole = new() { defaultZone = 3 };
+        var behavior = AddPlayer();
+        behavior.difficultyLevel = level;
+        behavior.AssignRole(PlayerPosition.QuarterBack, Play.PlayerType.Default);
+        Assert.Equal([evadeDistance, throwChance, tracking], [Value("EvadeDistance"), Value("ThrowChance"), Value("TrackingChance")]);
+        Assert.Equal(behavior.flipChance, Value("FlipChance"));
+        Assert.Equal(3, behavior.behaviorTree.Variables.Find<int>("PlayerZone")!.Value);
+        Assert.Equal(level == 0 ? -10 : 0, behavior.thisPlayer.speedModifier);
+
+        float Value(string name) => behavior.behaviorTree.Variables.Find<float>(name)!.Value;
+    }
+
+    [Fact]
+    public void SomebodyStaysBackWhenTheBallCrossesTheMiddle()
+    {
+        var behavior = AddPlayer();
+        behavior.difficultyLevel = 1;
+        behavior.AssignRole(PlayerPosition.Centre, Play.PlayerType.Default);
+        var ball = Field.AddBall(0.5f, 3);
+        Pass(0.02);
+        Assert.False(behavior.hangBack);
+        ball.rb.Velocity = new Vector3(-20, 0, 0);
+        Assert.InRange(Until(() => behavior.hangBack), 0, 0.2);
+        Assert.InRange(Field.Match.touchDownP2!.Position.X - behavior.hangBackXPosition, 5, 6);
+        Assert.True(behavior.behaviorTree.Variables.Find<bool>("HangBack")!.Value);
+    }
+
+    [Theory]
+    [InlineData(3, 7, Mentality.Defensive)]
+    [InlineData(7, 3, Mentality.Offensive)]
+    [InlineData(0, 0, Mentality.Neutral)]
+    public void TheDirectorFollowsTheScoreAndTheLevel(int score1, int score2, Mentality expected)
+    {
+        (CurrentGame.Instance.Team1Score, CurrentGame.Instance.Team2Score) = (score1, score2);
+        Field.Match.enemyDifficultyLevel = 1;
+        Field.Match.levelSetting.playStyleProbabilities =
+        [
+            new() { playStyle = PlayStyle.Jumper, probability = 0 },
+            new() { playStyle = PlayStyle.Standard, probability = 1 },
+            new() { playStyle = PlayStyle.Kicker, probability = 1 },
+        ];
+        var director = new SceneObject("Director").AddComponent<ControlledBehaviourController>();
+        Pass(0.02);
+        Assert.Equal((expected, PlayStyle.Standard, 1), (director.currentMentality, director.currentPlayStyle, director.currentDifficultySettings));
+
+        Field.Match.levelSetting.availableDifficultySettings = [4];
+        director.SetDifficulty();
+        Assert.Equal(4, director.currentDifficultySettings);
+    }
+
+    private PlayerBehavior AddPlayer()
+    {
+        var behavior = Field.AddPlayer(0, team2: true).behavior!;
+        behavior.team2 = true;
+        behavior.UnifiedPlayerBehaviour = Tree;
+        return behavior;
+    }
+}

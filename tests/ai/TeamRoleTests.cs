@@ -1,0 +1,84 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>Who of a computer's team goes for the ball, who stays at home and who marks whom.</summary>
+public class TeamRoleTests : CharacterFixture
+{
+    private readonly TeamAIController team1, team2;
+
+    public TeamRoleTests()
+    {
+        team1 = Field.Match.team1AIController = AddTeam(isTeam2: false);
+        team2 = Field.Match.team2AIController = AddTeam(isTeam2: true);
+    }
+
+    [Theory]
+    [InlineData(0, -6, 2, 9, 1, 2, 0)]     // nearest to the ball, nearest to the own end, who is left
+    [InlineData(10, -6, 9, 11, 1, 2, 0)]   // of two as near to the ball the first; then the last man
+    [InlineData(-12, -6, 2, 9, 0, 2, 1)]
+    public void TheRolesGoByPlaces(float ball, float first, float second, float third, int chaser, int defender, int marker)
+    {
+        Field.AddBall(ball, 0);
+        var players = LineUp(team2, first, second, third);
+        Pass(0.1);
+        Assert.Equal([players[chaser], players[defender], players[marker]], [team2.chasingPlayer, team2.defendingPlayer, team2.markingPlayer]);
+        Assert.Null(team1.chasingPlayer);
+    }
+
+    [Fact]
+    public void WhenNobodyPlaysTheFirstTeamHasTheSameRolesTheOtherWayRound()
+    {
+        Field.Match.spectateMode = true;
+        Field.AddBall(0, 0);
+        var players = LineUp(team1, 6, -2, -9);
+        Pass(0.1);
+        Assert.Equal([players[1], players[2], players[0]], [team1.chasingPlayer, team1.defendingPlayer, team1.markingPlayer]);
+    }
+
+    [Fact]
+    public void AMarkerTakesTheMostDangerousOpponentAfterAMoment()
+    {
+        Field.AddBall(0, 0);
+        LineUp(team2, -6, 2, 9);
+        var opponents = LineUp(team1, -1, 12, -10);
+        team2.delayBeforeMarkingPlayer = 0.3f;
+        team2.enemyDistToEndZoneToSwitchMarking = 5;
+        Pass(0.2);
+        Assert.Null(team2.markedPlayer);
+        Pass(0.3);
+        Assert.Same(opponents[1], team2.markedPlayer);
+        team2.enemyDistToEndZoneToSwitchMarking = 1;
+        Pass(0.1);
+        Assert.Same(opponents[0], team2.markedPlayer);
+    }
+
+    [Fact]
+    public void ATackleOfAnyoneMakesTheTeamWait()
+    {
+        var player = LineUp(team1, 0)[0];
+        team1.minTimeBetweenTackles = 0.5f;
+        player.isUserControlling = true;
+        player.Tackle();
+        Assert.Equal((false, true), (team1.tackleAvailable, team2.tackleAvailable));
+        Pass(0.6);
+        Assert.True(team1.tackleAvailable);
+    }
+
+    [Fact]
+    public void TheLastManIsFirstInTheOrder()
+    {
+        new SceneObject("Team states").AddComponent<TeamStates>();
+        var players = LineUp(team2, 1, 9, 4);
+        Pass(0.02);
+        Assert.Equal([2, 0, 1], players.Select(player => player.behavior!.playerIndex));
+        Assert.Equal(new Vector2(3, 10), TeamStates.instance!.ZoneOf(1, teamNumber: 2));
+    }
+
+    private static TeamAIController AddTeam(bool isTeam2) => new SceneObject("Team").AddComponent<TeamAIController>(team => team.team2 = isTeam2);
+
+    private List<PlayerController> LineUp(TeamAIController team, params float[] places) =>
+        team.players = places.Select(x => Field.AddPlayer(x, team.team2)).ToList();
+}
