@@ -35,7 +35,7 @@ public sealed class PopupPanelController : Component
     private IEnumerator<Wait> DelayHidePanel()
     {
         animator!.SetTrigger(animatorHideTrigger);
-        yield return Wait.Seconds(animatorHideDuration);
+        yield return Wait.RealSeconds(animatorHideDuration);
         SetPanelState(false);
     }
 

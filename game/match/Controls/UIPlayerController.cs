@@ -102,8 +102,15 @@ public sealed class UIPlayerController : Component
         if (LevelController.instance is not { } match) return;
         var paused = Clock.Paused;
         UseMenuKeys(paused || match.gameState is GameplayController.GameState.celebrating or GameplayController.GameState.gameEnd);
+        if (World.Input.Players[0]["Pause"].Pressed) PauseOrGoBack(match);
         if (!paused) Follow(match, afterPause: wasPaused);
         wasPaused = paused;
+    }
+
+    private static void PauseOrGoBack(LevelController match)
+    {
+        if (match.gamePaused) match.PausePanel?.GoBack();
+        else if (match.gameState != GameplayController.GameState.gameEnd) match.PauseGame();
     }
 
     private void Follow(LevelController match, bool afterPause)

@@ -13,6 +13,7 @@ public static class MatchInterface
         match.GoalPanel = GoalPanelController.Create(place, PlayOrder);
         AddKickMeter(place, match.kickOffController!.kickMeter);
         match.touchControls = TouchControlsController.Create(place, hub);
+        match.PausePanel = PausePanelController.Create(PanelOrder);
         game.displays = canvas.Object.AddComponent<ScoreDisplays>(displays =>
         {
             displays.board = Scoreboard.Create(place);

@@ -1,18 +1,199 @@
+using Orvane.Audio;
+using Orvane.UI;
+using DirectionControlMethod = FumbleStar.TouchControlsController.DirectionControlMethod;
+
 namespace FumbleStar;
 
-/// <summary>What the player sees while the match stands still.</summary>
+/// <summary>
+/// What the player sees while the match stands still: settings for ears and hands, the way on, and the way out, about which
+/// it asks once more. Measures are those of content/art/interface/pause.svg.
+/// </summary>
 public sealed class PausePanelController : Component
 {
-    public Orvane.UI.PopupPanelController pausePanel = null!;
+    private const string DefaultConcedeMessage = "Concede the game and go back to the Main Menu?";
+    private const string FirstGameConcedeMessage = "Concede the game and go to Team Selection?";
+
+    /// <summary>Preferences: 1 for on, 0 for off.</summary>
+    private const string HapticsControlsKey = "HAPTICS_CONTROLS", HapticsActionsKey = "HAPTICS_ACTIONS";
+
+    /// <summary>Users who have not come farther than this lose a match that they leave.</summary>
+    private const int NewUserStage = 2;
+
+    private static PausePanelController? present;
+
+    public static PausePanelController? instance => present.OrNull();
+
+    public PopupPanelController pausePanel = null!, confirmationPanel = null!;
 
     /// <summary>The match has come to a stop, so that it can be let on again.</summary>
     public bool allowResume;
 
-    public void ShowPauseMenu() => pausePanel.ShowPanel();
-    public void HidePauseMenu() => pausePanel.HidePanel();
+    private Button concede = null!;
+    private Label concedeLabel = null!;
+
+    private static LevelController Match => LevelController.instance!;
+
+    // --- Building ---
+
+    /// <param name="order">The sorting order of its canvas, above all that belongs to play.</param>
+    public static PausePanelController Create(int order)
+    {
+        var canvas = Canvas.Create("Pause", order);
+        return canvas.Object.AddComponent<PausePanelController>(pause => pause.Build(canvas.Transform));
+    }
+
+    private void Build(Transform place)
+    {
+        var frame = Widgets.Popup(place, "PAUSE").Sized(1180, 656).Pinned(Anchors.Right, 56, -20);
+        AddSound(frame.Transform);
+        AddControls(frame.Transform);
+        var resume = Widgets.HugeButton(frame.Transform, "PLAY ON", 54, "ESC").Sized(700, 144).Placed(420, 484);
+        resume.Clicked.Add(Resume);
+        concede = Widgets.Button(frame.Transform, "CONCEDE", ButtonKind.Danger).Sized(330, 112).Placed(52, 500);
+        concede.Clicked.Add(ShowConfirmation);
+        pausePanel = AddPopup(frame.Transform.Parent!.Object, frame, resume);
+        AddQuestion(frame.Transform.Parent!);
+    }
+
+    /// <summary>Lets something come and go with weight.</summary>
+    private PopupPanelController AddPopup(SceneObject whole, Image frame, Control first)
+    {
+        frame.Object.AddComponent<CanvasGroup>();
+        var animator = frame.Object.AddComponent<Animator>(animator => (animator.Machine, animator.Time) = (StateMachine.Load("interface/panel"), AnimationTime.Real));
+        return Object.AddComponent<PopupPanelController>(popup =>
+        {
+            (popup.PanelObject, popup.SelectUIObjectOnShow, popup.animator) = (whole, first, animator);
+            (popup.animatorShowTrigger, popup.animatorHideTrigger, popup.animatorHideDuration) = ("Show", "Hide", 0.15f);
+        });
+    }
+
+    private void AddSound(Transform frame)
+    {
+        Widgets.Heading(frame, "SOUND").Placed(52, 70);
+        var top = 124f;
+        foreach (var (name, icon, parameter) in new[]
+                 {
+                     ("ALL", "icon-sound", "MasterVolume"), ("MUSIC", "icon-music", "MusicVolume"),
+                     ("EFFECTS", "icon-whistle", "EffectsVolume"), ("VOICES", "icon-microphone", "CommentaryVolume"),
+                 })
+        {
+            Widgets.Icon(frame, icon, 58).Placed(52, top);
+            Widgets.Caption(frame, name).Sized(142, 50).Placed(122, top + 4);
+            var slider = Widgets.Slider(frame, 1).Sized(348, 64).Placed(264, top - 4);
+            // Here it is awake from the beginning, and so is the volume that was chosen.
+            Object.AddComponent<AudioOutputChannel>(channel => (channel.Slider, channel.ExposedParameter) = (slider, parameter));
+            top += 78;
+        }
+    }
+
+    private void AddControls(Transform frame)
+    {
+        Widgets.Heading(frame, "RUN WITH").Placed(700, 70);
+        var group = new SceneObject("Run with", frame).AddComponent<ToggleGroup>();
+        AddChoice("BUTTONS", "icon-arrows", DirectionControlMethod.Buttons, 700);
+        AddChoice("STICK", "icon-stick", DirectionControlMethod.Joystick, 914);
+        AddSwitch("BUTTON RUMBLE", HapticsControlsKey, 276);
+        AddSwitch("TACKLE RUMBLE", HapticsActionsKey, 354);
+
+        void AddChoice(string name, string icon, DirectionControlMethod method, float left)
+        {
+            var choice = Widgets.Choice(frame, group, name, icon).Sized(204, 124).Placed(left, 114);
+            choice.SetQuietly(Stored(TouchControlsController.Player1ControlMethod, (int)DirectionControlMethod.Buttons) == (int)method);
+            choice.Changed.Add(on =>
+            {
+                if (on) TouchControlsController.instance?.RunWith(method);
+            });
+        }
+
+        void AddSwitch(string name, string key, float top)
+        {
+            Widgets.Icon(frame, "icon-rumble", 58).Placed(700, top + 3);
+            Widgets.Caption(frame, name, 20).Sized(220, 60).Placed(770, top + 2);
+            Widgets.Switch(frame, Stored(key, 1) == 1).Placed(998, top).Changed.Add(on => LocalStore.Preferences.SetInt(key, on ? 1 : 0));
+        }
+    }
+
+    private static int Stored(string key, int fallback) => LocalStore.Preferences.GetInt(key, fallback);
+
+    private void AddQuestion(Transform place)
+    {
+        var bubble = Widgets.Picture(place, "question").Sized(584, 330).Pinned(Anchors.LowerLeft, 56, 156);
+        Widgets.Picture(bubble.Transform, "question-tip").Pinned(Anchors.Right, -62, -30);
+        Widgets.Icon(bubble.Transform, "icon-surrender", 130).Placed(34, 40);
+        concedeLabel = Widgets.Text(bubble.Transform, "", 29).Sized(390, 130).Placed(176, 34);
+        (concedeLabel.Color, concedeLabel.Wraps) = (HouseColors.Ink, true);
+        var no = Widgets.Button(bubble.Transform, "NO").Sized(262, 112).Placed(30, 196);
+        no.Clicked.Add(HideConfirmation);
+        Widgets.Button(bubble.Transform, "YES", ButtonKind.Danger).Sized(262, 112).Placed(296, 196).Clicked.Add(ConfirmedQuit);
+        confirmationPanel = AddPopup(bubble.Object, bubble, no);
+    }
+
+    protected override void OnWake() => present ??= this;
+
+    protected override void OnStart() => concedeLabel.Text = Match.firstGame ? FirstGameConcedeMessage : DefaultConcedeMessage;
+
+    // --- Pause ---
+
+    public void ShowPauseMenu()
+    {
+        Press();
+        confirmationPanel.SetPanelState(false);
+        pausePanel.ShowPanel();
+    }
+
+    public void HidePauseMenu()
+    {
+        Press();
+        pausePanel.HidePanel();
+    }
 
     public void Resume()
     {
-        if (allowResume) LevelController.instance?.ResumeGame();
+        if (allowResume) Match.ResumeGame();
+    }
+
+    /// <summary>From the question to the panel, from the panel to the match.</summary>
+    public void GoBack()
+    {
+        if (confirmationPanel.CurrentState) HideConfirmation();
+        else Resume();
+    }
+
+    private static void Press() => SoundController.instance?.PlayVariation(Resources.Sounds("Press"), 1);
+
+    // --- Conceding ---
+
+    public void ShowConfirmation()
+    {
+        Press();
+        confirmationPanel.ShowPanel();
+    }
+
+    public void HideConfirmation()
+    {
+        Press();
+        confirmationPanel.HidePanel();
+        concede.Select();
+    }
+
+    public void ConfirmedQuit()
+    {
+        Press();
+        LoadMenu();
+    }
+
+    /// <summary>Leaves the match. New users lose it; for all others it counts as broken off.</summary>
+    private void LoadMenu()
+    {
+        var mediator = Orvane.Data.DataManager.Instance;
+        if (Match.GameType == GameType.MiniGame && GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT) is { } game)
+            mediator.MiniGameController_OnMiniGameEnd(game.Id, game.Type == MiniGame.MiniGameType.Tutorial ? 1 : -1);
+        if (Match.GameType != GameType.Offline)
+        {
+            if (CurrentUser.Instance.user is { NewUserStage: <= NewUserStage }) mediator.CurrentGame_OnCurrentMatchEnded((int)CurrentGame.WinningTeam.Player2, Match.GetTeamMatchStats());
+            else mediator.CurrentGame_OnCurrentMatchAborted();
+        }
+        Match.gameState = GameplayController.GameState.ready;
+        LoadingManager.Instance.LoadMenu();
     }
 }
