@@ -5,21 +5,73 @@ public static class MatchEndScene
 {
     public const string Name = "MatchEnd";
 
+    /// <summary>Above all that belongs to the match.</summary>
+    private const int Order = 2000;
+
+    private const float FigureSize = 178;
+
     public static void Build(Scene scene)
     {
-        var game = CurrentGame.Instance;
-        var canvas = Canvas.Create("Results", sortingOrder: 100);
-        var popup = Widgets.Popup(canvas.Transform, game.winners is null ? "DRAW" : game.winners == LevelController.instance!.team1 ? "VICTORY" : "DEFEAT").Sized(900, 560).Pinned(Anchors.Center);
-        Widgets.Caption(popup.Transform, $"{game.Team1Score} : {game.Team2Score}", 96).Pinned(Anchors.Top, 0, 140).Sized(700, 160).Horizontal = HorizontalAlignment.Center;
-        Widgets.Button(popup.Transform, "MENU").Pinned(Anchors.LowerLeft, 80, 64).Clicked.Add(LoadingManager.Instance.LoadMenu);
-        var again = Widgets.Button(popup.Transform, "PLAY AGAIN", ButtonKind.Primary).Pinned(Anchors.LowerRight, 80, 64);
+        var (game, match) = (CurrentGame.Instance, LevelController.instance!);
+        var ground = Canvas.Create("Heroes", Order).Transform;
+        AddShade(ground);
+        AddHeroes(ground, game.winners ?? match.team1!, happy: game.winners is not null);
+
+        var canvas = Canvas.Create("Results", Order + match.spawnPos.Length * CharacterRig.Height + 1).Transform;
+        ResultsTable.Create(canvas, game, match).Pinned(Anchors.Right, 56, 24);
+        AddTitle(canvas, game.winners);
+        Widgets.Button(canvas, "MENU", ButtonKind.Page, "icon-home").Sized(360, 112).Pinned(Anchors.LowerRight, 816, 44).Clicked.Add(LoadingManager.Instance.LoadMenu);
+        var again = Widgets.HugeButton(canvas, "PLAY AGAIN", 46, "SPACE").Sized(560, 144).Pinned(Anchors.LowerRight, 56, 28);
         again.Clicked.Add(PlayAgain);
         again.Select();
+    }
+
+    private static void AddShade(Transform canvas)
+    {
+        var night = Color.Html("#0d1436");
+        new SceneObject("Night", canvas).AddComponent<Image>().Filling().Color = night.WithAlpha(0.45f);
+        var side = Widgets.Picture(canvas, "shade-side").Filling();
+        (side.FlipX, side.Color) = (true, night);
+    }
+
+    private static void AddTitle(Transform canvas, Team? winners)
+    {
+        var title = GreatLetters.Create(canvas, winners is null ? "DRAW!" : $"{winners.SecondName} WIN!", 112).Pinned(Anchors.UpperLeft, 30, 24);
+        title.Transform.LocalScale = new Vector3(2.4f);
+        title.World.Tweens.Scale(title.Transform, 1, 0.35f).Ease(Curve.Smooth((0, 0), (0.6f, 1.1f), (0.8f, 0.97f), (1, 1))).OnRealTime();
+    }
+
+    /// <summary>The team, the second in front.</summary>
+    private static void AddHeroes(Transform canvas, Team team, bool happy)
+    {
+        foreach (var (player, x, y, order) in new[] { (0, 190, 150, 0), (2, 570, 150, 1), (1, 370, 90, 2) })
+        {
+            if (player >= team.players.Length) continue;
+            var place = Widgets.Box(canvas, "Hero");
+            (place.AnchorMin, place.AnchorMax, place.AnchoredPosition) = (Anchors.LowerLeft, Anchors.LowerLeft, new Vector2(x, y));
+            var hero = InterfaceFigure.Create(place, FigureSize, Order + 1 + order * CharacterRig.Height);
+            hero.Show(team.players[player], team, happy ? Expression.Happy : Expression.Normal);
+            if (happy) hero.Object.AddComponent<Cheers>().Delay = 0.25f * order;
+        }
     }
 
     private static void PlayAgain()
     {
         World.Current.Scenes.Unload(Name);
         LevelController.instance?.ResetGame();
+    }
+
+    /// <summary>They do not all jump at the same moment.</summary>
+    private sealed class Cheers : Component
+    {
+        public float Delay;
+
+        protected override void OnStart() => StartRoutine(Cheer());
+
+        private IEnumerator<Wait> Cheer()
+        {
+            yield return Wait.RealSeconds(Delay);
+            GetComponent<Animator>()!.SetTrigger("Cheer");
+        }
     }
 }

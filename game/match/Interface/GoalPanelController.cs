@@ -157,6 +157,7 @@ public sealed class GoalPanelController : Component
     private IEnumerator<Wait> AllowSkip()
     {
         yield return Wait.RealSeconds(Settings.allowSkipAfterTime);
+        if (Match.gameState == GameplayController.GameState.gameEnd) yield break;
         allowSkip = true;
         skip.Object.SetActive(true);
         skip.Transform.LocalScale = Vector3.Zero;

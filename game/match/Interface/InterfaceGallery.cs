@@ -7,6 +7,7 @@ public static class InterfaceGallery
     {
         world.Scenes.Register("scoreboard", _ => ShowScoreboard(OnGround()));
         world.Scenes.Register("player-card", _ => ShowCards(OnGround()));
+        world.Scenes.Register("results", _ => InMatch(ShowResults));
         world.Scenes.Register("goal-panel", _ => InMatch(ShowGoals));
     }
 
@@ -52,6 +53,20 @@ public static class InterfaceGallery
         var team = ItemCollection.Instance.OfflineTeams[place].Copy();
         team.AssignItems();
         return team;
+    }
+
+    /// <summary>A match ends with something to tell.</summary>
+    private static IEnumerator<Wait> ShowResults(LevelController match)
+    {
+        match.StartPlay();
+        for (var i = 0; i < 9; i++) match.AddMatchEvent((MatchEventType)(i % 4), match.Player1Characters[i % 3]);
+        for (var i = 0; i < 6; i++) match.AddMatchEvent((MatchEventType)(i % 5), match.Player2Characters[i % 3]);
+        match.Team1RushYards[match.team1!.players[0]] = 76;
+        match.Team2RushYards[match.team2!.players[1]] = 98;
+        match.Team1PassYards[match.team1.players[2]] = 184;
+        match.scoring.Touchdown(match.Player1Characters[0]);
+        yield return Wait.RealSeconds(0.5f);
+        CurrentGame.Instance.EndCurrentMatch((int)CurrentGame.WinningTeam.Player1);
     }
 
     private static void ShowCards(Transform canvas)

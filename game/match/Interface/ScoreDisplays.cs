@@ -139,7 +139,8 @@ public sealed class ScoreDisplays : Component
             _ => "DRAW!",
         };
         board.TimerTxt.Text = text;
-        banner.Show(text);
+        // A score that ends the match has great letters of its own.
+        if (Match.GoalPanel is not { goalPanelActive: true }) banner.Show(text);
     }
 
     /// <summary>The banner makes way for the results.</summary>

@@ -33,7 +33,9 @@ public sealed class GreatLetters : InterfaceComponent
     {
         set
         {
-            foreach (var layer in layers) layer.Text = value;
+            // Narrow gaps let the rims of all words flow together.
+            var text = value.Replace(" ", "<size=45%> </size>");
+            foreach (var layer in layers) layer.Text = text;
             RectTransform.SetSize(layers[^1].MeasuredSize + new Vector2(layers[^1].Size));
         }
     }
