@@ -24,6 +24,7 @@ public sealed class PlayCommand : Command
         new("record", "FILE.wav", "the sound of the run; needs --quit-after or a picture"),
         new("quit-after", "SECONDS", "ends by itself; else a run ends with its last picture"),
         new("input", "FILE", "plays what players did, written down as told below"),
+        new("show-ai", "", "what the computer's players think; changes to their trees show at once"),
         new("help", "", "this"),
     ];
 
@@ -54,6 +55,7 @@ public sealed class PlayCommand : Command
             Seed = arguments.Whole("seed"),
             Recording = arguments.Text("record"),
             Seconds = seconds,
+            ShowAI = arguments.Has("show-ai"),
         }).Run();
         return 0;
     }

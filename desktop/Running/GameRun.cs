@@ -23,6 +23,9 @@ public sealed record RunSettings
     /// <summary>The run ends by itself after so many seconds; null when a person plays.</summary>
     public double? Seconds { get; init; }
 
+    /// <summary>Shows beside each computer's player what it thinks.</summary>
+    public bool ShowAI { get; init; }
+
     public bool Scripted => Seconds is not null;
 }
 
@@ -62,6 +65,7 @@ public sealed class GameRun(RunSettings settings)
         GameScenes.Register(world);
         if (!world.Scenes.Knows(settings.Scene))
             throw new UsageException($"There is no scene \"{settings.Scene}\". There are: {string.Join(", ", world.Scenes.Names.Order())}.");
+        if (settings.ShowAI) BehaviorView.Open();
         world.Scenes.Load(settings.Scene);
         world.Frame(0);
     }

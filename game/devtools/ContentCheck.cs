@@ -17,6 +17,7 @@ public static class ContentCheck
         .. MisreadColours(items),
         .. ClashingTeams(items),
         .. UnspokenSurnames(items.Players, FilesIn("sounds/voices", "*.ogg").Select(Path.GetFileNameWithoutExtension)!),
+        .. FaultyTrees(FilesIn("trees", "*.txt").Select(Path.GetFileNameWithoutExtension)!),
         .. FilesIn("words", "*.txt").SelectMany(file => SpoiltWords(Path.GetFileName(file), File.ReadAllText(file))),
     ];
 
@@ -177,6 +178,18 @@ public static class ContentCheck
     {
         var spoken = recordings.Select(name => name.Split('_')[0]).ToHashSet(StringComparer.OrdinalIgnoreCase);
         return players.Where(player => !spoken.Contains(player.SecondName)).Select(player => $"{player}: the announcer can't say {player.SecondName}.");
+    }
+
+    /// <summary>Trees that can't be read; each tells its first mistake.</summary>
+    public static IEnumerable<string> FaultyTrees(IEnumerable<string> names)
+    {
+        foreach (var name in names)
+        {
+            string? fault = null;
+            try { TreeAsset.Load(name); }
+            catch (TreeException mistake) { fault = mistake.Message; }
+            if (fault is not null) yield return fault;
+        }
     }
 
     /// <summary>Lists hold one word a line. An empty line would be drawn as a name, and would allow every word.</summary>

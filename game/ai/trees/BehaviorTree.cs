@@ -15,6 +15,9 @@ public sealed class BehaviorTree : Component
 
     public TreeVariables Variables => instance?.Variables ?? NoVariables;
 
+    /// <summary>What became of the whole tree when it was last asked.</summary>
+    public TaskResult Result => instance?.Root.Result ?? TaskResult.Inactive;
+
     /// <summary>Takes up a tree from its beginning, also the one that it has.</summary>
     public void Play(TreeAsset tree)
     {

@@ -1,0 +1,70 @@
+namespace FumbleStar;
+
+/// <summary>Shows beside each character of a match what it thinks, and lets those who write trees see their changes at once.</summary>
+public sealed class BehaviorView : Component
+{
+    private const float LookEvery = 0.5f;
+    private const int Order = 4500;
+
+    private static readonly Vector3 OverHead = new(0, 2.5f, 0);
+    private static readonly TextStyle Letters = new() { Outline = 0.25f, OutlineColor = Color.Html("#12233c") };
+
+    private readonly List<Thought> thoughts = [];
+    private float untilLook;
+
+    public static void Open()
+    {
+        var view = new SceneObject("Thoughts");
+        view.KeepAcrossScenes();
+        view.AddComponent<BehaviorView>();
+    }
+
+    protected override void OnFrame()
+    {
+        if ((untilLook -= Clock.RealDelta) > 0) return;
+        untilLook = LookEvery;
+        TreeAsset.ReloadChanged();
+    }
+
+    protected override void OnLateFrame()
+    {
+        var shown = 0;
+        if (LevelController.instance is { } match)
+            foreach (var character in match.Everybody)
+            {
+                if (shown == thoughts.Count) thoughts.Add(new Thought(Transform));
+                thoughts[shown++].Show(character);
+            }
+        for (; shown < thoughts.Count; shown++) thoughts[shown].Hide();
+    }
+
+    /// <summary>A character's place in its team, and the titles of what it does.</summary>
+    private sealed class Thought(Transform parent)
+    {
+        private readonly TextRenderer index = Write(parent, 0.2f, new Vector3(0, 0.4f, 0)), text = Write(parent, 0.16f, default);
+        private readonly List<BehaviorTask> active = [];
+
+        private static TextRenderer Write(Transform parent, float size, Vector3 offset)
+        {
+            var holder = new SceneObject("Thought", parent);
+            var line = new SceneObject("Line", holder.Transform);
+            line.Transform.LocalPosition = offset;
+            return line.AddComponent<TextRenderer>(line => (line.Size, line.SortingOrder, line.TextStyle) = (size, Order, Letters));
+        }
+
+        public void Show(PlayerController character)
+        {
+            if (character.behavior is not { } behavior) return;
+            behavior.indexLabel = index;
+            behavior.UpdateIndexLabel();
+            active.Clear();
+            if (behavior.behaviorTree.ActiveAndEnabled) behavior.behaviorTree.CollectActive(active);
+            text.Text = character.isUserControlling ? "(you)" : string.Join('\n', active.Select(task => task.Title));
+            index.Color = text.Color = Color.Html(character.isPlayer1 ? "#ffe08a" : "#bfeaff");
+            foreach (var line in (ReadOnlySpan<TextRenderer>)[index, text])
+                line.Transform.Parent!.Position = character.anchorRigidbody.Transform.Position + OverHead;
+        }
+
+        public void Hide() => index.Text = text.Text = "";
+    }
+}
