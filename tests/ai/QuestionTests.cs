@@ -1,0 +1,124 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>
+/// What a character's tree can ask. The character stands at x 2 and attacks to the left; two opponents stand at −6 and 5, a teammate
+/// at 9, and the ball lies at 3.
+/// </summary>
+public class QuestionTests : CharacterFixture
+{
+    private readonly PlayerController self, near, far, teammate;
+
+    public QuestionTests()
+    {
+        Field.Match.fieldLength = 40;
+        new SceneObject("Team states").AddComponent<TeamStates>();
+        (far, near) = (Field.AddPlayer(-6), Field.AddPlayer(5));
+        (self, teammate) = (Field.AddPlayer(2, team2: true), Field.AddPlayer(9, team2: true));
+        Field.AddBall(3, -2);
+        Field.Match.preventBallCollection = true;
+        Field.Match.team2AIController = new SceneObject("Team").AddComponent<TeamAIController>(team => team.team2 = true);
+        Field.Match.team2AIController.SetChasingPlayer(self);
+        Pass(0.1);
+    }
+
+    [Theory]
+    [InlineData("IsAIActive", true)]
+    [InlineData("UserNotControlling", true)]
+    [InlineData("CheckMatchState State=playing NotEquals=true", false)]
+    [InlineData("CheckPlayerState State=Idling", true)]
+    [InlineData("CheckPlayerType Type=Default", true)]
+    [InlineData("CheckOtherPlayerState State=Idling NotEquals=true", false)] // of nobody
+    [InlineData("IsPlayerBlocking", false)]
+    [InlineData("IsPlayerColliding", false)]
+    [InlineData("IsTeamCelebrating checkOpponents=true", false)]
+    [InlineData("NoOneInPossession", true)]
+    [InlineData("OpponentsInPossession", false)]
+    [InlineData("TeamInPossession", false)]
+    [InlineData("ThisPlayerInPossession", false)]
+    [InlineData("AmIClosestToBall", true)]
+    [InlineData("AmIChasing teamNumber=2", true)]
+    [InlineData("AmIChasing teamNumber=3", false)]
+    [InlineData("AmIDefending teamNumber=2", false)]
+    [InlineData("AmIMarking teamNumber=2", false)]
+    [InlineData("CompareDifference variableA=4 variableB=4 comparisonType=NotEqualTo", false)]
+    [InlineData("CompareDifference variableA=1 variableB=4 comparisonValue=2", true)]
+    [InlineData("SharedFloatComparison variableA=1 variableB=1 comparisonType=LessThanOrEqualTo", true)]
+    [InlineData("CompareRandom value=0", false)]
+    [InlineData("CompareRandom value=1", true)]
+    [InlineData("ComparePosition positionA=-3 positionB=1 teamNumber=2", true)]
+    [InlineData("ComparePosition positionA=1 positionB=1 teamNumber=2", false)]
+    [InlineData("XPositionZoneComparison xPosition=-10 zoneIndex=3 teamNumber=2", true)] // the zone's end belongs to it
+    [InlineData("XPositionZoneComparison xPosition=-10 zoneIndex=3 teamNumber=2 comparisonType=OutsideZone", false)]
+    [InlineData("PositionZoneComparison zoneIndex=3 teamNumber=1", false)]
+    [InlineData("PositionZoneComparison zoneIndex=7 comparisonType=OutsideZone", false)] // there is no such zone
+    [InlineData("PositionQuarterComparison xPosition=-16 quarterIndex=5 teamNumber=2", true)] // behind the end that it attacks
+    public void Tests(string question, bool holds) => Assert.Equal(holds ? TaskResult.Success : TaskResult.Failure, Ask(question).Result);
+
+    [Theory]
+    [InlineData("GetBallPosition storeValue=X", 3)]
+    [InlineData("GetBallVelocity xVelocity=X", 0)]
+    [InlineData("GetClosestEnemy storeClosestEnemyPosition=X", 5)]
+    [InlineData("GetClosestEnemy storeClosestEnemyPosition=X onlyCheckFacingDirection=true", -6)]
+    [InlineData("GetThisPlayerPosition storeValue=X", 2)]
+    [InlineData("GetVariedValue VariedValue=X OriginalValue=7 Variation=0", 7)]
+    [InlineData("GetRandomPointInZone storeValue=X zoneIndex=2 teamNumber=2", -1)]
+    public void Numbers(string question, float expected)
+    {
+        Field.Match.levelSetting.centerZone = new(1, 1);
+        TeamStates.instance!.Init();
+        var tree = Ask(question);
+        Assert.Equal(TaskResult.Success, tree.Result);
+        Assert.Equal(expected, tree.Variables.Find<float>("X")!.Value, 0.1f);
+    }
+
+    [Theory]
+    [InlineData("GetFieldQuarterFromXPos xPosition=-20 teamNumber=1", 1)]
+    [InlineData("GetFieldQuarterFromXPos xPosition=-0.1 teamNumber=1", 2)]
+    [InlineData("GetFieldQuarterFromXPos xPosition=0 teamNumber=1", 3)]
+    [InlineData("GetFieldQuarterFromXPos xPosition=25 teamNumber=1", 4)]
+    [InlineData("GetFieldQuarterFromXPos xPosition=19 teamNumber=2", 1)]
+    [InlineData("GetThisPlayerIndex", 1)]
+    [InlineData("GetThisPlayerTeamNumber", 2)]
+    public void WholeNumbers(string question, int expected) => Assert.Equal(expected, Ask($"{question} storeValue=N").Variables.Find<int>("N")!.Value);
+
+    [Fact]
+    public void People()
+    {
+        Assert.Same(near.Object, Found("GetClosestEnemyObject storeValue=Who"));
+        Assert.Same(self.Object, Found("GetTeammateClosestToBall storeValue=Who"));
+        Assert.Same(self.Object, Found("GetChasingPlayer chasingTeammate=Who teamNumber=2"));
+        Assert.Null(Found("GetFarthestTeammate storeValue=Who")); // nobody is ahead
+        Assert.Null(Found("GetTeamRoleObject storeValue=Who characterRole=Centre"));
+
+        teammate.behavior!.AssignRole(PlayerPosition.Centre, Play.PlayerType.Default);
+        Assert.Same(teammate.Object, Found("GetTeamRoleObject storeValue=Who characterRole=Centre"));
+        self.behavior!.StartTracking(far);
+        Assert.Same(far.Object, Found("GetTrackedPlayer storeValue=Who"));
+        Field.Match.preventBallCollection = false;
+        GiveBall(near);
+        Assert.Same(near.Object, Found("GetBallOwner storeValue=Who"));
+    }
+
+    [Fact]
+    public void AGateOpensOnceAndThenStaysShutForAWhile()
+    {
+        var tree = Ask("CooldownTimer cooldownTime=0.5");
+        Assert.Equal(TaskResult.Success, tree.Result);
+        Pass(0.02);
+        Assert.InRange(Until(() => tree.Result == TaskResult.Success), 0.44, 0.56);
+    }
+
+    private SceneObject? Found(string question) => Ask(question).Variables.Find<SceneObject>("Who")!.Value;
+
+    private BehaviorTree Ask(string question)
+    {
+        var tree = self.behavior!.behaviorTree;
+        tree.Play(new TreeAsset("test", $"float X\nint N\nobject Who\n{question}"));
+        tree.Enabled = true;
+        Pass(0.02);
+        return tree;
+    }
+}
