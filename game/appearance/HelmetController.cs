@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>A helmet that a tackle can knock off. It flies as a body of its own and lies behind everybody, until the match puts it back.</summary>
 public sealed class HelmetController : Component
 {
-    private const float Weight = 0.2f;
+    private const float Weight = 0.2f, RollingDrag = 3;
 
     /// <summary>The fastest that it turns, in degrees a second.</summary>
     private const float Spin = 57;
@@ -31,7 +31,7 @@ public sealed class HelmetController : Component
         Transform.SetParent(null);
         figure.rig.HelmetStack.Bottom += SpriteLayerHelper.OrderAt(Transform.Position.Z) - (characterController.inputController.isPlayer1 ? TeamShift : 0);
 
-        body = Object.AddComponent<RigidBody>(body => body.Mass = Weight);
+        body = Object.AddComponent<RigidBody>(body => (body.Mass, body.AngularDrag) = (Weight, RollingDrag));
         coll.Enabled = true;
         var velocity = new Vector3(Within(settings.helmetKnockOffXVelocityRange), Within(settings.helmetKnockOffYVelocityRange), 0);
         body.Velocity = velocity * Within(settings.ballUpwardforceWhenTackled);

@@ -109,7 +109,11 @@ public static class ContentCheck
     {
         var missing = new List<string>();
         foreach (var item in TablesOf(items).SelectMany(table => table))
-            foreach (var picture in ItemPictures.Of(item)) Expect(item, picture.Sheet, picture.Name);
+            foreach (var picture in ItemPictures.Of(item))
+            {
+                Expect(item, picture.Sheet, picture.Name);
+                if (picture.Color == Color.Black) missing.Add($"{item}: {picture.Name} has no colour.");
+            }
         foreach (var player in items.Players)
             foreach (var name in FaceOf(player)) Expect(player, "Characters", name);
         foreach (var variant in items.EmblemVariants) Expect($"Emblem variant {variant.Id}", "EmblemVariants", $"{items.Emblems.ById(variant.EmblemId)}{variant.Variant}");

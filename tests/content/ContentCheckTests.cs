@@ -24,6 +24,7 @@ public sealed class ContentCheckTests : IDisposable
         { items => items.Leagues[2].NextLeagueShortCode = "bronze9", "bronze2: there is no League 'bronze9'." },
         { items => items.Helmets[1].Id = items.Helmets[0].Id, "Helmet: 2 records are called 1." },
         { items => items.Helmets[0].Grill = 40, "bell: there is no picture Helmets/Helmet_Grill__40." },
+        { items => items.Pants[0].ColorBelt = 0, "leggings: Pants_Belt__3 has no colour." },
         { items => items.Players[0].MouthStyle = 40, "brunoboulder: there is no picture Characters/FaceParts-Dead-Mouth_40." },
         { items => items.Levels[0].ThumbnailName = "moon", "harbour: there is no picture Levels/moon." },
         { items => items.Jerseys[0].ColorBase = 0x0A1B2C, "the game misreads ColorBase, which is A1B2C." },

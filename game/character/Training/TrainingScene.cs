@@ -7,6 +7,7 @@ public static class TrainingScene
     {
         var ground = new TrainingGround(new LevelSettings().defaultTimescale);
         new SceneObject("Input").AddComponent<UIPlayerController>();
+        new SceneObject("Faces").AddComponent<ExpressionController>();
         Paint();
 
         var teams = ItemCollection.Instance.OfflineTeams;

@@ -1,0 +1,145 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Expression = FumbleStar.Player.Expression;
+
+namespace Tests;
+
+/// <summary>How characters look on the field: who covers whom, helmets that fly, faces, and the marker over whom the user steers.</summary>
+public sealed class CharacterLooksTests : CharacterFixture
+{
+    private readonly PlayerController player;
+    private readonly PlayerCharacterSpriteController figure;
+
+    public CharacterLooksTests()
+    {
+        World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
+        player = Add(0);
+        figure = FigureOf(player);
+        new SceneObject("Faces").AddComponent<ExpressionController>();
+        Pass(0.1);
+    }
+
+    private PlayerController Add(float x, float depth = 0, bool team2 = false)
+    {
+        BuiltInTables.Load();
+        var added = Field.AddPlayer(x, team2, ItemCollection.Instance.Players.ByShortCode("brunoboulder"));
+        added.Transform.LocalPosition = new Vector3(0, 0, depth);
+        FigureOf(added).player = added.player;
+        FigureOf(added).helmet = ItemCollection.Instance.Helmets[0];
+        return added;
+    }
+
+    private static PlayerCharacterSpriteController FigureOf(PlayerController player) => player.GetComponent<PlayerCharacterSpriteController>()!;
+
+    private static (int Lowest, int Highest) Orders(PlayerController player)
+    {
+        var orders = FigureOf(player).rig.Parts.Select(part => part.SortingOrder).ToList();
+        return (orders.Min(), orders.Max());
+    }
+
+    [Fact]
+    public void Deeper_ones_are_behind_and_nobody_comes_between_anothers_limbs()
+    {
+        PlayerController[] backToFront = [Add(3, depth: 0.8f, team2: false), Add(3, depth: 0.8f, team2: true), Add(3, depth: 0.4f, team2: true), player];
+        Pass(0.1);
+        for (var i = 1; i < backToFront.Length; i++) Assert.True(Orders(backToFront[i - 1]).Highest < Orders(backToFront[i]).Lowest);
+        Assert.True(Orders(backToFront[0]).Lowest > SpriteLayerHelper.Shadows);
+    }
+
+    [Fact]
+    public void A_helmet_flies_off_and_comes_back_as_it_was()
+    {
+        var settings = Field.Match.levelSetting;
+        (settings.hideKnockedOffHelmets, settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime) = (true, 1, 1);
+        player.puppet.Flip = true;
+        var (helmet, shell) = (player.helmetController!, figure.rig.Helmet);
+        var shellOrder = figure.rig.Part("Helmet", "Base")!.SortingOrder;
+        Assert.Equal(MaskInteraction.VisibleInsideMask, figure.rig.Part("Face", "Hair")!.MaskInteraction);
+        Assert.Null(figure.rig.Part("Face", "Headwear")!.Sprite);
+
+        helmet.Detach();
+        Pass(0.3);
+        Assert.True(shell.Transform.Position.Y > figure.rig.HeadPlace.Position.Y);
+        Assert.True(figure.rig.Part("Helmet", "Base")!.SortingOrder < Orders(player).Lowest + CharacterRig.Height);
+        Assert.Equal(MaskInteraction.None, figure.rig.Part("Face", "Hair")!.MaskInteraction);
+        Assert.NotNull(figure.rig.Part("Face", "Headwear")!.Sprite);
+        Pass(1.2);
+        Assert.InRange(shell.Transform.WorldScale.X, 0.1f, 0.9f);
+
+        Assert.Contains(helmet, Field.Match.detachedHelmets);
+        helmet.Attach();
+        Pass(1);
+        Assert.Equal(Vector3.One, shell.Transform.LocalScale);
+        Assert.Equal(figure.rig.HeadPlace.ToWorld, shell.Transform.ToWorld);
+        Assert.Equal(shellOrder, figure.rig.Part("Helmet", "Base")!.SortingOrder);
+        Assert.Equal(MaskInteraction.VisibleInsideMask, figure.rig.Part("Face", "Hair")!.MaskInteraction);
+    }
+
+    /// <summary>The second face is cut short when the time of the first is over.</summary>
+    [Fact]
+    public void Faces_last_for_their_time()
+    {
+        var faces = ExpressionController.instance!;
+        faces.SetExpressionOnPlayer(player, Expression.Happy, 1);
+        Pass(0.5);
+        faces.SetExpressionOnPlayer(player, Expression.Angry, 5);
+        Pass(0.4);
+        Assert.Equal(Expression.Angry, figure.expression);
+        Pass(0.2);
+        Assert.Equal(Expression.Normal, figure.expression);
+
+        var (near, far, lying) = (Add(2), Add(2.5f), Add(1, team2: true));
+        Pass(0.1);
+        lying.SetState(PlayerState.Ragdoll);
+        faces.SetExpressionAtPoint(new ExpressionEvent(0, Expression.Happy, Expression.Sad, time: 1, range: 2.2f));
+        Assert.Equal([Expression.Happy, Expression.Normal, Expression.Normal], new[] { near, far, lying }.Select(each => FigureOf(each).expression));
+    }
+
+    [Theory]
+    [InlineData(true, GameplayController.GameState.playing, false, true)]
+    [InlineData(true, GameplayController.GameState.touchdown, false, true)]
+    [InlineData(true, GameplayController.GameState.kickoff, false, false)]
+    [InlineData(true, GameplayController.GameState.kickoff, true, true)]
+    [InlineData(false, GameplayController.GameState.playing, true, false)]
+    public void The_marker_shows_whom_the_user_steers_while_it_plays(bool steered, GameplayController.GameState state, bool miniGame, bool shown)
+    {
+        (Field.Match.gameState, Field.Match.miniGameMode, player.isUserControlling) = (state, miniGame, steered);
+        Pass(0.02);
+        var marker = player.characterMarker!;
+        Assert.Equal(shown, marker.markerImage.Object.ActiveSelf);
+        Assert.Equal(shown, marker.circleImage.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void Whoever_catches_the_ball_lights_up()
+    {
+        player.isUserControlling = true;
+        Pass(0.1);
+        var marker = player.characterMarker!;
+        var ball = Field.AddBall(0, 0);
+        player.preventCatchingTimer = 0;
+        player.preventAttachmentRicochet = true;
+        player.AttachAttachable(player.GetComponentInChildren<AttachableCollector>()!, ball.attachableController);
+        Pass(0.02);
+        Assert.True(marker.ballImage.Object.ActiveSelf);
+        Assert.Equal(Field.Match.levelSetting.flashCharacterOutlineColor, figure.rig.Part("Helmet", "Outline")!.Color);
+        Pass(1);
+        Assert.False(marker.ballImage.Object.ActiveSelf);
+        Assert.Equal(ItemPictures.Ink, figure.rig.Part("Helmet", "Outline")!.Color);
+    }
+
+    /// <summary>Joints stay where the limbs end, also in a fall.</summary>
+    [Fact]
+    public void Limbs_of_every_build_hang_together()
+    {
+        figure.player = ItemCollection.Instance.Players.ByShortCode("stretchnoodle");
+        figure.DrawCharacter();
+        var (knee, foot) = (player.bones.kneeR, player.bones.footR);
+        var length = Vector3.Distance(knee.Position, foot.Position);
+        Assert.Equal(94 * figure.player!.BodyHeight / CharacterRig.DrawingUnit * player.Transform.WorldScale.Y, length, 1e-3f);
+        player.SetState(PlayerState.Ragdoll);
+        Pass(1);
+        Assert.Equal(length, Vector3.Distance(knee.Position, foot.Position), 0.02f);
+    }
+}

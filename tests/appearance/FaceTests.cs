@@ -1,0 +1,99 @@
+using Engine;
+using FumbleStar;
+using Pipeline;
+using Expression = FumbleStar.Player.Expression;
+
+namespace Tests;
+
+public sealed class FaceTests : FigureFixture
+{
+    private static readonly Expression[] moods = Enum.GetValues<Expression>();
+
+    public static TheoryData<string> Features => ["Eye", "Eyebrow", "Mouth"];
+
+    /// <summary>Compares what is stored of the pictures, as large as it is drawn.</summary>
+    [Theory]
+    [MemberData(nameof(Features))]
+    public void Every_style_looks_different_in_each_mood(string feature)
+    {
+        var pages = new Dictionary<Texture, Bitmap>();
+        for (var style = 1; Resources.Sprites("Characters").ContainsKey($"FaceParts-Normal-{feature}_{style}"); style++)
+        {
+            var pictures = moods.Select(mood => Resources.Sprites("Characters")[$"FaceParts-{mood}-{feature}_{style}"]).ToArray();
+            for (var one = 0; one < pictures.Length; one++)
+                for (var other = 0; other < one; other++)
+                    Assert.True(Difference(pictures[one], pictures[other]) > 0.1, $"{feature} {style} looks the same {moods[one]} and {moods[other]}: {Difference(pictures[one], pictures[other]):0.00}");
+        }
+
+        // The share of what is inked in either that is not alike in both, when they lie pivot on pivot.
+        double Difference(Sprite one, Sprite other)
+        {
+            var (a, b) = (Pixels(one), Pixels(other));
+            var places = a.Keys.Union(b.Keys).ToList();
+            return places.Count(place => Far(a.GetValueOrDefault(place), b.GetValueOrDefault(place))) / (double)places.Count;
+        }
+
+        Dictionary<(int, int), (int R, int G, int B, int A)> Pixels(Sprite sprite)
+        {
+            if (!pages.TryGetValue(sprite.Texture, out var page)) pages.Add(sprite.Texture, page = Qoi.Load(Resources.FileOf(sprite.Texture)));
+            var scale = sprite.Source.Width / sprite.Inked.Width;
+            var (left, top) = ((int)MathF.Round((sprite.Inked.X - sprite.Pivot.X) * scale), (int)MathF.Round((sprite.Inked.Y - sprite.Pivot.Y) * scale));
+            var pixels = new Dictionary<(int, int), (int, int, int, int)>();
+            for (var y = 0; y < (int)sprite.Source.Height; y++)
+                for (var x = 0; x < (int)sprite.Source.Width; x++)
+                {
+                    var at = page.Pixels.AsSpan((((int)sprite.Source.Y + y) * page.Width + (int)sprite.Source.X + x) * 4, 4);
+                    if (at[3] > 128) pixels.Add((left + x, top + y), (at[0], at[1], at[2], at[3]));
+                }
+            return pixels;
+        }
+
+        static bool Far((int R, int G, int B, int A) a, (int R, int G, int B, int A) b) =>
+            Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) + Math.Abs(a.A - b.A) > 100;
+    }
+
+    [Fact]
+    public void Another_expression_changes_the_face_in_the_next_frame_and_nothing_else()
+    {
+        var figure = Stand("brunoboulder");
+        var before = Pictures();
+        figure.expression = Expression.Shocked;
+        Assert.Equal(before, Pictures());
+        World.Frame(0.01);
+        var changed = figure.rig.Parts.Where(part => before[part] != part.Sprite).Select(part => part.Object.Name).Order();
+        Assert.Equal(["LeftEye", "LeftEyebrow", "Mouth", "RightEye", "RightEyebrow"], changed);
+        figure.expression = Expression.Normal;
+        World.Frame(0.01);
+        Assert.Equal(before, Pictures());
+
+        Dictionary<SpriteRenderer, Sprite?> Pictures() => figure.rig.Parts.ToDictionary(part => part, part => part.Sprite);
+    }
+
+    /// <summary>A box as wide as the head and in its corner fills the face; mirroring keeps it in its place.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Parts_fill_the_boxes_of_the_record(bool mirrored)
+    {
+        var player = Items.Players.ByShortCode("brunoboulder")!.Copy();
+        (player.MouthPosX, player.MouthPosY, player.MouthScaleX, player.MouthScaleY, player.MouthFlipH) = (100, 50, 80, 40, mirrored);
+        var pictures = FacePictures.Of(player, Expression.Normal, helmet: false);
+        var (head, mouth) = (pictures.Single(picture => picture.Part == "Head"), pictures.Single(picture => picture.Part == "Mouth"));
+        var left = mouth.Place.X - (mirrored ? mouth.Sprite.Size.X - mouth.Sprite.Pivot.X : mouth.Sprite.Pivot.X) * mouth.Scale.X + head.Sprite.Pivot.X;
+        var top = head.Sprite.Pivot.Y - mouth.Place.Y - mouth.Sprite.Pivot.Y * mouth.Scale.Y;
+        Assert.Equal((100, 50), (left, top), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 1e-3f);
+        Assert.Equal(80, mouth.Sprite.Size.X * mouth.Scale.X, 1e-3f);
+    }
+
+    [Fact]
+    public void A_picture_of_a_players_own_replaces_the_styles_one()
+    {
+        var player = Items.Players.ByShortCode("brunoboulder")!.Copy();
+        player.Head = Resources.Sprite("Characters", "Heads-Head_5");
+        var pictures = FacePictures.Of(player, Expression.Normal, helmet: true).ToDictionary(picture => picture.Part, picture => picture.Sprite.Name);
+        Assert.Equal("Heads-Head_5", pictures["Head"]);
+        Assert.Equal($"Heads-Head_{player.HeadStyle}_Outline", pictures["OutlineHead"]);
+        Assert.Contains("HairTail", pictures.Keys);
+        Assert.DoesNotContain("Headwear", pictures.Keys);
+    }
+}

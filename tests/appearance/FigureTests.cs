@@ -1,0 +1,138 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>What is painted on a character's bones, and what covers what.</summary>
+public sealed class FigureTests : FigureFixture
+{
+    [Fact]
+    public void A_new_kit_takes_the_old_one_off_and_a_missing_picture_leaves_its_part_empty()
+    {
+        var figure = Stand("brunoboulder");
+        Assert.NotNull(Part(figure, "armR", "ShoulderOverlay").Sprite);
+
+        figure.jersey = new Jersey { Overlay = 999, ColorBase = 0xFF0000, ColorNumber = 0xFFFFFF };
+        figure.boots = null;
+        figure.DrawJersey();
+        figure.DrawBoots();
+        Assert.Null(Part(figure, "spine1", "JerseyOverlay").Sprite);
+        Assert.Null(Part(figure, "armR", "ShoulderOverlay").Sprite);
+        Assert.Null(Part(figure, "footL", "Outline").Sprite);
+        Assert.Equal("Jersey_Base", Part(figure, "spine1", "Jersey").Sprite?.Name);
+        Assert.Equal(new Color(1, 0, 0), Part(figure, "spine1", "Jersey").Color);
+        Assert.Equal(new Color(0.8f, 0, 0, 0.2f), Part(figure, "spine1", "JerseyContour").Color);
+    }
+
+    [Fact]
+    public void A_silhouette_is_all_outline()
+    {
+        var figure = Stand("brunoboulder");
+        figure.silhouette = true;
+        figure.silhouetteColor = new Color(0, 0, 1);
+        figure.DrawCharacter();
+        var seen = figure.rig.Parts.Where(part => part.Sprite is not null).ToList();
+        Assert.All(seen, part => Assert.StartsWith("Outline", part.Object.Name));
+        Assert.All(seen, part => Assert.Equal(new Color(0, 0, 1), part.Color));
+        Assert.Contains(seen, part => part.Sprite!.Name == "Helmet_BaseOutline");
+    }
+
+    [Fact]
+    public void However_often_it_is_drawn_its_order_stays_and_nobody_comes_between()
+    {
+        var figure = Stand("brunoboulder", order: 400);
+        var orders = OrdersOf(figure);
+        figure.DrawCharacter();
+        figure.SetLayers();
+        figure.DrawJersey();
+        Assert.Equal(orders, OrdersOf(figure));
+        Assert.InRange(orders.Values.Min(), 400, 401);
+        Assert.InRange(orders.Values.Max(), 400, 400 + CharacterRig.Height - 1);
+    }
+
+    /// <summary>Two helmets over each other: under each mask lies the hair of its own head only.</summary>
+    [Fact]
+    public void A_mask_clips_only_its_own_hair()
+    {
+        var figures = new[] { Stand("brunoboulder", order: 0), Stand("pippapickle", x: 0.1f, order: 150) };
+        foreach (var figure in figures)
+        {
+            var mask = figure.rig.HelmetMask;
+            Assert.True(mask.CustomRange);
+            var masked = figures.SelectMany(each => each.rig.Parts).Where(part =>
+                part.MaskInteraction != MaskInteraction.None && part.SortingOrder >= mask.BackSortingOrder && part.SortingOrder <= mask.FrontSortingOrder).ToList();
+            Assert.Equal(["OutlineHair", "Hair"], masked.Select(part => part.Object.Name));
+            Assert.All(masked, part => Assert.Contains(part, figure.rig.Parts));
+        }
+    }
+
+    [Fact]
+    public void A_raised_near_arm_passes_behind_the_head()
+    {
+        var figure = Stand("brunoboulder");
+        Turn(40);
+        Assert.True(Hand() > Part(figure, "Helmet", "Hinge").SortingOrder);
+        Turn(150);
+        Assert.True(Hand() < Part(figure, "Face", "OutlineHairTail").SortingOrder);
+        Assert.True(Hand() > Part(figure, "hip", "PelvisBelt").SortingOrder);
+        Turn(95); // not yet low enough to change again
+        Assert.True(Hand() < Part(figure, "Face", "OutlineHairTail").SortingOrder);
+
+        int Hand() => Part(figure, "elbowR", "Glove").SortingOrder;
+
+        void Turn(float angle)
+        {
+            figure.puppet.Bone("armR")!.LocalRotation = Angles.InPlane(angle);
+            World.Frame(0.01);
+        }
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void The_number_can_be_read_whichever_way_the_figure_looks(bool flipped, bool turnedRound)
+    {
+        var figure = Stand("brunoboulder");
+        figure.FlipText = turnedRound;
+        figure.DrawJersey();
+        figure.puppet.Flip = flipped;
+        if (turnedRound)
+        {
+            figure.Transform.SetParent(new SceneObject("Slot").Transform);
+            figure.Transform.Parent!.Rotation = Angles.FromEuler(0, 180, 0);
+        }
+        var digits = figure.rig.Number.Digits;
+        Assert.Equal(["PlayerNumber-6", "PlayerNumber-4"], digits.Select(digit => digit.Sprite?.Name));
+        Assert.True(digits[0].Transform.Position.X < digits[1].Transform.Position.X);
+        Assert.True(digits[0].Transform.Right.X > 0);
+    }
+
+    [Fact]
+    public void Hands_do_what_the_clip_says_and_gloves_with_them()
+    {
+        var figure = Stand("otisrumble");
+        var animator = figure.puppet.Object.AddComponent<Animator>(animator =>
+        {
+            animator.OverrideClip("Init", AnimationClips.Find("Running"));
+            animator.Machine = StateMachine.Load("states");
+        });
+        World.Frame(0.01);
+        Assert.Equal("Fist", figure.puppet.HandR);
+        Assert.EndsWith("LowerArm_Fist", Part(figure, "elbowR", "ArmBottom").Sprite?.Name);
+        Assert.EndsWith("Glove__3_Fist", Part(figure, "elbowR", "Glove").Sprite?.Name);
+    }
+
+    [Fact]
+    public void Outlines_flash_for_a_while()
+    {
+        var figure = Stand("brunoboulder");
+        figure.FlashOutlineColor(Color.White, 0.5f);
+        Assert.Equal(Color.White, Part(figure, "Helmet", "Outline").Color);
+        Pass(0.4);
+        Assert.Equal(Color.White, Part(figure, "Helmet", "Outline").Color);
+        Pass(0.2);
+        Assert.Equal(ItemPictures.Ink, Part(figure, "Helmet", "Outline").Color);
+    }
+}
