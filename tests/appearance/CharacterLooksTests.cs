@@ -138,7 +138,7 @@ public sealed class CharacterLooksTests : CharacterFixture
         var (knee, foot) = (player.bones.kneeR, player.bones.footR);
         var length = Vector3.Distance(knee.Position, foot.Position);
         Assert.Equal(94 * figure.player!.BodyHeight / CharacterRig.DrawingUnit * player.Transform.WorldScale.Y, length, 1e-3f);
-        player.SetState(PlayerState.Ragdoll);
+        player.ragdollHelper.Ragdoll(transferAnchorVelocity: false);
         Pass(1);
         Assert.Equal(length, Vector3.Distance(knee.Position, foot.Position), 0.02f);
     }
