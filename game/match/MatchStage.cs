@@ -12,7 +12,7 @@ public static class MatchStage
         new SceneObject("Weather").AddComponent<WeatherController>();
         new SceneObject("Effects").AddComponent<GameEffectsController>();
         new SceneObject("Faces").AddComponent<ExpressionController>();
-        StadiumPicture.Build(match);
+        StadiumPicture.Build(match.cameraFollow!.Transform);
         match.team1Marker = AddMarker("Team 1 marker", "#ffc531");
         match.team2Marker = AddMarker("Team 2 marker", "#1fb4dc");
     }

@@ -1,17 +1,135 @@
 namespace FumbleStar;
 
-/// <summary>Where the game begins: its name, and the way onto the field.</summary>
+/// <summary>Where the game begins: its name over the stadium, players in all corners of the air, and the way onto the field.</summary>
 public static class TitleScene
 {
     public const string Name = "title";
 
+    private const int GroundOrder = 0, NameOrder = 1000;
+
     public static void Build(Scene scene)
     {
-        var canvas = Canvas.Create("Title");
-        new SceneObject("Ground", canvas.Transform).AddComponent<Image>().Filling().Color = HouseColors.Panel;
-        Widgets.Caption(canvas.Transform, "FUMBLE STAR", 120).Pinned(Anchors.Center, 0, 160).Sized(1400, 200).Horizontal = HorizontalAlignment.Center;
-        var play = Widgets.HugeButton(canvas.Transform, "PLAY").Sized(600, 176).Pinned(Anchors.Center, 0, -160);
-        play.Clicked.Add(MatchOrder.Play);
-        play.Select();
+        var camera = new SceneObject("Camera").At(0, 0.9f, -10);
+        camera.AddComponent<Camera>(eye => (eye.Orthographic, eye.OrthographicSize) = (true, 5.2f));
+        camera.AddComponent<Wanders>();
+        StadiumPicture.Build(camera.Transform);
+
+        var ground = Canvas.Create("Ground", GroundOrder).Transform;
+        AddLight(ground);
+        AddPlayers(ground);
+        var front = Canvas.Create("Name", NameOrder).Transform;
+        var logo = Widgets.Picture(front, "logo").Sized(1120, 605).Pinned(Anchors.Top, 0, 56);
+        logo.Object.AddComponent<TitleShow>(show => show.Build(front, logo));
+    }
+
+    /// <summary>Dusk, with rays from behind the name.</summary>
+    private static void AddLight(Transform ground)
+    {
+        new SceneObject("Dusk", ground).AddComponent<Image>().Filling().Color = Color.Html("#1a1650").WithAlpha(0.42f);
+        var below = Widgets.Picture(ground, "shade-below").Filling();
+        below.Color = Color.Html("#0b1230").WithAlpha(0.7f);
+        var rays = Widgets.Picture(ground, "rays").Sized(2600, 2600).Pinned(Anchors.Center, 0, 180);
+        rays.Color = Color.Html("#8f7bff").WithAlpha(0.5f);
+        rays.World.Tweens.Turn(rays.Transform, new Vector3(0, 0, 360), 90).Repeat();
+    }
+
+    private static void AddPlayers(Transform ground)
+    {
+        var teams = ItemCollection.Instance.OfflineTeams;
+        Add(teams[0], 0, "Tumble", Expression.Shocked, -770, 60, 160);
+        Add(teams[1], 1, "Fly", Expression.Happy, 730, 290, -38);
+        Add(teams[0], 1, "Lunge", Expression.Angry, 560, -190, -12);
+        Add(teams[1], 0, "Tumble", Expression.Dead, -600, -260, 100);
+
+        void Add(Team catalogueTeam, int number, string pose, Expression expression, float x, float y, float angle)
+        {
+            var team = catalogueTeam.Copy();
+            team.AssignItems();
+            var place = Widgets.Box(ground, pose);
+            (place.AnchoredPosition, place.LocalRotation) = (new Vector2(x, y), Angles.InPlane(angle));
+            var figure = InterfaceFigure.Create(place, Floats.Size, GroundOrder + 1 + place.SiblingIndex * CharacterRig.Height);
+            figure.Show(team.players[number], team, expression);
+            place.Object.AddComponent<Floats>(floats => (floats.Figure, floats.Pose) = (figure, pose));
+        }
+    }
+
+    /// <summary>Looks along the stands and back.</summary>
+    private sealed class Wanders : Component
+    {
+        protected override void OnFrame() => Transform.Position = Transform.Position with { X = 7 * MathF.Sin((float)Clock.RealTime * 0.12f) };
+    }
+
+    /// <summary>Hangs in the air and turns a little.</summary>
+    private sealed class Floats : Component
+    {
+        public const float Size = 145;
+
+        public InterfaceFigure Figure = null!;
+        public string Pose = "";
+
+        private Vector2 place;
+        private Quaternion turn;
+
+        protected override void OnStart()
+        {
+            (place, turn) = (((RectTransform)Transform).AnchoredPosition, Transform.LocalRotation);
+            Figure.Transform.LocalPosition = new Vector3(0, -1.6f * Size, 0); // turns about the belt
+            Figure.Animator.Play(Pose);
+        }
+
+        protected override void OnFrame()
+        {
+            var time = (float)Clock.RealTime + place.X; // everybody by his own
+            ((RectTransform)Transform).AnchoredPosition = place + new Vector2(9 * MathF.Sin(time * 0.9f), 14 * MathF.Sin(time * 1.3f));
+            Transform.LocalRotation = turn * Angles.InPlane(7 * MathF.Sin(time * 0.7f));
+        }
+    }
+}
+
+/// <summary>The name falls into its place, then waits for any key.</summary>
+public sealed class TitleShow : Component
+{
+    private const float FallTime = 0.7f, LeaveTime = 0.3f;
+
+    private Image logo = null!, white = null!;
+    private GreatLetters prompt = null!;
+    private bool leaving;
+
+    internal void Build(Transform front, Image logo)
+    {
+        this.logo = logo;
+        var hush = Widgets.Picture(front, "glow").Sized(920, 192).Pinned(Anchors.Bottom, 0, 30);
+        hush.Color = Color.Html("#1a1650").WithAlpha(0.85f);
+        prompt = GreatLetters.Create(front, "PRESS ANY KEY", 62).Pinned(Anchors.Bottom, 0, 60);
+        white = new SceneObject("White", front).AddComponent<Image>().Filling();
+        (white.Color, white.CatchesPointers) = (Color.White.WithAlpha(0), false);
+    }
+
+    protected override void OnStart()
+    {
+        var place = logo.RectTransform;
+        var rest = place.AnchoredPosition;
+        place.AnchoredPosition = rest + new Vector2(0, 800);
+        World.Tweens.MoveAnchored(place, rest, FallTime).Ease(Curve.Bounce).OnRealTime();
+        World.Tweens.Value(prompt, 0, 0.06f, 0.7f, more => prompt.Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
+    }
+
+    protected override void OnFrame()
+    {
+        if (leaving || !AnythingPressed) return;
+        leaving = true;
+        World.Mixer.Play(Resources.Sound("levelStart"), World.Mixer.Effects);
+        World.Tweens.Scale(logo.Transform, 1.5f, LeaveTime).Ease(Curve.In).OnRealTime();
+        World.Tweens.Fade(white, 1, LeaveTime).OnRealTime().Then(MatchOrder.Play);
+    }
+
+    private bool AnythingPressed
+    {
+        get
+        {
+            foreach (ref readonly var what in World.Input.Events)
+                if (what.Kind == InputKind.PointerDown || what.Kind == InputKind.Key && what.Value >= InputAction.PressedFrom) return true;
+            return false;
+        }
     }
 }

@@ -12,12 +12,13 @@ public static class StadiumPicture
         ("grass", 1, -9400), ("lines", 1, -9300), ("endzone", 1, -9200), ("goal-back", 1, -9100), ("goal-front", 1, 5000), ("near-side", 1.22f, 5100),
     ];
 
-    public static void Build(GameplayController match)
+    /// <param name="camera">Whatever carries the camera along the field.</param>
+    public static void Build(Transform camera)
     {
         foreach (var (layer, share, order) in Layers)
         {
             var plane = new SceneObject(layer).At(0, MatchField.GroundHeight);
-            plane.AddComponent<Parallax>(parallax => (parallax.Camera, parallax.Share) = (match.cameraFollow!.Transform, share));
+            plane.AddComponent<Parallax>(parallax => (parallax.Camera, parallax.Share) = (camera, share));
             // Names say where a picture comes from the back, its layer, and what of the layer it is: "05.upper-stand.3".
             foreach (var (name, sprite) in Resources.Sprites(Sheet))
                 if (name.Split('.')[1] == layer)

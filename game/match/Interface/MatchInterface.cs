@@ -4,7 +4,7 @@ namespace FumbleStar;
 public static class MatchInterface
 {
     /// <summary>The orders of the canvases: panels lie over all that belongs to play.</summary>
-    private const int PlayOrder = 0, PanelOrder = 1000;
+    private const int PlayOrder = 0, PanelOrder = 1000, BoardOrder = 3000;
 
     public static void Build(GameplayController match, CurrentGame game, UIPlayerController hub)
     {
@@ -13,6 +13,7 @@ public static class MatchInterface
         match.GoalPanel = GoalPanelController.Create(place, PlayOrder);
         AddKickMeter(place, match.kickOffController!.kickMeter);
         match.touchControls = TouchControlsController.Create(place, hub);
+        AddBoard(match);
         match.PausePanel = PausePanelController.Create(PanelOrder);
         game.displays = canvas.Object.AddComponent<ScoreDisplays>(displays =>
         {
@@ -21,6 +22,15 @@ public static class MatchInterface
             displays.fieldGoalCounter = FieldGoalCounter.Create(place);
             displays.banner = WinnerBanner.Create(place);
         });
+    }
+
+    /// <summary>White over everything, until there is something to see.</summary>
+    private static void AddBoard(GameplayController match)
+    {
+        var canvas = Canvas.Create("Loading board", BoardOrder);
+        var board = match.loadingBoard = new SceneObject("Board", canvas.Transform).AddComponent<Image>().Filling();
+        board.CatchesPointers = false;
+        match.transitionController = canvas.Object.AddComponent<MenuTransitionController>(transition => transition.board = board);
     }
 
     private static void AddKickMeter(Transform place, KickMeter meter)
