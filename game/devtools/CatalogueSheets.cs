@@ -38,12 +38,12 @@ public static class CatalogueSheets
         var grid = new Grid(players.Length, new Vector2(9, 2.5f));
         foreach (var player in players)
         {
-            var place = grid.Next($"{player.FirstName} {player.SecondName}") - new Vector2(4.9f, 2.05f);
+            var place = grid.Next($"{player.FirstName} {player.SecondName}") - new Vector2(4.9f, 2.45f);
             Player.LoadPlayerSprites(player);
             foreach (var mood in Enum.GetValues<Expression>())
             {
                 var figure = Stand(player, place + new Vector2((int)mood * 1.4f, 0), (int)mood);
-                (figure.DrawOnStart, figure.expression) = (false, mood);
+                (figure.DrawOnStart, figure.expression, figure.Transform.LocalScale) = (false, mood, Vector3.One);
             }
         }
     }
@@ -70,27 +70,17 @@ public static class CatalogueSheets
         foreach (var item in all) Draw(item, grid.Next(item is Emblem ? item.FirstName : item.SecondName), new Vector2(1));
     }
 
-    /// <summary>Each team's emblem, and both its kits as clothes that nobody wears.</summary>
+    /// <summary>The three players of each team, the last in the alternate kit.</summary>
     private static void DrawTeams()
     {
         var teams = ItemCollection.Instance.OfflineTeams.OrderBy(team => team.DisplayIndex).ToList();
-        var grid = new Grid(teams.Count, new Vector2(3, 3.2f));
+        var grid = new Grid(teams.Count, new Vector2(5.4f, 4.4f));
         foreach (var team in teams)
         {
             team.AssignItems();
-            var place = grid.Next($"{team.FirstName} {team.SecondName} {team.Rating}");
-            Hang(place - new Vector2(0.75f, 0), team.helmet, team.jersey, team.pants, team.boots);
-            Hang(place + new Vector2(0.75f, 0), team.altHelmet, team.altJersey, team.altPants, team.altBoots);
-            Draw(team.emblem, place + new Vector2(0, 1.2f), new Vector2(0.6f));
+            var place = grid.Next($"{team.FirstName} {team.SecondName} {team.Rating}") - new Vector2(0, 1.75f);
+            for (var i = 0; i < team.players.Length; i++) Stand(team.players[i], place + new Vector2((i - 1) * 1.75f, 0), i).Wear(team, alternateKit: i == 2);
         }
-    }
-
-    private static void Hang(Vector2 place, Helmet? helmet, Jersey? jersey, Pants? pants, Boots? boots)
-    {
-        Draw(boots, place + new Vector2(0.1f, -1.1f), new Vector2(0.6f, 0.4f));
-        Draw(pants, place + new Vector2(0, -0.6f), new Vector2(1, 0.8f));
-        Draw(jersey, place + new Vector2(0, 0.1f), new Vector2(1, 0.75f));
-        Draw(helmet, place + new Vector2(0, 0.85f), new Vector2(1, 0.85f));
     }
 
     /// <summary>Draws an item as large as the room around a place allows.</summary>
@@ -164,7 +154,7 @@ public static class CatalogueSheets
             var middle = corner + new Vector2(next % columns + 0.5f, -(next / columns) - 0.5f) * cell;
             next++;
             new SceneObject(text).At(middle.X, middle.Y - cell.Y / 2 + 0.05f).AddComponent<TextRenderer>(letters =>
-                (letters.Text, letters.Size, letters.LetterStyle, letters.Vertical) = (text, cell.X * 0.06f, LetterStyle.Small, VerticalAlignment.Bottom));
+                (letters.Text, letters.Size, letters.LetterStyle, letters.Vertical) = (text, MathF.Min(cell.X, cell.Y) * 0.055f, LetterStyle.Small, VerticalAlignment.Bottom));
             return middle;
         }
     }
