@@ -16,7 +16,8 @@ public static class GameScenes
         DataManager.Template.Spawn();
         world.Scenes.Register(TitleScene.Name, TitleScene.Build);
         world.Scenes.Register(MatchOrder.Scene, MatchOrder.Build);
-        world.Scenes.Register(GameplayScene.Name, GameplayScene.Build);
+        world.Scenes.Register(MatchOrder.WatchScene, MatchOrder.BuildWatched);
+        world.Scenes.Register(GameplayScene.Name, scene => GameplayScene.Build(scene));
         world.Scenes.Register(MatchEndScene.Name, MatchEndScene.Build);
         world.Scenes.Register("hello", HelloScene.Build);
         world.Scenes.Register("widgets", WidgetGallery.Build);

@@ -123,6 +123,7 @@ public sealed class Ball : Component
         Thrower = null;
         spin = 0;
         StopRotating();
+        ballEffects.ResetEffects();
         SetRendererOrderToOwner();
         LevelController.instance?.Shake(Settings.cameraShakeOnBallGrab);
     }
@@ -267,6 +268,8 @@ public sealed class Ball : Component
     protected override void OnPhysicsStep()
     {
         if (!physicsActive || Owner is not null) return;
+        // Whoever held it may stand deeper in the field; the ball flies in its middle.
+        if (rb.Transform.Position.Z != 0) rb.Transform.SetPositionZ(0);
         rb.AddForce(gravity, ForceMode.Acceleration);
         if (orientBallInDirectionOfTravel && rb.Velocity != Vector3.Zero)
             rb.Rotation = Angles.InPlane(MathF.Atan2(rb.Velocity.Y, rb.Velocity.X) * Angles.ToDegrees);

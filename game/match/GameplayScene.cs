@@ -10,11 +10,12 @@ public static class GameplayScene
     /// <summary>How long a match lasts where the catalogue does not say it, in seconds of play.</summary>
     private const float MatchTime = 90;
 
-    public static void Build(Scene scene)
+    public static LevelController Build(Scene scene)
     {
         var (match, game, hub) = BuildField();
         MatchStage.Build(match);
         MatchInterface.Build(match, game, hub);
+        return match;
     }
 
     /// <summary>The same match with nobody to see or hear it.</summary>
@@ -50,8 +51,18 @@ public static class GameplayScene
         {
             var place = new SceneObject($"Player{i}", match.playerPoolContainer);
             place.SetActive(false);
-            CharacterTemplate.Player.Spawn(place.Transform);
+            Prepare(CharacterTemplate.Player.Spawn<PlayerController>(place.Transform));
         }
+    }
+
+    private static void Prepare(PlayerController character)
+    {
+        character.triggerEvents = [MatchField.Touchdown];
+        character.behavior = character.Object.AddComponent<PlayerBehavior>(behavior =>
+        {
+            behavior.thisPlayer = character;
+            behavior.behaviorTree = character.Object.AddComponent<SimplePlay>(play => play.character = character);
+        });
     }
 
     private static KickOffController AddKickOff()

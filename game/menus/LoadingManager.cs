@@ -6,16 +6,20 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     /// <summary>A scene is on its way in; matches wait with their start until it is there.</summary>
     public bool loading;
 
-    /// <summary>Begins a match between two teams of the catalogue or of users.</summary>
-    public void LoadMatch(GameType type, Team team1, Team team2, Level level)
+    /// <summary>Begins the match that has been ordered.</summary>
+    public void LoadMatch()
     {
-        if (loading) return;
+        if (!loading) Load(GameplayScene.Name);
+    }
+
+    /// <summary>Orders a match between two teams of the catalogue or of users.</summary>
+    public static void OrderMatch(GameType type, Team team1, Team team2, Level level)
+    {
         var store = GameSettings.Instance;
         store.SetInt(FS2Settings.GAME_TYPE_KEY, (int)type);
         store.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, level);
         store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, ReadyToPlay(team1, null));
         store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, ReadyToPlay(team2, team1));
-        Load(GameplayScene.Name);
     }
 
     /// <summary>A copy, as players change during a match; in other clothes if it looks too much like the opponent.</summary>

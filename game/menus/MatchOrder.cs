@@ -3,8 +3,8 @@ namespace FumbleStar;
 /// <summary>A match as somebody asks for it before there are menus: teams and stadium by their short codes, and what is missing by custom.</summary>
 public static class MatchOrder
 {
-    /// <summary>The scene that begins the ordered match at once.</summary>
-    public const string Scene = "match";
+    /// <summary>The scenes that begin the ordered match at once: for a player, and for the computer against itself.</summary>
+    public const string Scene = "match", WatchScene = "watch";
 
     private static string? team1, team2, level;
     private static GameType type = GameType.Offline;
@@ -29,8 +29,14 @@ public static class MatchOrder
 
     public static void Play()
     {
+        Write();
+        LoadingManager.Instance.LoadMatch();
+    }
+
+    private static void Write()
+    {
         var items = ItemCollection.Instance;
-        LoadingManager.Instance.LoadMatch(
+        LoadingManager.OrderMatch(
             type,
             items.OfflineTeams.ByShortCode(team1 ?? "") ?? items.OfflineTeams[0],
             items.OfflineTeams.ByShortCode(team2 ?? "") ?? items.OfflineTeams[1],
@@ -38,4 +44,10 @@ public static class MatchOrder
     }
 
     public static void Build(Scene scene) => Play();
+
+    public static void BuildWatched(Scene scene)
+    {
+        Write();
+        GameplayScene.Build(scene).spectateMode = true;
+    }
 }

@@ -15,11 +15,11 @@ public sealed class BallEffects : Component
         Show(rocketTrail);
     }
 
+    /// <summary>Its flight is over.</summary>
     public void ResetEffects()
     {
-        if (!rocketActive) return;
         rocketActive = false;
-        Show(defaultTrail);
+        Show(null);
     }
 
     private void Show(ParticleSystem? trail)

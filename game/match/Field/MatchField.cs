@@ -19,6 +19,15 @@ public static class MatchField
 
     private const float Sky = 40;
 
+    /// <summary>A carrier in the other team's end zone.</summary>
+    public static readonly TriggerEvent Touchdown = new()
+    {
+        name = "PlayerScored",
+        player1TriggerTag = "TouchdownRight", player1GameObjectName = "Touchdown Right",
+        player2TriggerTag = "TouchdownLeft", player2GameObjectName = "Touchdown Left",
+        checkHoldingAttachable = true, holdingAttachable = true,
+    };
+
     public static void Build(GameplayController match)
     {
         new SceneObject("BallStartPosition").At(0, GroundHeight + 2);
@@ -46,6 +55,13 @@ public static class MatchField
         Solid(new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }.At(sign * (EndOfField + 0.5f), GroundHeight), 0, Sky / 2, 1, Sky);
         Solid(new SceneObject($"Stands {name}") { Tag = "Wall" }.At(sign * Stands, GroundHeight), 0, Sky / 2, 1, Sky);
 
+        // Balls that lie where nobody gets to lie behind the goal, where they count as lost: none rests on the edge between.
+        var edge = new SceneObject($"Edge {name}").At(sign * (Goal + 0.1f), GroundHeight);
+        edge.AddComponent<CircleCollider>(circle => circle.Radius = 0.3f);
+        var net = new SceneObject($"Net {name}").At(sign * (Goal + Stands) / 2, GroundHeight);
+        net.AddComponent<GoalNet>();
+        Zone(net, 0, Sky / 2, Stands - Goal - 1, Sky);
+
         var goal = new SceneObject($"Goal {name}", goals).At(sign * Goal, GroundHeight);
         Solid(new SceneObject("Bar", goal.Transform) { Tag = "Bar" }, 0, BarHeight, 0.16f, 0.16f);
         Solid(new SceneObject("Post", goal.Transform) { Tag = "Post" }, sign * PostBehindBar, BarHeight / 4, 0.3f, BarHeight / 2);
@@ -60,6 +76,17 @@ public static class MatchField
 
     private static void AddBox(SceneObject thing, float x, float y, float width, float height, bool trigger) =>
         thing.AddComponent<BoxCollider>(box => (box.Offset, box.Size, box.IsTrigger) = (new Vector3(x, y, 0), new Vector2(width, height), trigger));
+}
+
+/// <summary>Takes the speed out of balls that have flown past the end of the field.</summary>
+public sealed class GoalNet : Component
+{
+    private const float SpeedLeft = 0.9f; // after each physics step
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (other.Body is { Kinematic: false } body && body.Object.Tag == "Ball") body.Velocity *= SpeedLeft;
+    }
 }
 
 /// <summary>Marks an end zone.</summary>

@@ -1,0 +1,41 @@
+using Engine;
+using FumbleStar;
+
+namespace Desktop;
+
+/// <summary>Plays matches without anybody, to find out how they go.</summary>
+public sealed class SimulateCommand : Command
+{
+    public override string Name => "simulate";
+    public override string Summary => "Plays whole matches without a window, and tells what came of them.";
+
+    public override IReadOnlyList<Option> Options { get; } =
+    [
+        new("matches", "N", "so many; 1 if not given"),
+        new("seed", "N", "of the first match, 1 if not given; the others count on from it"),
+        new("type", "TYPE", "such as Offline or Tournament"),
+        new("teams", "A,B", "two short codes; else each seed draws its own"),
+        new("level", "NAME", "the stadium's short code"),
+    ];
+
+    public override string Notes => """
+        Each match is a line of JSON. The same seed gives the same line, but for "speed": how many times faster than a
+        clock on the wall it went. The last line holds the means, and the longest time that anybody was stuck in any match.
+        """;
+
+    public override int Run(Arguments arguments)
+    {
+        var type = Enum.TryParse<FS2Settings.GameType>(arguments.Text("type") ?? "Offline", ignoreCase: true, out var known) ? known
+            : throw new UsageException($"There is no type \"{arguments.Text("type")}\". There are: {string.Join(", ", Enum.GetNames<FS2Settings.GameType>())}.");
+        var (first, count) = (arguments.Whole("seed") ?? 1, Math.Max(1, arguments.Whole("matches") ?? 1));
+        using var strangersFolder = new StrangersFolder();
+        var matches = new List<MatchFigures>();
+        for (var seed = first; seed < first + count; seed++)
+        {
+            matches.Add(MatchSimulation.Play(seed, type, arguments.Text("teams"), arguments.Text("level")));
+            Console.WriteLine(JsonRecords.Write(matches[^1]));
+        }
+        Console.WriteLine(JsonRecords.Write(MatchFigures.MeanOf(matches)));
+        return 0;
+    }
+}

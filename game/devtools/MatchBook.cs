@@ -1,0 +1,113 @@
+namespace FumbleStar;
+
+/// <summary>Watches a match as a reporter would, and counts what the match itself does not.</summary>
+internal sealed class MatchBook : IDisposable
+{
+    private const float Moved = 0.3f;
+
+    /// <summary>Where somebody was last seen moving, and when.</summary>
+    private sealed class Trace
+    {
+        public Vector3 Place;
+        public double Since;
+    }
+
+    private readonly LevelController match;
+    private readonly MatchFigures figures = new();
+    private readonly Dictionary<PlayerController, Trace> traces = [];
+    private readonly HashSet<OVCharacterController> diving = [], jumpDiving = [];
+    private double played, loose, looseSince;
+
+    public MatchBook(LevelController match)
+    {
+        this.match = match;
+        OVCharacterController.OnCharacterQuickThrow += CountPass;
+        OVCharacterController.OnCharacterReleasedThrow += CountPass;
+        OVCharacterController.OnCharacterStateChanged += WatchDives;
+        OVCharacterController.OnCharacterCollision += CountHit;
+    }
+
+    public void Dispose()
+    {
+        OVCharacterController.OnCharacterQuickThrow -= CountPass;
+        OVCharacterController.OnCharacterReleasedThrow -= CountPass;
+        OVCharacterController.OnCharacterStateChanged -= WatchDives;
+        OVCharacterController.OnCharacterCollision -= CountHit;
+    }
+
+    private TeamFigures TeamOf(OVCharacterController character) => character.inputController.isPlayer1 ? figures.home : figures.away;
+
+    private void CountPass(OVCharacterController thrower)
+    {
+        if (thrower.IsHoldingThrowable()) TeamOf(thrower).passesTried++;
+    }
+
+    // --- Dives: a hit is a tackle, and one that misses was evaded ---
+
+    private void WatchDives(OVCharacterController character, PlayerState state)
+    {
+        if (state == PlayerState.Tackling)
+        {
+            diving.Add(character);
+            if (!character.onGround) jumpDiving.Add(character);
+            return;
+        }
+        if (diving.Remove(character) && match.ballOwner is { } carrier && character.IsOpponent(carrier)) TeamOf(carrier).evades++;
+        jumpDiving.Remove(character);
+    }
+
+    private void CountHit(OVCharacterController tackler, OVCharacterController tackled)
+    {
+        diving.Remove(tackler);
+        if (jumpDiving.Remove(tackler)) TeamOf(tackler).airTackles++;
+    }
+
+    // --- Each frame of play ---
+
+    public void Follow()
+    {
+        var now = match.World.Clock.Time;
+        if (match.gameState != GameplayController.GameState.playing)
+        {
+            traces.Clear();
+            looseSince = now;
+            return;
+        }
+        var delta = match.World.Clock.Delta;
+        played += delta;
+        if (match.ball.OrNull()?.Owner is null) loose += delta;
+        else looseSince = now;
+        Stuck(now - looseSince);
+        foreach (var character in match.Everybody) Follow(character, now);
+    }
+
+    /// <summary>Who stands still by choice is not stuck.</summary>
+    private void Follow(PlayerController character, double now)
+    {
+        var place = character.playerBody.Position;
+        if (!float.IsFinite(place.X + place.Y)) EngineLog.Error($"{character} is nowhere: {place}.");
+        if (!traces.TryGetValue(character, out var trace)) traces[character] = trace = new Trace { Since = now };
+        var resting = character.state == PlayerState.Idling && character.running.Wanted is null;
+        if (resting || Vector3.Distance(place, trace.Place) > Moved) (trace.Place, trace.Since) = (place, now);
+        Stuck(now - trace.Since);
+    }
+
+    private void Stuck(double seconds) => figures.longestStuck = Math.Max(figures.longestStuck, seconds);
+
+    public MatchFigures Close()
+    {
+        var (stats, game) = (match.GetTeamMatchStats(), CurrentGame.Instance);
+        Fill(figures.home, game.Team1Score, static pair => pair.X);
+        Fill(figures.away, game.Team2Score, static pair => pair.Y);
+        figures.looseBallShare = played > 0 ? loose / played : 0;
+        return figures;
+
+        void Fill(TeamFigures team, int points, Func<Vector2, float> own)
+        {
+            team.points = points;
+            (team.touchdowns, team.fieldGoals) = (own(stats.Touchdowns), own(stats.FieldGoals));
+            (team.rushYards, team.passYards) = (own(stats.RushYards), own(stats.PassYards));
+            (team.passesCaught, team.interceptions, team.tackles) = (own(stats.CompletedPasses), own(stats.Interceptions), own(stats.Tackles));
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using System.Diagnostics;
+
+namespace FumbleStar;
+
+/// <summary>Plays whole matches without a window, as fast as the machine can, and keeps the book.</summary>
+public static class MatchSimulation
+{
+    private const double FrameTime = 1 / 60.0;
+
+    /// <summary>Real seconds after which a match that does not end counts as an error.</summary>
+    private const double LongestMatch = 1800;
+
+    /// <param name="teams">Two short codes with a comma between them; null for two that the seed draws.</param>
+    public static MatchFigures Play(int seed, GameType type, string? teams = null, string? level = null)
+    {
+        var began = Stopwatch.GetTimestamp();
+        var errorsBefore = EngineLog.ErrorCount;
+        using var world = new World();
+        world.Chance.State = (ulong)seed;
+        world.ShowChance.State = ~(ulong)seed;
+        GameScenes.Register(world);
+        DataManager.Instance.Debugging = false;
+        world.Scenes.Register(GameplayScene.Name, GameplayScene.BuildUnseen);
+        MatchOrder.Place(teams ?? DrawTeams(world.Chance), level, type.ToString());
+        MatchOrder.Play();
+        world.Frame(0);
+
+        var match = LevelController.instance!;
+        match.spectateMode = true;
+        using var book = new MatchBook(match);
+        while (match.gameState != GameplayController.GameState.gameEnd && world.Clock.RealTime < LongestMatch)
+        {
+            world.Frame(FrameTime);
+            book.Follow();
+        }
+        if (match.gameState != GameplayController.GameState.gameEnd) EngineLog.Error($"The match with seed {seed} did not end.");
+        var figures = book.Close();
+        figures.seed = seed;
+        figures.seconds = world.Clock.RealTime;
+        figures.speed = world.Clock.RealTime / Stopwatch.GetElapsedTime(began).TotalSeconds;
+        figures.errors = EngineLog.ErrorCount - errorsBefore;
+        figures.Round();
+        return figures;
+    }
+
+    private static string DrawTeams(Chance chance)
+    {
+        var teams = ItemCollection.Instance.OfflineTeams;
+        var first = chance.Range(0, teams.Length);
+        var second = (first + chance.Range(1, teams.Length)) % teams.Length;
+        return $"{teams[first].ShortCode},{teams[second].ShortCode}";
+    }
+}
