@@ -58,11 +58,9 @@ public static class GameplayScene
     private static void Prepare(PlayerController character)
     {
         character.triggerEvents = [MatchField.Touchdown];
-        character.behavior = character.Object.AddComponent<PlayerBehavior>(behavior =>
-        {
-            behavior.thisPlayer = character;
-            behavior.behaviorTree = character.Object.AddComponent<SimplePlay>(play => play.character = character);
-        });
+        // Until the shared tree knows football, simpler minds play.
+        character.behavior!.UnifiedPlayerBehaviour = null;
+        character.Object.AddComponent<SimplePlay>(play => play.character = character);
     }
 
     private static KickOffController AddKickOff()
