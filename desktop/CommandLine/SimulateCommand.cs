@@ -16,6 +16,8 @@ public sealed class SimulateCommand : Command
         new("type", "TYPE", "such as Offline or Tournament"),
         new("teams", "A,B", "two short codes; else each seed draws its own"),
         new("level", "NAME", "the stadium's short code"),
+        new("home-level", "0-4", "how good the computer is at home"),
+        new("away-level", "0-4", "and away"),
     ];
 
     public override string Notes => """
@@ -28,11 +30,12 @@ public sealed class SimulateCommand : Command
         var type = Enum.TryParse<FS2Settings.GameType>(arguments.Text("type") ?? "Offline", ignoreCase: true, out var known) ? known
             : throw new UsageException($"There is no type \"{arguments.Text("type")}\". There are: {string.Join(", ", Enum.GetNames<FS2Settings.GameType>())}.");
         var (first, count) = (arguments.Whole("seed") ?? 1, Math.Max(1, arguments.Whole("matches") ?? 1));
+        var order = new SimulatedMatch(type, arguments.Text("teams"), arguments.Text("level"), arguments.Whole("home-level"), arguments.Whole("away-level"));
         using var strangersFolder = new StrangersFolder();
         var matches = new List<MatchFigures>();
         for (var seed = first; seed < first + count; seed++)
         {
-            matches.Add(MatchSimulation.Play(seed, type, arguments.Text("teams"), arguments.Text("level")));
+            matches.Add(MatchSimulation.Play(seed, order));
             Console.WriteLine(JsonRecords.Write(matches[^1]));
         }
         Console.WriteLine(JsonRecords.Write(MatchFigures.MeanOf(matches)));

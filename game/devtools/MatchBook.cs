@@ -16,11 +16,14 @@ internal sealed class MatchBook : IDisposable
     private readonly MatchFigures figures = new();
     private readonly Dictionary<PlayerController, Trace> traces = [];
     private readonly HashSet<OVCharacterController> diving = [], jumpDiving = [];
+    private readonly TeamWatch home, away;
+    private readonly FlightWatch flights;
     private double played, loose, looseSince;
 
     public MatchBook(LevelController match)
     {
         this.match = match;
+        (home, away, flights) = (new(match, team2: false), new(match, team2: true), new(match));
         OVCharacterController.OnCharacterQuickThrow += CountPass;
         OVCharacterController.OnCharacterReleasedThrow += CountPass;
         OVCharacterController.OnCharacterStateChanged += WatchDives;
@@ -79,6 +82,9 @@ internal sealed class MatchBook : IDisposable
         else looseSince = now;
         Stuck(now - looseSince);
         foreach (var character in match.Everybody) Follow(character, now);
+        home.Follow(delta);
+        away.Follow(delta);
+        flights.Follow();
     }
 
     /// <summary>Who stands still by choice is not stuck.</summary>
@@ -99,7 +105,11 @@ internal sealed class MatchBook : IDisposable
         var (stats, game) = (match.GetTeamMatchStats(), CurrentGame.Instance);
         Fill(figures.home, game.Team1Score, static pair => pair.X);
         Fill(figures.away, game.Team2Score, static pair => pair.Y);
+        home.Fill(figures.home);
+        away.Fill(figures.away);
+        figures.winShare = game.Team1Score > game.Team2Score ? 1 : game.Team1Score < game.Team2Score ? 0 : 0.5;
         figures.looseBallShare = played > 0 ? loose / played : 0;
+        figures.foreseen = flights.Share;
         return figures;
 
         void Fill(TeamFigures team, int points, Func<Vector2, float> own)

@@ -11,6 +11,9 @@ public sealed class TeamFigures
     public double tackles;
     public double airTackles; // of these, from a jump
     public double evades;     // dives at its carriers that hit nothing
+    public double turns;      // how often a second each player off the ball turns round
+    public double spread;     // mean distance between two of them along the field
+    public double goalSide;   // how much of the time without the ball somebody was between it and the own end
 }
 
 /// <summary>What came of a simulated match.</summary>
@@ -21,6 +24,8 @@ public class MatchFigures
     public double speed;          // how many times faster it went here
     public TeamFigures home = new(), away = new();
     public double looseBallShare; // how much of play nobody had the ball
+    public double winShare;       // of the home side; half for a draw
+    public double foreseen;       // how many balls in the air came down where the players expect them
     public double longestStuck;   // seconds of play in which somebody could not move, or nobody got to the ball
     public double errors;
 

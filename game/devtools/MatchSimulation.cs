@@ -2,6 +2,12 @@ using System.Diagnostics;
 
 namespace FumbleStar;
 
+/// <summary>Who plays where, and how well.</summary>
+/// <param name="Teams">Two short codes with a comma between them; null for two that the seed draws.</param>
+/// <param name="Level">The stadium's short code.</param>
+/// <param name="HomeLevel">Difficulty of the home side; null for the usual one.</param>
+public sealed record SimulatedMatch(GameType Type = GameType.Offline, string? Teams = null, string? Level = null, int? HomeLevel = null, int? AwayLevel = null);
+
 /// <summary>Plays whole matches without a window, as fast as the machine can, and keeps the book.</summary>
 public static class MatchSimulation
 {
@@ -10,8 +16,7 @@ public static class MatchSimulation
     /// <summary>Real seconds after which a match that does not end counts as an error.</summary>
     private const double LongestMatch = 1800;
 
-    /// <param name="teams">Two short codes with a comma between them; null for two that the seed draws.</param>
-    public static MatchFigures Play(int seed, GameType type, string? teams = null, string? level = null)
+    public static MatchFigures Play(int seed, SimulatedMatch order)
     {
         var began = Stopwatch.GetTimestamp();
         var errorsBefore = EngineLog.ErrorCount;
@@ -21,7 +26,8 @@ public static class MatchSimulation
         GameScenes.Register(world);
         DataManager.Instance.Debugging = false;
         world.Scenes.Register(GameplayScene.Name, GameplayScene.BuildUnseen);
-        MatchOrder.Place(teams ?? DrawTeams(world.Chance), level, type.ToString());
+        MatchOrder.Place(order.Teams ?? DrawTeams(world.Chance), order.Level, order.Type.ToString());
+        FixDifficulty(order);
         MatchOrder.Play();
         world.Frame(0);
 
@@ -41,6 +47,15 @@ public static class MatchSimulation
         figures.errors = EngineLog.ErrorCount - errorsBefore;
         figures.Round();
         return figures;
+    }
+
+    /// <summary>Sides that are asked to be so good stay so, whatever the score.</summary>
+    private static void FixDifficulty(SimulatedMatch order)
+    {
+        if (order.HomeLevel is null && order.AwayLevel is null) return;
+        if (order.HomeLevel is { } home) GameSettings.Instance.SetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY, home);
+        if (order.AwayLevel is { } away) GameSettings.Instance.SetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, away);
+        ItemCollection.Instance.AdaptiveDifficulty = new() { Enabled = false };
     }
 
     private static string DrawTeams(Chance chance)

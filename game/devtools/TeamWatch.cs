@@ -1,0 +1,97 @@
+using Orvane.Physics;
+
+namespace FumbleStar;
+
+/// <summary>Watches how the characters of one team move while they don't have the ball.</summary>
+internal sealed class TeamWatch(LevelController match, bool team2)
+{
+    /// <summary>Slower than this nobody runs anywhere.</summary>
+    private const float Runs = 1.5f;
+
+    private readonly Dictionary<PlayerController, float> lastWays = [];
+    private double turns, runningTime;
+    private double distances, distanceTime;
+    private double guarded, defendingTime;
+
+    /// <summary>Takes down a frame of play.</summary>
+    public void Follow(float seconds)
+    {
+        var team = match.TeamOf(team2);
+        if (match.ball.OrNull() is not { } ball || team.Count == 0) return;
+        foreach (var player in team)
+            if (player != ball.Owner) FollowWay(player, seconds);
+        MeasureDistances(team, seconds);
+        if (ball.Owner.OrNull() is { } owner && owner.isPlayer1 != team2) return;
+        defendingTime += seconds;
+        var toOwnEnd = team2 ? 1 : -1;
+        if (team.Exists(player => player.IsAnimated && (XOf(player) - ball.rb.Position.X) * toOwnEnd > 0)) guarded += seconds;
+    }
+
+    private static float XOf(PlayerController player) => player.anchorRigidbody.Position.X;
+
+    private void FollowWay(PlayerController player, float seconds)
+    {
+        if (!player.IsAnimated) return;
+        runningTime += seconds;
+        var speed = player.anchorRigidbody.Velocity.X;
+        if (MathF.Abs(speed) < Runs) return;
+        if (lastWays.GetValueOrDefault(player) * speed < 0) turns++;
+        lastWays[player] = speed;
+    }
+
+    private void MeasureDistances(List<PlayerController> team, float seconds)
+    {
+        for (var i = 0; i < team.Count; i++)
+            for (var j = 0; j < i; j++)
+            {
+                distances += MathF.Abs(XOf(team[i]) - XOf(team[j])) * seconds;
+                distanceTime += seconds;
+            }
+    }
+
+    public void Fill(TeamFigures figures)
+    {
+        figures.turns = turns / Math.Max(1, runningTime);
+        figures.spread = distances / Math.Max(1, distanceTime);
+        figures.goalSide = guarded / Math.Max(1, defendingTime);
+    }
+}
+
+/// <summary>Checks what characters foresee of a ball in the air against what it does.</summary>
+internal sealed class FlightWatch(LevelController match)
+{
+    /// <summary>The height at which characters expect a ball, how far ahead they look, and how wrong they may be.</summary>
+    private const float CatchingHeight = 1, Tolerance = 0.3f;
+    private const int FramesAhead = 100;
+
+    private readonly LandingPositionCalculator calculator = new();
+    private Vector3? expected;
+    private Vector3 lastVelocity;
+    private int flights, right;
+
+    public void Follow()
+    {
+        if (match.ball.OrNull() is not { } ball || ball.Owner is not null)
+        {
+            expected = null;
+            return;
+        }
+        var (place, velocity) = (ball.rb.Position, ball.rb.Velocity);
+        // Whatever it meets turns it or stops it: then it is another flight.
+        var free = Math.Abs(velocity.X - lastVelocity.X) < 0.01f;
+        lastVelocity = velocity;
+        if (!free || place.Y <= CatchingHeight)
+        {
+            if (free && expected is { } landing)
+            {
+                flights++;
+                if (MathF.Abs(landing.X - place.X) <= Tolerance) right++;
+            }
+            expected = null;
+        }
+        else expected ??= calculator.CalculateLandingPosition(new Vector2(place.X, place.Y), velocity, CatchingHeight, FramesAhead);
+    }
+
+    /// <summary>The share of flights that ended where it was expected.</summary>
+    public double Share => flights > 0 ? (double)right / flights : 1;
+}
