@@ -18,4 +18,35 @@ public static class CharacterTuning
     public static StateTable States => states.Value;
     public static ButtonTable Buttons => buttons.Value;
     public static CharacterBody Body => body.Value;
+
+    /// <summary>Takes over what was edited since. Bodies change with the next character that is spawned.</summary>
+    public static void CheckForChanges()
+    {
+        settings.CheckForChanges();
+        states.CheckForChanges();
+        buttons.CheckForChanges();
+        body.CheckForChanges();
+    }
+}
+
+/// <summary>Lets characters change while somebody tunes them. Only where the game runs from its sources.</summary>
+public sealed class TuningWatch : Component
+{
+    private const float Interval = 0.5f;
+
+    private static readonly bool fromSources = Directory.Exists(Path.Combine(Resources.Root, "pipeline"));
+
+    protected override void OnStart()
+    {
+        if (fromSources) StartRoutine(Watch());
+    }
+
+    private static IEnumerator<Wait> Watch()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(Interval);
+            CharacterTuning.CheckForChanges();
+        }
+    }
 }

@@ -225,7 +225,7 @@ public partial class OVCharacterController
         if (sounds.Length == 0 || audioSource is null) return;
         audioSource.Stop();
         audioSource.Pitch = World.ShowChance.Range(0.9f, 1.1f);
-        audioSource.Clip = Resources.Sound(World.ShowChance.Pick(sounds));
+        audioSource.Clip = Resources.Sounds(World.ShowChance.Pick(sounds)) is { Count: > 0 } variants ? World.ShowChance.Pick(variants) : null;
         audioSource.Play();
     }
 }

@@ -14,6 +14,7 @@ public static class GameplayScene
     {
         var (match, game, hub) = BuildField();
         MatchStage.Build(match);
+        new SceneObject("Tuning").AddComponent<TuningWatch>();
         MatchInterface.Build(match, game, hub);
         return match;
     }

@@ -8,6 +8,7 @@ public static class TrainingScene
         var ground = new TrainingGround(new LevelSettings().defaultTimescale);
         new SceneObject("Input").AddComponent<UIPlayerController>();
         new SceneObject("Faces").AddComponent<ExpressionController>();
+        new SceneObject("Tuning").AddComponent<TuningWatch>();
         Paint();
 
         var teams = ItemCollection.Instance.OfflineTeams;
