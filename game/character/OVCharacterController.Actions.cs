@@ -203,7 +203,19 @@ public partial class OVCharacterController
     public bool headFlipped { get; private set; }
 
     public void Fidget() => animatorController.SetTrigger("Fidgeting");
-    public void PreKickoff() => SetState(PlayerState.PreKickoff);
+
+    /// <summary>Hops from foot to foot until the ball is kicked.</summary>
+    public void PreKickoff()
+    {
+        if (settings.usePreKickoffAnimation) StartRoutine(HopSoon());
+    }
+
+    private IEnumerator<Wait> HopSoon()
+    {
+        yield return Wait.Seconds(settings.preKickoffAnimationDelay);
+        if (state == PlayerState.Idling) SetState(PlayerState.PreKickoff);
+    }
+
     public void RaiseArm() => animator.SetBool("LeftArmRaised", true);
     public void LowerArm() => animator.SetBool("LeftArmRaised", false);
 

@@ -97,6 +97,7 @@ public partial class OVCharacterController : Component
     internal readonly Gaze gaze;
     internal readonly PassRoutes passRoutes;
     internal readonly Engagement engagement;
+    internal readonly Embrace embrace;
     internal readonly Tackling tackling;
     internal readonly Falling falling;
     private readonly Surroundings surroundings;
@@ -120,6 +121,7 @@ public partial class OVCharacterController : Component
         gaze = new(this);
         passRoutes = new(this);
         engagement = new(this);
+        embrace = new(this);
         tackling = new(this);
         falling = new(this);
         surroundings = new(this);

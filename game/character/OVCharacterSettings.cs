@@ -82,7 +82,7 @@ public sealed class OVCharacterSettings
     public float holdChance;                                // how often, 0 to 1
     public float holdBreakForce;                            // pull that shakes them off
     public float holdBreakTorque;                           // twist that does
-    public bool adjustArmRendererLayersWhenHolding;         // the holding arm is drawn before the held one
+    public bool adjustArmRendererLayersWhenHolding;         // the far arm reaches round the held one
     public float minXVelocityForHolding;                    // speed that holding takes
     public float minColliderDistanceForHolding;             // how far along the field a hand must be from where they met
     public Vector2 minMaxHoldTime;                          // shortest and longest seconds of it
@@ -142,8 +142,8 @@ public sealed class OVCharacterSettings
     public int debrisRateOverDistance;                      // pieces for each unit of the way
     public int changeDirectionEmitDebrisParticles;          // pieces at a turn
     public int landingEmitDebrisParticles;                  // pieces at a landing
-    public bool useJumpTrail;                               // jumps leave a trail
-    public float jumpTrailTime;                             // seconds that it lasts
+    public bool useJumpTrail;                               // - jumps leave a trail
+    public float jumpTrailTime;                             // - seconds that it lasts
     public bool enableFidgeting;                            // who stands gets restless
     public Vector2 idleFidgetIntervalMinMax;                // after so many seconds, shortest and longest
     public bool usePreKickoffAnimation;                     // they hop from foot to foot before a kick-off
@@ -200,7 +200,7 @@ public sealed class OVCharacterSettings
     public float defaultDragGainPerMinute;                  // the same for the air that slows them
     public float maxDragGainReduction;
 
-    public bool showControlGraphics;                        // shapes that the physics works with, for us
+    public bool showControlGraphics;                        // - shapes that the physics works with, for us
 }
 
 /// <summary>How something flies when it is let go of.</summary>
@@ -240,5 +240,5 @@ public sealed class OVAttachableRicochetSettings
     public Vector2 ricochetAngleMinMax;         // and how steeply, in degrees
     public Vector2 ricochetSpinMinMax;          // how it turns, in degrees a physics step
     public float ricochetPreventCatchTimer;     // seconds in which nobody catches it
-    public string spawnFumblePrefab = "";       // the marker that shows it; empty for none
+    public string spawnFumblePrefab = "";       // - the marker that shows it; empty for none
 }

@@ -36,6 +36,7 @@ public sealed class Ball : Component
     public BallEffects ballEffects = null!;
     public BallRotationController ballRotationController = null!;
     public SpriteRenderer ballRenderer = null!;
+    private readonly Material glow = new(SpriteEffect.Fire);
     public bool useRandomBounceWhenTackleDropped = true;
 
     // --- Its flight ---
@@ -124,6 +125,7 @@ public sealed class Ball : Component
         spin = 0;
         StopRotating();
         ballEffects.ResetEffects();
+        Glow(0);
         SetRendererOrderToOwner();
         LevelController.instance?.Shake(Settings.cameraShakeOnBallGrab);
     }
@@ -226,6 +228,13 @@ public sealed class Ball : Component
     /// <summary>A throw or kick with too much in it burns.</summary>
     public void RocketRelease() => ballEffects.SetRocketMode();
 
+    /// <summary>Shows that there is too much in the throw to come; 0 for a ball as usual.</summary>
+    public void Glow(float amount)
+    {
+        glow.Amount = amount;
+        ballRenderer.Material = amount > 0 ? glow : null;
+    }
+
     /// <summary>Sends a loose ball half as fast as would take it to a place, at an angle above the horizon.</summary>
     public void JumpToTargetPosition(Vector3 target, float angle)
     {
@@ -300,6 +309,7 @@ public sealed class Ball : Component
         inKick = inAir = inThrow = false;
         Thrower = null;
         StopRotating();
+        Glow(0);
         ballEffects.ResetEffects();
     }
 

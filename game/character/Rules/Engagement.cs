@@ -75,6 +75,7 @@ internal sealed class Engagement(OVCharacterController character)
 
         var advantage = (character.player?.Strength ?? 0) - (other.player?.Strength ?? 0);
         velocity = Settings.engagementMovement ? Settings.maxEngagementVelocity * advantage / 100 * Direction.Sign() : 0;
+        if (Settings.adjustArmSortingOrders) character.embrace.Begin(other);
         character.animator.SetBool("IsEngagingCharacter", true);
         character.SetState(advantage < 0 ? Settings.engagementBeingPushedState : Settings.engagementPushingState);
     }
@@ -121,6 +122,7 @@ internal sealed class Engagement(OVCharacterController character)
         if (Other is not { } other) return;
         Other = null;
         character.currentSpeedReduction -= Settings.engagementSpeedReduction;
+        character.embrace.End();
         character.animator.SetBool("IsEngagingCharacter", false);
         if (stopOther) other.OrNull()?.StopEngagement(stopOther: false, setIdling);
         if (Settings.temporarilyPreventReEngagement) character.RestartRoutine(ref peace, KeepPeace(Settings.preventReEngagementDuration));

@@ -7,6 +7,8 @@ internal sealed class Running(OVCharacterController character)
 {
     public ButtonState Forward, Backward;
 
+    private float sinceTurf; // way since the last piece flew
+
     public bool Active { get; private set; }
     public Direction Direction { get; private set; }
 
@@ -102,6 +104,16 @@ internal sealed class Running(OVCharacterController character)
             if (!Active) Begin();
         }
         Accelerate(direction);
+        ThrowUpTurf();
+    }
+
+    private void ThrowUpTurf()
+    {
+        if (!character.onGround || character.settings.debrisRateOverDistance <= 0) return;
+        sinceTurf += MathF.Abs(character.anchorRigidbody.Velocity.X) * character.Clock.PhysicsStep;
+        if (sinceTurf * character.settings.debrisRateOverDistance < 1) return;
+        sinceTurf = 0;
+        character.EmitDebris(1);
     }
 
     private void Turn()

@@ -146,6 +146,7 @@ internal sealed class Tackling(OVCharacterController character)
         }
         if (holds.Count == 0) return;
         character.ragdollHelper.PassThrough(other.ragdollHelper);
+        if (Settings.adjustArmRendererLayersWhenHolding) character.embrace.Begin(other);
         character.StartRoutine(LetGoLater());
     }
 
@@ -161,6 +162,7 @@ internal sealed class Tackling(OVCharacterController character)
         foreach (var hold in holds) hold.OrNull()?.Destroy();
         holds.Clear();
         character.ragdollHelper.PassThrough(null);
+        character.embrace.End();
     }
 
     // --- Being hit ---

@@ -105,7 +105,10 @@ internal sealed class Throwing(OVCharacterController character)
         var most = Settings.overchargeVelocity;
         if (Settings.overchargeInverseYVelocity) most.Y = -most.Y;
         OverchargeVelocity = most * OverchargeAmount;
+        if (Settings.overchargeFireEffect && HeldBall is { } ball) ball.Glow(Settings.overchargeFireAmount * OverchargeAmount);
     }
+
+    private Ball? HeldBall => LevelController.instance?.ball.OrNull() is { } ball && ball.Owner == character ? ball : null;
 
     // --- Letting go ---
 
@@ -123,7 +126,7 @@ internal sealed class Throwing(OVCharacterController character)
     private void SetBallOnFire()
     {
         overchargeSpent = true;
-        if (LevelController.instance?.ball.OrNull() is { } ball && ball.Owner == character) ball.RocketRelease();
+        HeldBall?.RocketRelease();
     }
 
     public void QuickThrow()
