@@ -87,6 +87,7 @@ public static class CharacterTemplate
             animator.Time = AnimationTime.PhysicsStep;
         });
         rig.AddComponent<OVCharacterAnimationEvent>(events => events.characterController = character);
+        rig.AddComponent<FlipAllChild>(); // puts limbs back that a great heap has torn off
         character.animatorController = animation;
         animation.characterController = character;
         animation.animator = character.animator;
@@ -125,6 +126,7 @@ public static class CharacterTemplate
             capsule.Group = group;
         }));
         bone.AddComponent<CollisionDetector>();
+        bone.AddComponent<ResetPosOnHighVelocity>();
         if (limb.bend.X == limb.bend.Y) return;
         bone.AddComponent<HingeJoint>(hinge =>
         {
