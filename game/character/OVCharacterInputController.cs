@@ -149,11 +149,13 @@ public sealed class OVCharacterInputController : Component
         if (Controlled) ButtonEvent(ControlButton.Tackle, state);
     }
 
-    private void UIPlayerController_OnButtonPunt(bool ofPlayer1, ButtonState state)
+    /// <summary>The ball is kicked when the button is let go.</summary>
+    private void UIPlayerController_OnButtonPunt(ButtonState state)
     {
-        if (ofPlayer1 != isPlayer1) return;
         if (Controlled || state == ButtonState.Up) puntButton = state;
-        if (Controlled) ButtonEvent(ControlButton.Punt, state);
+        if (!Controlled) return;
+        ButtonEvent(ControlButton.Punt, state);
+        if (state == ButtonState.Up) characterController.Kick();
     }
 
     /// <summary>What a throw becomes depends on how long the button is held, so each frame looks at it anew.</summary>

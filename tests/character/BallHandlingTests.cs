@@ -143,6 +143,18 @@ public sealed class BallHandlingTests : CharacterFixture
     }
 
     [Fact]
+    public void A_kick_from_the_hand_flies_high()
+    {
+        var ball = GiveBall(Player);
+        Player.ChargingKick();
+        Pass(0.5);
+        Player.Kick();
+        Until(() => ball.Owner is null);
+        Assert.True(ball.rb.Velocity.Y > ball.rb.Velocity.X && ball.rb.Velocity.X > 5, $"{ball.rb.Velocity}");
+        Assert.True(Until(() => Player.state == PlayerState.Idling) < 1);
+    }
+
+    [Fact]
     public void The_farthest_teammate_runs_for_a_long_throw()
     {
         var near = Field.AddPlayer(2);

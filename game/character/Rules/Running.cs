@@ -12,9 +12,6 @@ internal sealed class Running(OVCharacterController character)
     public bool Active { get; private set; }
     public Direction Direction { get; private set; }
 
-    /// <summary>Running away from where it looks.</summary>
-    public bool Backwards { get; private set; }
-
     private bool CanMove =>
         character.IsAnimated && character.state != PlayerState.Tackling && !character.hasTackled && !character.hasBeenTackled;
 
