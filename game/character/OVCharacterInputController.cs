@@ -150,8 +150,9 @@ public sealed class OVCharacterInputController : Component
     }
 
     /// <summary>The ball is kicked when the button is let go.</summary>
-    private void UIPlayerController_OnButtonPunt(ButtonState state)
+    private void UIPlayerController_OnButtonPunt(bool ofPlayer1, ButtonState state)
     {
+        if (ofPlayer1 != isPlayer1) return;
         if (Controlled || state == ButtonState.Up) puntButton = state;
         if (!Controlled) return;
         ButtonEvent(ControlButton.Punt, state);

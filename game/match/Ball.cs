@@ -126,7 +126,6 @@ public sealed class Ball : Component
         StopRotating();
         ballEffects.ResetEffects();
         Glow(0);
-        ballEffects.DisableTrails();
         SetRendererOrderToOwner();
         LevelController.instance?.Shake(Settings.cameraShakeOnBallGrab);
     }

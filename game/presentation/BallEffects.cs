@@ -9,13 +9,6 @@ public sealed class BallEffects : Component
 
     public void EnableDefaultTrail() => Show(defaultTrail);
 
-    /// <summary>A ball in somebody's hand leaves none.</summary>
-    public void DisableTrails()
-    {
-        rocketActive = false;
-        Show(null);
-    }
-
     public void SetRocketMode()
     {
         rocketActive = true;
