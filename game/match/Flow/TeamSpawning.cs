@@ -69,6 +69,7 @@ internal sealed class TeamSpawning(GameplayController match)
         character.isPlayer1 = !team2;
         character.characterMarker?.SetSide(team2 ? "P2" : "P1", team2 ? Settings.team2Color : Settings.team1Color);
         character.isUserControlling = false;
+        character.inputController.canControl = false; // until play begins
         character.playerScored = false;
         character.trackedAttachableObjects = match.trackedAttachables;
         if (record is not null) character.AssignPlayer(record);

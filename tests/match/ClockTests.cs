@@ -1,0 +1,90 @@
+using FumbleStar;
+using GameState = FumbleStar.GameplayController.GameState;
+using GameType = FumbleStar.FS2Settings.GameType;
+
+namespace Tests;
+
+/// <summary>Quarters, the end of time, and what comes after a tie.</summary>
+public sealed class ClockTests : MatchFixture
+{
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(0.24, 1)]
+    [InlineData(0.26, 2)]
+    [InlineData(0.5, 3)]
+    [InlineData(0.99, 4)]
+    public void A_match_has_four_quarters(double share, int quarter)
+    {
+        BeginPlay();
+        Game.ElapsedMatchTime = (float)(share * Game.MatchTime);
+        Pass(0.1);
+        Assert.Equal(quarter, Game.matchQuarter);
+    }
+
+    [Fact]
+    public void The_clock_runs_only_while_the_teams_play()
+    {
+        Begin();
+        Pass(2);
+        Assert.Equal(0, Game.ElapsedMatchTime);
+        LetPlay();
+        Pass(1);
+        Assert.Equal(Match.levelSetting.defaultTimescale, Game.ElapsedMatchTime, 0.05f);
+        ScoreTouchdown();
+        var scored = Game.ElapsedMatchTime;
+        Pass(2);
+        Assert.Equal(scored, Game.ElapsedMatchTime);
+    }
+
+    [Theory]
+    [InlineData(GameType.Offline, true)]
+    [InlineData(GameType.League, true)]
+    [InlineData(GameType.Arcade, true)]
+    [InlineData(GameType.Championship, true)]
+    [InlineData(GameType.LocalMultiplayer, false)]
+    [InlineData(GameType.Knockout, false)]
+    [InlineData(GameType.Tournament, false)]
+    public void Time_ends_only_some_games(GameType type, bool ends)
+    {
+        BeginPlay(type);
+        Game.Team1Score = 1;
+        Game.ElapsedMatchTime = Game.MatchTime;
+        Pass(0.1);
+        Assert.Equal(ends, Game.MatchEnded);
+        Assert.Equal(ends ? GameState.gameEnd : GameState.playing, Match.gameState);
+        Assert.Same(ends ? Match.team1 : null, Game.winners);
+    }
+
+    [Fact]
+    public void After_a_tie_the_next_score_wins()
+    {
+        BeginPlay();
+        var ends = new List<int>();
+        void Note(int winner, TeamMatchStats stats) => ends.Add(winner);
+        CurrentGame.OnCurrentMatchEnded += Note;
+        Game.ElapsedMatchTime = Game.MatchTime;
+        Pass(3);
+        Assert.True(Game.SuddenDeath);
+        Assert.Empty(ends);
+        ScoreFieldGoal(team2: true);
+        Pass(0.1);
+        CurrentGame.OnCurrentMatchEnded -= Note;
+        Assert.Equal([(int)CurrentGame.WinningTeam.Player2], ends);
+        Assert.Equal(GameState.gameEnd, Match.gameState);
+        Assert.Same(Match.team2, Game.winners);
+    }
+
+    [Fact]
+    public void A_tournament_game_ends_with_the_point_that_completes_it()
+    {
+        BeginPlay(GameType.Tournament, match => match.levelSetting.tournamentFirstToPoints = 2);
+        ScoreTouchdown();
+        Pass(0.1);
+        Assert.False(Game.MatchEnded);
+        LetPlay();
+        ScoreTouchdown();
+        Pass(0.1);
+        Assert.True(Game.MatchEnded);
+        Assert.Same(Match.team1, Game.winners);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Settings;
+using GameState = FumbleStar.GameplayController.GameState;
+using GameType = FumbleStar.FS2Settings.GameType;
+
+namespace Tests;
+
+/// <summary>Pauses, the end and another beginning.</summary>
+public sealed class MatchCourseTests : MatchFixture
+{
+    [Fact]
+    public void Who_falls_before_a_pause_gets_up_after_it()
+    {
+        BeginPlay();
+        var fallen = Match.Player2Characters[1];
+        fallen.RagdollThenStandUp(1);
+        Pass(0.3);
+        Match.PauseGame();
+        Match.PauseGame(); // on the way into a pause another wish counts for nothing
+        Pass(1);
+        Assert.Equal(0, World.Clock.Scale);
+        var paused = Game.ElapsedMatchTime;
+        Pass(5);
+        Assert.False(fallen.IsAnimated);
+        Assert.Equal(paused, Game.ElapsedMatchTime);
+        Match.ResumeGame();
+        Assert.True(Until(() => fallen.IsAnimated, atMost: 5));
+        Assert.Equal(Match.levelSetting.defaultTimescale, World.Clock.Scale);
+    }
+
+    [Fact]
+    public void A_hit_that_ends_during_a_pause_does_not_start_time_again()
+    {
+        BeginPlay();
+        Match.cameraShake = new SceneObject("Camera").AddComponent<TransformShaker>();
+        Match.PauseGame();
+        Match.Shake(0.2f);
+        Assert.True(Match.cameraShake.shaking);
+        Pass(2);
+        Assert.Equal(0, World.Clock.Scale);
+        Assert.False(Match.cameraShake.shaking);
+        Match.ResumeGame();
+        Pass(1);
+        Assert.Equal(Match.levelSetting.defaultTimescale, World.Clock.Scale);
+    }
+
+    [Theory]
+    [InlineData(GameType.Offline, 1.5, 3)]  // nobody is asked
+    [InlineData(GameType.League, 7, 12)]    // a server that never answers is waited for, but not for ever
+    public void The_results_open_over_the_field(GameType type, double notBefore, double notAfter)
+    {
+        BeginPlay(type);
+        Game.Team1Score = 6;
+        Game.ElapsedMatchTime = Game.MatchTime;
+        Pass(notBefore);
+        Assert.Null(World.Scenes.Find(MatchEndScene.Name));
+        Assert.True(Until(() => World.Scenes.Find(MatchEndScene.Name) is not null, notAfter - notBefore));
+    }
+
+    [Fact]
+    public void Another_match_has_nothing_of_the_last_one()
+    {
+        BeginPlay();
+        ScoreTouchdown();
+        LetPlay();
+        Game.ElapsedMatchTime = Game.MatchTime;
+        Pass(4);
+        World.Scenes.Unload(MatchEndScene.Name);
+        Match.Player2Characters[0].StartRagdoll();
+
+        Match.ResetGame();
+        Assert.Equal((0, 0, 0f, false, false), (Game.Team1Score, Game.Team2Score, Game.ElapsedMatchTime, Game.SuddenDeath, Game.MatchEnded));
+        Assert.Empty(Match.MatchEvents);
+        LetPlay();
+        Assert.All(Match.playerPool, character => Assert.True(character.IsAnimated));
+        ScoreTouchdown(team2: true);
+        Assert.Equal((0, 6), (Game.Team1Score, Game.Team2Score));
+        LetPlay();
+        Game.ElapsedMatchTime = Game.MatchTime;
+        Assert.True(Until(() => World.Scenes.Find(MatchEndScene.Name) is not null));
+        Assert.Same(Match.team2, Game.winners);
+    }
+
+    /// <summary>Each plays with the same chance, the last in a process that has already seen two.</summary>
+    [Fact]
+    public void The_third_match_goes_like_the_first()
+    {
+        World.Dispose();
+        var matches = Enumerable.Range(0, 3).Select(_ =>
+        {
+            var figures = MatchSimulation.Play(seed: 5, GameType.Offline);
+            figures.speed = 0;
+            return JsonRecords.Write(figures);
+        }).ToList();
+        Assert.Equal(matches[0], matches[1]);
+        Assert.Equal(matches[0], matches[2]);
+    }
+
+    [Theory]
+    [InlineData(19, 0)]   // past the posts: back to the middle
+    [InlineData(5, 5)]    // fallen through the world: back where it was
+    public void A_lost_ball_comes_back(float lostAt, float backAt)
+    {
+        BeginPlay();
+        var lost = Ball;
+        if (lostAt < MatchField.Goal) lost.ballColliders[0].Enabled = false;
+        lost.rb.Position = new Vector3(lostAt, MatchField.GroundHeight + 0.25f, 0);
+        Assert.True(Until(() => Match.ball != lost, atMost: 4));
+        Assert.Equal(backAt, Ball.rb.Position.X, 0.1f);
+        Assert.False(Ball.hidden);
+    }
+
+    [Fact]
+    public void More_characters_than_wait_join_the_pool()
+    {
+        Begin(setup: match => match.playerPool.RemoveRange(3, 3));
+        Assert.Equal(6, Match.playerPool.Count);
+        Assert.Equal(6, Match.Player1Characters.Union(Match.Player2Characters).Distinct().Count());
+    }
+
+    [Fact]
+    public void Without_the_first_place_two_play_in_each_team()
+    {
+        Begin(GameType.LocalMultiplayer, match => match.spawnPlayer1 = false);
+        Assert.Equal([1, 2], Match.Player1Characters.Select(character => character.playerIndex));
+        Assert.Equal([1, 2], Match.Player2Characters.Select(character => character.playerIndex));
+        Assert.Same(Match.Player1Characters[^1], Match.controllingPlayer1);
+        Assert.Same(Match.Player2Characters[^1], Match.controllingPlayer2);
+    }
+}

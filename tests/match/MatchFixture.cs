@@ -1,0 +1,124 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+using Orvane.Settings;
+using GameState = FumbleStar.GameplayController.GameState;
+using GameType = FumbleStar.FS2Settings.GameType;
+
+namespace Tests;
+
+/// <summary>A whole match that nobody sees: both teams on the field, moved by nobody unless a test wants it.</summary>
+public abstract class MatchFixture : IDisposable
+{
+    private const double FrameTime = 1 / 60.0;
+
+    private readonly List<string> errors = [];
+
+    protected World World { get; private set; } = new();
+    protected static LevelController Match => LevelController.instance!;
+    protected static CurrentGame Game => CurrentGame.Instance;
+    protected static Ball Ball => Match.ball!;
+
+    protected MatchFixture() => EngineLog.Written += NoteError;
+
+    /// <summary>What went wrong in a callback fails the test.</summary>
+    public virtual void Dispose()
+    {
+        World.Dispose();
+        EngineLog.Written -= NoteError;
+        Assert.Empty(errors);
+    }
+
+    private void NoteError(LogLevel level, string text)
+    {
+        if (level == LogLevel.Error) errors.Add(text);
+    }
+
+    /// <summary>Begins a match in a world of its own, up to the moment in which the first kick-off is prepared.</summary>
+    /// <param name="setup">Changes the match before anybody is on the field.</param>
+    protected void Begin(GameType type = GameType.Offline, Action<LevelController>? setup = null)
+    {
+        World.Dispose();
+        World = new World();
+        World.Chance.State = World.ShowChance.State = 3;
+        GameScenes.Register(World);
+        DataManager.Instance.Debugging = false;
+        World.Scenes.Register(GameplayScene.Name, GameplayScene.BuildUnseen);
+        var items = ItemCollection.Instance;
+        LoadingManager.OrderMatch(type, items.OfflineTeams[0], items.OfflineTeams[1], items.Levels[0]);
+        World.Scenes.Load(GameplayScene.Name);
+        World.Frame(0);
+        Match.stopTeam1Ai = Match.stopTeam2Ai = true;
+        setup?.Invoke(Match);
+        Assert.True(Until(() => Match.finishedSpawningPlayers));
+    }
+
+    /// <summary>Begins a match in which play is on, with the ball in the middle.</summary>
+    protected void BeginPlay(GameType type = GameType.Offline, Action<LevelController>? setup = null)
+    {
+        Begin(type, setup);
+        LetPlay();
+    }
+
+    /// <summary>Goes on without a kick-off.</summary>
+    protected void LetPlay()
+    {
+        Assert.True(Until(() => Match.gameState == GameState.kickoff));
+        Pass(1);
+        Match.kickOffController!.Reset();
+        Match.preventBallCollection = false;
+        Match.aiActive = false;
+        foreach (var character in Match.Player1Characters.Concat(Match.Player2Characters)) character.SetState(PlayerState.Idling);
+        Ball.ForceBallPlayable();
+        Ball.UnhideBall();
+        Ball.rb.Position = new Vector3(0, MatchField.GroundHeight + 1, 0);
+        Match.GameRestarted();
+    }
+
+    /// <summary>Real seconds.</summary>
+    protected void Pass(double seconds)
+    {
+        for (var left = (int)Math.Round(seconds / FrameTime); left > 0; left--) World.Frame(FrameTime);
+    }
+
+    /// <summary>Passes time until the condition holds; false when it never does.</summary>
+    protected bool Until(Func<bool> condition, double atMost = 15)
+    {
+        for (var passed = 0.0; passed < atMost; passed += FrameTime)
+        {
+            if (condition()) return true;
+            World.Frame(FrameTime);
+        }
+        return condition();
+    }
+
+    protected static void GiveBall(PlayerController player)
+    {
+        player.preventAttachmentRicochet = true;
+        player.preventCatchingTimer = Ball.preventCatchTimer = 0;
+        player.AttachAttachable(player.GetComponentInChildren<AttachableCollector>()!, Ball.attachableController);
+        player.preventAttachmentRicochet = false;
+        Assert.Same(player, Ball.Owner);
+    }
+
+    /// <summary>Lets somebody carry the ball home.</summary>
+    protected void ScoreTouchdown(bool team2 = false)
+    {
+        var scorer = (team2 ? Match.Player2Characters : Match.Player1Characters)[0];
+        scorer.anchorRigidbody.Position = new Vector3(team2 ? -10 : 10, scorer.anchorRigidbody.Position.Y, 0);
+        GiveBall(scorer);
+        scorer.anchorRigidbody.Position = new Vector3(team2 ? -16 : 16, scorer.anchorRigidbody.Position.Y, 0);
+        Assert.True(Until(() => Match.gameState != GameState.playing, atMost: 1));
+    }
+
+    /// <summary>Kicks from before a goal so that the ball flies over the bar.</summary>
+    protected void ScoreFieldGoal(bool team2 = false)
+    {
+        var kicker = (team2 ? Match.Player2Characters : Match.Player1Characters)[0];
+        Ball.rb.Position = new Vector3(team2 ? -14 : 14, MatchField.GroundHeight + 5, 0);
+        Ball.rb.Velocity = new Vector3(team2 ? -12 : 12, 1, 0);
+        Ball.KickOff(kicker);
+        Assert.True(Until(() => Match.gameState != GameState.playing, atMost: 1));
+    }
+}

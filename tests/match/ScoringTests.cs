@@ -1,0 +1,100 @@
+using System.Numerics;
+using FumbleStar;
+using Orvane.Data;
+using GameState = FumbleStar.GameplayController.GameState;
+using GameType = FumbleStar.FS2Settings.GameType;
+
+namespace Tests;
+
+/// <summary>What counts, for whom, and how play goes on after it.</summary>
+public sealed class ScoringTests : MatchFixture
+{
+    [Theory]
+    [InlineData(GameType.Offline, 6, 3)]
+    [InlineData(GameType.League, 6, 3)]
+    [InlineData(GameType.LocalMultiplayer, 6, 3)]
+    [InlineData(GameType.Knockout, 1, 1)]
+    [InlineData(GameType.Tournament, 1, 1)]
+    public void Points_depend_on_the_game(GameType type, int touchdown, int fieldGoal)
+    {
+        BeginPlay(type);
+        ScoreTouchdown();
+        Assert.Equal((touchdown, 0), (Game.Team1Score, Game.Team2Score));
+        LetPlay();
+        ScoreFieldGoal(team2: true);
+        Assert.Equal((touchdown, fieldGoal), (Game.Team1Score, Game.Team2Score));
+        var stats = Match.GetTeamMatchStats();
+        Assert.Equal((new Vector2(1, 0), new Vector2(0, 1)), (stats.Touchdowns, stats.FieldGoals));
+    }
+
+    [Fact]
+    public void A_score_is_celebrated_once_and_then_the_other_team_kicks_off()
+    {
+        BeginPlay();
+        var told = new List<(Direction, PlayerController)>();
+        void Note(Direction direction, PlayerController scorer) => told.Add((direction, scorer));
+        GameplayController.OnPlayerScored += Note;
+        ScoreTouchdown();
+        GameplayController.OnPlayerScored -= Note;
+        var scorer = Match.Player1Characters[0];
+        Assert.Equal([(Direction.Right, scorer)], told);
+        Assert.Same(scorer, Match.playerScored);
+
+        // Others who come into the zone now change nothing.
+        Match.PlayerFieldGoal(Direction.Right, Match.Player1Characters[1]);
+        Assert.Equal(6, Game.Team1Score);
+        Pass(1);
+        Assert.Equal(PlayerState.Celebrating, scorer.state);
+        Assert.All(Match.Player2Characters, character => Assert.Equal(PlayerState.Losing, character.state));
+
+        Assert.True(Until(() => Match.gameState == GameState.kickoff && Match.kickOffController!.kickMeter.kicker is not null));
+        Assert.False(Match.kickOffController!.kickMeter.kicker!.isPlayer1);
+        Assert.Null(Match.playerScored);
+        Assert.All(Match.playerPool, character => Assert.False(character.playerScored));
+    }
+
+    /// <summary>The kick goes right unless the speed says otherwise.</summary>
+    [Theory]
+    [InlineData("over the bar", false, 14, 5, 12, 1, true)]
+    [InlineData("high over the posts", false, 14, 12, 12, 1, true)]
+    [InlineData("under the bar", false, 14, 2, 12, 1, false)]
+    [InlineData("dropped in behind the first zone", false, 18.1f, 8, 0.5f, 0, false)]
+    [InlineData("from behind the goal", false, 21, 5, -12, 1, false)]
+    [InlineData("by the team that defends it", true, 14, 5, 12, 1, false)]
+    [InlineData("falling between the zones", false, 17, 7.5f, 2, -4, false)]
+    public void A_field_goal_flies_from_the_field_through_the_goal(string kick, bool team2, float x, float height, float speed, float rise, bool counts)
+    {
+        BeginPlay();
+        Ball.rb.Position = new Vector3(x, MatchField.GroundHeight + height, 0);
+        Ball.rb.Velocity = new Vector3(speed, rise, 0);
+        Ball.KickOff((team2 ? Match.Player2Characters : Match.Player1Characters)[0]);
+        Pass(1);
+        Assert.True(counts == (Match.gameState == GameState.celebrating), kick);
+        Assert.Equal(counts ? 3 : 0, Game.Team1Score);
+    }
+
+    [Fact]
+    public void A_throw_through_the_goal_is_no_kick()
+    {
+        BeginPlay();
+        Ball.rb.Position = new Vector3(14, MatchField.GroundHeight + 5, 0);
+        Ball.rb.Velocity = new Vector3(12, 1, 0);
+        Ball.inThrow = true;
+        Pass(1);
+        Assert.Equal((GameState.playing, 0), (Match.gameState, Game.Team1Score));
+    }
+
+    /// <summary>A server that answers late must not stop the clock of play that goes on.</summary>
+    [Fact]
+    public void What_the_server_counts_replaces_the_own_count()
+    {
+        BeginPlay(GameType.League);
+        ScoreTouchdown();
+        Assert.False(Game.MatchTimerActive);
+        LetPlay();
+        CurrentUser.Instance.user!.Status = new UserStatus { Touchdowns = 2, OpponentFieldGoals = 1 };
+        DataManager.Instance.CurrentDataProvider!.OnUserStatusUpdated.Invoke();
+        Assert.Equal((12, 3), (Game.Team1Score, Game.Team2Score));
+        Assert.True(Game.MatchTimerActive);
+    }
+}
