@@ -90,7 +90,7 @@ public sealed class MatchCourseTests : MatchFixture
         World.Dispose();
         var matches = Enumerable.Range(0, 3).Select(_ =>
         {
-            var figures = MatchSimulation.Play(seed: 5, GameType.Offline);
+            var figures = MatchSimulation.Play(seed: 5, new SimulatedMatch(PlayTime: 25));
             figures.speed = 0;
             return JsonRecords.Write(figures);
         }).ToList();
