@@ -85,7 +85,6 @@ public sealed class Ball : Component
     protected override void OnWake()
     {
         silentUntil = Clock.Time + SilenceAtFirst;
-        rb.UseGravity = false;
         SetMaterial(bounceMaterial);
         attachableController.OnAttachment += Attached;
         attachableController.OnDetachment += Detached;
@@ -279,7 +278,7 @@ public sealed class Ball : Component
         if (!physicsActive || Owner is not null) return;
         // Whoever held it may stand deeper in the field; the ball flies in its middle.
         if (rb.Transform.Position.Z != 0) rb.Transform.SetPositionZ(0);
-        rb.AddForce(gravity, ForceMode.Acceleration);
+        rb.AddForce(gravity - World.Physics.Gravity, ForceMode.Acceleration); // what the level adds to the world's pull
         if (orientBallInDirectionOfTravel && rb.Velocity != Vector3.Zero)
             rb.Rotation = Angles.InPlane(MathF.Atan2(rb.Velocity.Y, rb.Velocity.X) * Angles.ToDegrees);
         else if (spin != 0) rb.Rotation *= Angles.InPlane(spin);

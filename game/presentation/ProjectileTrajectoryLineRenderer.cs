@@ -1,0 +1,49 @@
+namespace FumbleStar;
+
+/// <summary>Draws how something would fly from where it is now, and knows where it would come down.</summary>
+public class ProjectileTrajectoryLineRenderer : Component
+{
+    public LineRenderer? lineRenderer;
+    public int vertices = 20;                     // points drawn at most, one for each physics step
+    public int maxLandingCalculationFrames = 100; // steps that are looked ahead beyond them
+    public float minY;                            // the height at which it has landed
+    public float wobble;                          // how much its weight sways, for a throw that is out of hand
+    public float wobbleCycleTime = 0.25f;         // seconds from the least to the most
+
+    private float wobblePhase; // 0 to 1 on the way up, 1 to 2 on the way down
+
+    public Vector3 landingPos { get; private set; }
+
+    protected void Hide()
+    {
+        if (lineRenderer is null) return;
+        lineRenderer.Enabled = false;
+        lineRenderer.PointCount = 0;
+    }
+
+    /// <summary>Draws the flight. The line ends before it reaches the ground.</summary>
+    protected void DrawTrajectory(Vector3 start, Vector3 velocity)
+    {
+        var sway = new Vector3(0, Wobble() * Clock.PhysicsStep, 0);
+        var position = start with { Z = 0 };
+        velocity.Z = 0;
+        if (lineRenderer is not null) (lineRenderer.Enabled, lineRenderer.PointCount) = (true, vertices);
+        for (var steps = 0; steps < vertices + maxLandingCalculationFrames; steps++)
+        {
+            if (steps < vertices && lineRenderer is not null) lineRenderer[steps] = position;
+            velocity += sway;
+            World.Physics.StepFlight(ref position, ref velocity, drag: 0, Clock.PhysicsStep);
+            if (position.Y >= minY) continue;
+            if (steps < vertices && lineRenderer is not null) lineRenderer.PointCount = steps;
+            break;
+        }
+        landingPos = position;
+    }
+
+    private float Wobble()
+    {
+        if (wobble <= 0) return 0;
+        wobblePhase = (wobblePhase + Clock.Delta / wobbleCycleTime) % 2;
+        return wobble * (wobblePhase < 1 ? wobblePhase : 2 - wobblePhase);
+    }
+}

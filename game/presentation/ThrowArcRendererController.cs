@@ -1,0 +1,110 @@
+using Orvane.Physics;
+
+namespace FumbleStar;
+
+/// <summary>
+/// While somebody takes aim, shows where the ball would fly. Once it does, the user gets whoever is nearest to where it comes down.
+/// </summary>
+public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRenderer
+{
+    /// <summary>A ball that lies on the grass.</summary>
+    private const float LandingHeight = MatchField.GroundHeight + 0.2f;
+
+    private const int LongestFlight = 120; // physics steps
+
+    private static readonly LandingPositionCalculator Flight = new();
+    private static ThrowArcRendererController? present;
+
+    public static ThrowArcRendererController? instance => present.OrNull();
+
+    public float wobbleScale = 1; // how much a throw sways that has been aimed for too long
+    public bool forceDisableRendering;
+
+    private PlayerController? thrower;
+    private bool drawn; // landingPos belongs to the present thrower
+
+    protected override void OnWake()
+    {
+        present = this;
+        minY = LandingHeight;
+        OVCharacterController.OnCharacterStartedChargingThrow += PlayerController_OnCharacterStartedChargingThrow;
+        OVCharacterController.OnCharacterCancelledThrow += PlayerController_OnCharacterCancelledThrow;
+        OVCharacterController.OnCharacterReleasedLongThrow += PlayerController_OnCharacterReleasedLongThrow;
+        OVCharacterController.OnCharacterQuickThrow += PlayerController_OnCharacterQuickThrow;
+    }
+
+    protected override void OnDestroy()
+    {
+        OVCharacterController.OnCharacterStartedChargingThrow -= PlayerController_OnCharacterStartedChargingThrow;
+        OVCharacterController.OnCharacterCancelledThrow -= PlayerController_OnCharacterCancelledThrow;
+        OVCharacterController.OnCharacterReleasedLongThrow -= PlayerController_OnCharacterReleasedLongThrow;
+        OVCharacterController.OnCharacterQuickThrow -= PlayerController_OnCharacterQuickThrow;
+    }
+
+    // --- While it lasts ---
+
+    private void PlayerController_OnCharacterStartedChargingThrow(OVCharacterController character)
+    {
+        if (forceDisableRendering || character is not PlayerController { ballImHolding: not null } holder) return;
+        (thrower, drawn) = (holder, false);
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (thrower is not { chargingLongThrow: true, currentChargeVelocity: not null } || forceDisableRendering)
+        {
+            Hide();
+            return;
+        }
+        wobble = thrower.overchargeAmount * wobbleScale;
+        DrawTrajectory(ReleasePointOf(thrower), ReleaseVelocityOf(thrower));
+        drawn = true;
+    }
+
+    /// <summary>Where the ball of somebody who takes aim would come down if he let go of it now, whether that is shown or not.</summary>
+    public static Vector3 LandingOf(PlayerController thrower)
+    {
+        if (instance is { drawn: true } arc && arc.thrower == thrower) return arc.landingPos;
+        var start = ReleasePointOf(thrower);
+        return Flight.CalculateLandingPosition(new Vector2(start.X, start.Y), ReleaseVelocityOf(thrower), LandingHeight, LongestFlight);
+    }
+
+    /// <summary>Not where the ball is now: the arm will have come forwards.</summary>
+    private static Vector3 ReleasePointOf(PlayerController thrower)
+    {
+        var point = thrower.settings.throwReleasePoint;
+        return thrower.anchorRigidbody.Transform.ToWorldPoint(point with { X = point.X * thrower.throwDir });
+    }
+
+    private static Vector3 ReleaseVelocityOf(PlayerController thrower)
+    {
+        var velocity = (thrower.currentChargeVelocity?.currentVelocity ?? Vector3.Zero) + thrower.overchargeVelocity;
+        return velocity with { X = velocity.X * thrower.throwDir };
+    }
+
+    // --- How it ends ---
+
+    private void PlayerController_OnCharacterCancelledThrow(OVCharacterController character) => End();
+
+    private void PlayerController_OnCharacterReleasedLongThrow(OVCharacterController character)
+    {
+        if (character is PlayerController released) SwitchToReceiver(released, LandingOf(released).X);
+        End();
+    }
+
+    private void PlayerController_OnCharacterQuickThrow(OVCharacterController character)
+    {
+        if (character is not PlayerController released || LevelController.instance?.levelSetting is not { } settings) return;
+        var distance = released.onGround ? settings.quickThrowPredictionDistanceGrounded : settings.quickThrowPredictionDistanceInAir;
+        SwitchToReceiver(released, released.anchorRigidbody.Position.X + distance * released.facingDirection.Sign());
+    }
+
+    private static void SwitchToReceiver(PlayerController thrower, float x) =>
+        LevelController.instance?.SwitchControlToCatchReceiver(x, team2: !thrower.isPlayer1, delay: true);
+
+    private void End()
+    {
+        (thrower, drawn) = (null, false);
+        Hide();
+    }
+}
