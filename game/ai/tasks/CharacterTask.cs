@@ -109,9 +109,6 @@ public abstract class CharacterTask : BehaviorTask
     protected static Direction Towards(float from, float to) => to > from ? Direction.Right : Direction.Left;
 }
 
-/// <summary>Does something, perhaps over several frames.</summary>
-public abstract class ActionTask : CharacterTask;
-
 /// <summary>Tests something, or looks it up and stores it; always at once.</summary>
 public abstract class ConditionalTask : CharacterTask
 {

@@ -5,6 +5,9 @@ namespace Orvane.Character;
 /// </summary>
 internal sealed class Running(OVCharacterController character)
 {
+    /// <summary>Seconds in which a jump leaves the ground, if it can.</summary>
+    private const float TakeOffTime = 0.15f;
+
     public ButtonState Forward, Backward;
 
     private float sinceTurf; // way since the last piece flew
@@ -27,9 +30,12 @@ internal sealed class Running(OVCharacterController character)
         if (LevelController.instance is { gameState: not (GameplayController.GameState.kickoff or GameplayController.GameState.playing) }) return;
         Forward = direction == character.forward ? ButtonState.Down : ButtonState.Up;
         Backward = direction == character.forward ? ButtonState.Up : ButtonState.Down;
-        // In the air the button is all that counts: the state stays, so that a flip is still possible.
-        if (!character.isEngagingCharacter && character.onGround) character.SetState(PlayerState.Running);
+        if (!character.isEngagingCharacter && !IsInMove) character.SetState(PlayerState.Running);
     }
+
+    /// <summary>A jump, from the moment in which it begins, or a throw: the button counts, but the state stays.</summary>
+    private bool IsInMove =>
+        !character.onGround || character.throwing.UnderWay || character.state == PlayerState.Jumping && character.stateTimer < TakeOffTime;
 
     public void Start()
     {

@@ -1,0 +1,74 @@
+using Orvane.Physics;
+
+namespace FumbleStar;
+
+/// <summary>Does something, perhaps over several frames.</summary>
+public abstract class ActionTask : CharacterTask
+{
+    /// <summary>How far from its waiting place somebody who stays back may stand.</summary>
+    private const float WaitingRoom = 1;
+
+    /// <summary>So many physics steps of a flight are foreseen.</summary>
+    private const int LongestForesight = 100;
+
+    private static readonly LandingPositionCalculator Flight = new();
+
+    /// <summary>While a user plays for team 1, its computer players leave the ball to him.</summary>
+    protected bool MayPlayBall => !IsTeam1 || levelController.spectateMode;
+
+    // --- Places ---
+
+    /// <summary>Where the end zone lies that its team attacks.</summary>
+    protected float GoalX => (IsTeam1 ? levelController.touchDownP2 : levelController.touchDownP1)?.Position.X ?? 0;
+
+    /// <summary>Where the end zone lies that its team defends.</summary>
+    protected float OwnEndX => (IsTeam1 ? levelController.touchDownP1 : levelController.touchDownP2)?.Position.X ?? 0;
+
+    /// <summary>The way to a place along the field; none when it is there already.</summary>
+    protected Direction? WayTo(float x, float tolerance) => WayInto(x - tolerance, x + tolerance);
+
+    protected Direction? WayInto(float from, float to) => ThisX > to ? Direction.Left : ThisX < from ? Direction.Right : null;
+
+    /// <param name="teamNumber">1 reads the field as team 1 does, anything else as team 2 does.</param>
+    protected void FaceTowards(float x, int teamNumber)
+    {
+        if (x != ThisX) thisPlayer.ChangeFacingDirection(faceForwards: x > ThisX == (teamNumber == 1));
+    }
+
+    /// <summary>Where somebody or something in the air comes down to a height, or where it is when it takes longer than this looks ahead.</summary>
+    protected static Vector3 LandingOf(Vector3 position, Vector3 velocity, float height) =>
+        Flight.CalculateLandingPosition(new Vector2(position.X, position.Y), velocity, height, LongestForesight);
+
+    // --- Tackles ---
+
+    protected bool TeamMayTackle => TeamController is { tackleAvailable: true };
+
+    /// <summary>How often somebody of its difficulty jumps at a carrier who jumps.</summary>
+    protected float JumpTackleChance => behavior is null ? 0 : levelController.BehaviourSettingsAt(behavior.difficultyLevel)?.JumpTackleChance ?? 0;
+
+    // --- Staying back ---
+
+    /// <summary>Only team 2 stays back.</summary>
+    /// <param name="hangBack">What the tree says.</param>
+    protected bool StaysBack(bool hangBack) => hangBack && !IsTeam1;
+
+    /// <summary>The way to where it waits while it stays back; none when it is there.</summary>
+    protected Direction? WayToWaitingPlace => WayTo(behavior?.hangBackXPosition ?? 0, WaitingRoom);
+
+    protected TaskResult StayBack()
+    {
+        if (WayToWaitingPlace is not { } way) thisPlayer.StopRun();
+        else if (thisPlayer.inputController.CanRun()) thisPlayer.Run(way);
+        return TaskResult.Success;
+    }
+
+    // --- Telling ---
+
+    /// <summary>Writes into the log what it has decided. A tree with a variable "bool Debugging" decides for all its tasks.</summary>
+    public Shared<bool> debugging = true;
+
+    protected void Note(string decision)
+    {
+        if (debugging) Log.Message(thisPlayer, $"{GetType().Name} AI: {decision}", LogMessageType.Message);
+    }
+}

@@ -1,0 +1,86 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Helps a teammate who has the ball. Whoever is farthest ahead gets free for a pass; the others stand in the opponents' way,
+/// or fall back to the own end while the team thinks of defence.
+/// </summary>
+public sealed class BlockOrFindSpace : DefencePostTask
+{
+    /// <summary>So near to the goal a receiver goes on as far as there is field.</summary>
+    private const float NearGoal = 6;
+
+    /// <summary>The last unit of the field before its end is left free.</summary>
+    private const float Margin = 1;
+
+    private const float StandingStill = 0.1f; // slower than this
+
+    public Shared<bool> allowDefensiveMentality = false, hangBack = false;
+
+    private bool wasFindingSpace;
+
+    public BlockOrFindSpace() => tolerance = 1;
+
+    protected override TaskResult Play()
+    {
+        if (BallOwner is not { } carrier || carrier == thisPlayer || carrier.isPlayer1 != IsTeam1) return TaskResult.Failure;
+        var findsSpace = !IsTeammateAhead;
+        if (wasFindingSpace && !findsSpace && thisPlayer.receiveRunning) thisPlayer.StopReceiveRunning();
+        if (StaysBack(hangBack)) return StayBack();
+        if (findsSpace) FindSpace(carrier);
+        else if (allowDefensiveMentality && TeamController is { mentality: TeamMentality.Defensive }) FallBack();
+        else Block(carrier);
+        wasFindingSpace = findsSpace;
+        return TaskResult.Success;
+    }
+
+    private bool IsTeammateAhead
+    {
+        get
+        {
+            foreach (var teammate in Teammates)
+                if (teammate != thisPlayer && !teammate.isRagdolling && IsAhead(XOf(teammate), ThisX)) return true;
+            return false;
+        }
+    }
+
+    private void FindSpace(PlayerController carrier)
+    {
+        if (!wasFindingSpace) thisPlayer.StartReceiveRunning(carrier);
+        if (MathF.Abs(GoalX - ThisX) is > 0 and < NearGoal) RunOnOrLookBack();
+        else if (NearestOpponent(ThisX, out _, standing: false) is { } opponent && SideOf(opponent) is { } side)
+        {
+            var speed = opponent.anchorRigidbody.Velocity.X;
+            if (side == Direction.Right ? speed < StandingStill : speed > StandingStill) GoOrLookBack(side.Opposite(), side);
+        }
+    }
+
+    private void RunOnOrLookBack()
+    {
+        var field = levelController.levelSetting.movementZone;
+        if (IsTeam1 ? ThisX < field.Y - Margin : ThisX > field.X + Margin) thisPlayer.Run(thisPlayer.forward);
+        else thisPlayer.ChangeFacingDirection(faceForwards: false);
+    }
+
+    /// <summary>Goes to the opponent who is nearest to the carrier.</summary>
+    private void Block(PlayerController carrier)
+    {
+        if (NearestOpponent(XOf(carrier), out _, standing: false) is { } opponent && SideOf(opponent) is { } side) GoOrLookBack(side, side);
+    }
+
+    /// <summary>On which side somebody stands who is far enough away to have one.</summary>
+    private Direction? SideOf(PlayerController opponent) => WayTo(XOf(opponent), tolerance);
+
+    private void GoOrLookBack(Direction way, Direction opponentSide)
+    {
+        Note(opponentSide == Direction.Right ? "Evading left while finding space" : "Evading right while finding space");
+        if (thisPlayer.inputController.CanRun(way)) thisPlayer.Run(way);
+        else thisPlayer.ChangeFacingDirection(faceForwards: false);
+    }
+
+    private void FallBack()
+    {
+        if (WayTo(OwnEndX + RangeAdjustment, offset + tolerance) is not { } way) thisPlayer.StopRun();
+        else if (thisPlayer.inputController.CanRun(way)) thisPlayer.Run(way);
+        thisPlayer.ChangeFacingDirection(faceForwards: true);
+    }
+}

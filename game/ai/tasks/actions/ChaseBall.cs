@@ -1,0 +1,54 @@
+namespace FumbleStar;
+
+/// <summary>Runs to a loose ball or to where it will come down, and jumps for a high one. Chances go from 0 to 1.</summary>
+public sealed class ChaseBall : LooseBallTask
+{
+    /// <summary>A flying ball is met where it comes down to this height.</summary>
+    private const float CatchingHeight = 1;
+
+    /// <summary>A throw that is higher and faster than this won't be where it is now by the time somebody gets there.</summary>
+    private const float HighThrow = 2, FastThrow = 4;
+
+    public Shared<float> jumpCollectChance = 0, jumpCollectHeight = 0; // jump for a ball that is higher than this
+
+    // Jumping over an opponent on the way to a high ball: with him, and the ball, as near as this.
+    public Shared<float> chaseEvadeJumpChance = 0, chaseEvadeJumpDistanceToEnemy = 0, chaseEvadeJumpDistanceToBall = 0;
+
+    public Shared<bool> hangBack = false;
+
+    private float jumpCollectChanceRoll; // kept until a jump has used it
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        jumpCollectChanceRoll = Chance.Value;
+    }
+
+    protected override TaskResult Play()
+    {
+        if (!MayPlayBall || Ball is not { Owner: null } ball)
+        {
+            jumpCollectChanceRoll = Chance.Value;
+            return Answer(BallOwner == thisPlayer);
+        }
+        var (place, velocity) = (ball.rb.Position, ball.rb.Velocity);
+        var high = place.Y > jumpCollectHeight && thisPlayer.onGround;
+        var comesDownElsewhere = high || ball.inThrow && place.Y > HighThrow && MathF.Abs(velocity.X) > FastThrow;
+        var goal = comesDownElsewhere ? LandingOf(place, velocity, CatchingHeight).X : place.X;
+        if (high && (WantsToCollect || WantsToJumpOver(ball)))
+        {
+            jumpCollectChanceRoll = Chance.Value;
+            thisPlayer.Jump();
+        }
+        if (StaysBack(hangBack)) return StayBack();
+        thisPlayer.Run(Towards(ThisX, goal));
+        return TaskResult.Success;
+    }
+
+    private bool WantsToCollect => jumpCollectChanceRoll < jumpCollectChance && WouldMeet(GetFutureBallPosition(jumpToYTime));
+
+    private bool WantsToJumpOver(Ball ball) =>
+        NearestOpponent(ThisX, out var distance) is not null && distance <= chaseEvadeJumpDistanceToEnemy
+        && Vector3.Distance(thisPlayer.anchorRigidbody.Position, ball.rb.Position) <= chaseEvadeJumpDistanceToBall
+        && TeamController is { evadeJumpAvailable: true } && Chance.Passes(chaseEvadeJumpChance);
+}

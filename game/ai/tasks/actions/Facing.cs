@@ -1,0 +1,42 @@
+namespace FumbleStar;
+
+/// <summary>Looks towards the end zone that it attacks.</summary>
+public sealed class FaceTowardsEndZone : ActionTask
+{
+    protected override TaskResult Play()
+    {
+        if (thisPlayer.state == PlayerState.Ragdoll) return TaskResult.Failure;
+        thisPlayer.ChangeFacingDirection(faceForwards: true);
+        return TaskResult.Success;
+    }
+}
+
+/// <summary>Looks towards somebody or something.</summary>
+public sealed class FaceTowardsObject : ActionTask
+{
+    public Shared<SceneObject?> otherObject = new();
+    public Shared<int> teamNumber = 0;
+    public bool checkOnChildTransforms; // of something that only carries what moves
+
+    protected override TaskResult Play()
+    {
+        if (otherObject.Value.OrNull() is not { } other || !thisPlayer.inputController.CanChangeDirection()) return TaskResult.Failure;
+        FaceTowards(XOf(other, checkOnChildTransforms), teamNumber);
+        return TaskResult.Success;
+    }
+}
+
+/// <summary>Looks towards a place along the field.</summary>
+public sealed class FaceTowardsPosition : ActionTask
+{
+    public Shared<float> targetPosition = 0;
+    public Shared<int> teamNumber = 0;
+
+    protected override TaskResult WithoutCharacter => TaskResult.Success;
+
+    protected override TaskResult Play()
+    {
+        if (thisPlayer.state != PlayerState.Ragdoll) FaceTowards(targetPosition, teamNumber);
+        return TaskResult.Success;
+    }
+}

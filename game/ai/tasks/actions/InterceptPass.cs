@@ -1,0 +1,22 @@
+namespace FumbleStar;
+
+/// <summary>Jumps into the way of a thrown ball.</summary>
+public sealed class InterceptPass : LooseBallTask
+{
+    public Shared<float> interceptPassChance = 0; // 0 to 1
+
+    protected override TaskResult Play()
+    {
+        if (Ball is not { Owner: null, inThrow: true } ball) return Answer(BallOwner == thisPlayer);
+        if (!thisPlayer.onGround) return TaskResult.Success;
+        var meeting = GetFutureBallPosition(jumpToYTime);
+        if (WouldMeet(meeting) && Chance.Passes(interceptPassChance) && TeamController is { interceptAttemptAvailable: true } team)
+        {
+            team.InterceptAttempt();
+            Press(Towards(ThisX, ball.rb.Position.X));
+            thisPlayer.Jump();
+        }
+        else if (meeting.X <= JumpedX) Press(Direction.Left); // whom the ball will pass on the right waits for it
+        return TaskResult.Success;
+    }
+}

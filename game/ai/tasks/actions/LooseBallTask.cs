@@ -1,0 +1,25 @@
+namespace FumbleStar;
+
+/// <summary>Goes for a loose ball, and knows when a jump would meet it.</summary>
+public abstract class LooseBallTask : ActionTask
+{
+    // The point that somebody reaches who jumps, seen from where he stands, and the seconds until then; and how near the ball must come to it.
+    public Shared<float> jumpX = 0, jumpY = 0, jumpToYTime = 0, jumpCatchAccuracy = 0;
+
+    /// <summary>Where the ball will be after so many seconds, if nobody touches it.</summary>
+    protected Vector2 GetFutureBallPosition(float time)
+    {
+        var body = Ball!.rb;
+        var (position, velocity) = (body.Position, body.Velocity);
+        var step = Clock.PhysicsStep;
+        for (var steps = (int)MathF.Ceiling(time / step); steps > 0; steps--) thisPlayer.World.Physics.StepFlight(ref position, ref velocity, body.Drag, step);
+        return new Vector2(position.X, position.Y);
+    }
+
+    /// <summary>Where a jump would take it along the field.</summary>
+    protected float JumpedX => ThisX + jumpX * thisPlayer.facingDirection.Sign();
+
+    /// <param name="ball">Where the ball will be at the top of the jump.</param>
+    protected bool WouldMeet(Vector2 ball) =>
+        MathF.Abs(JumpedX - ball.X) < jumpCatchAccuracy && MathF.Abs(thisPlayer.anchorRigidbody.Position.Y + jumpY - ball.Y) < jumpCatchAccuracy;
+}

@@ -1,0 +1,15 @@
+namespace FumbleStar;
+
+/// <summary>Stays beside the opponent whom team 2 marks.</summary>
+public sealed class MarkPlayer : ActionTask
+{
+    public Shared<float> stopChasingDistance = 0;
+
+    protected override TaskResult Play()
+    {
+        if (levelController.team2AIController?.markedPlayer is not { } marked) return TaskResult.Failure;
+        if (MathF.Abs(XOf(marked) - ThisX) <= stopChasingDistance) thisPlayer.StopRun();
+        else thisPlayer.Run(Towards(ThisX, XOf(marked)));
+        return TaskResult.Success;
+    }
+}

@@ -1,0 +1,289 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Plays a character that has the ball. It runs for the end zone. When an opponent comes near, it steps away, jumps over him or
+/// gets rid of the ball. When a teammate is far ahead, it takes aim and lets go as soon as the ball would reach him.
+/// Chances go from 0 to 1, distances lie along the field, times are seconds.
+/// </summary>
+public sealed class PassOrRunWithBall : ActionTask
+{
+    /// <summary>Somersaults begin only this high.</summary>
+    private const float FlipHeight = 0.6f;
+
+    // Getting past an opponent who is nearer than evadeDistance.
+    public Shared<float> evadeDistance = 0, evadeChance = 0;
+    public Shared<bool> useEvadeCheckHold = false;                      // think again only after a while
+    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // after this one
+    public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // over him,
+    public Shared<float> evadeFlipChance = 0;                           // and in a somersault
+
+    // Getting rid of the ball: how often it thinks of that, by place, and then how often it does it.
+    public Shared<float> evadeThrowInEnemyHalfChance = 0, evadeThrowInDangerRangeChance = 0;
+    public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // with a teammate ahead, and with none
+
+    // Stepping away, but not for ever: the time of one step, and what a period allows.
+    public Shared<float> startEvadingAtDistance = 0; // only from here on, seen from the middle towards the own end
+    public Shared<float> minMinEvadeTimePerEvade = 0, maxMinEvadeTimePerEvade = 0, maxEvadeTimePerPeriod = 0, evadeTimePeriod = 0;
+    public Shared<int> maxEvadesPerPeriod = 0;
+
+    // Long passes.
+    public Shared<float> throwChance = 0, minLongPassDistance = 0, minDistanceToGoalForLongPass = 0, maxLongPassChargeTime = 0;
+    public Shared<float> chargingPassTargetRange = 0;                                     // so near to the receiver it must land
+    public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // an opponent makes it step aside,
+    public Shared<float> chargingPassForceReleaseDistance = 0;                            // or throw at once
+
+    // Near the end zone, and far from it.
+    public Shared<float> dangerRange = 0, runBackInDangerRangeChance = 0;
+    public Shared<bool> hangBack = false, hangBackRunBackWithBall = false;
+
+    // What it sees.
+    private PlayerController? closestEnemy, farthestTeammate;
+    private float closest, farthest;
+    private bool teammateAhead;
+    private float lastSeenX; // where the one stands whom it looked at last
+
+    // What it has in mind.
+    private Direction? evading;
+    private float currentEvadeTimer, nextMinEvadeTime;
+    private float evadePeriodTimer, evadeTimerPerPeriod;
+    private int evadesThisPeriod;
+    private float evadeCheckHoldTimer;
+    private bool evadeJumped;
+    private float chargeTimer;
+    private float throwChanceRoll; // kept until a throw has used it: who does not dare a pass now does not dare it a moment later
+
+    private float DistanceToGoal => MathF.Abs(GoalX - ThisX);
+    private Direction Forward => thisPlayer.forward;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        ForgetPlans();
+        DrawEvadeTime();
+    }
+
+    private void ForgetPlans()
+    {
+        throwChanceRoll = Chance.Value;
+        evadeJumped = false;
+    }
+
+    private void DrawEvadeTime() => nextMinEvadeTime = Chance.Range(minMinEvadeTimePerEvade, maxMinEvadeTimePerEvade);
+
+    protected override TaskResult Play()
+    {
+        if (!MayPlayBall || BallOwner != thisPlayer)
+        {
+            ForgetPlans();
+            return TaskResult.Failure;
+        }
+        if (thisPlayer.throwing.UnderWay) return TaskResult.Success; // the arm swings: it is decided
+        CountPeriod();
+        LookAtTeammates();
+        LookAtOpponents();
+        return StepAway() ?? (thisPlayer.chargingLongThrow ? Aim() : Evade()) ?? BeginLongPass() ?? RunWithBall();
+    }
+
+    private void CountPeriod()
+    {
+        evadePeriodTimer += Clock.Delta;
+        if (evadePeriodTimer >= evadeTimePeriod) (evadePeriodTimer, evadeTimerPerPeriod, evadesThisPeriod) = (0, 0, 0);
+    }
+
+    private void LookAtTeammates()
+    {
+        (teammateAhead, farthestTeammate, farthest) = (false, null, 0);
+        foreach (var teammate in Teammates)
+        {
+            if (teammate == thisPlayer) continue;
+            lastSeenX = XOf(teammate);
+            teammateAhead |= IsAhead(lastSeenX, ThisX);
+            var distance = MathF.Abs(lastSeenX - ThisX);
+            if (distance > farthest) (farthestTeammate, farthest) = (teammate, distance);
+        }
+    }
+
+    private void LookAtOpponents()
+    {
+        closestEnemy = NearestOpponent(ThisX, out closest);
+        foreach (var opponent in Opponents)
+            if (!opponent.isRagdolling) lastSeenX = XOf(opponent);
+    }
+
+    /// <summary>Runs, or walks while it takes aim.</summary>
+    private void Move(Direction direction)
+    {
+        if (thisPlayer.isChargingThrow) Press(direction);
+        else thisPlayer.Run(direction);
+    }
+
+    // --- Stepping away ---
+
+    private bool MayStepAwayHere => ThisX * Forward.Sign() > -startEvadingAtDistance;
+
+    private TaskResult? StepAway()
+    {
+        if (evading is not { } direction) return null;
+        if (evadeTimerPerPeriod <= maxEvadeTimePerPeriod && currentEvadeTimer <= nextMinEvadeTime && MayStepAwayHere
+            && closestEnemy is { } enemy && IsAhead(XOf(enemy), ThisX))
+        {
+            currentEvadeTimer += 2 * Clock.Delta; // a step lasts half as long as was drawn
+            evadeTimerPerPeriod += Clock.Delta;
+            Note(direction == Direction.Right ? "Evading right" : "Evading left");
+            Move(direction);
+            return TaskResult.Running;
+        }
+        DrawEvadeTime();
+        (evading, currentEvadeTimer) = (null, 0);
+        return null;
+    }
+
+    private TaskResult? BeginStepAway()
+    {
+        if (!WantsToStepAway)
+        {
+            Move(Forward);
+            return null;
+        }
+        if (AwayFromEnemy is not { } away) return null;
+        evading = away;
+        evadesThisPeriod++;
+        return TaskResult.Success;
+    }
+
+    /// <summary>Team 1 thinks about it, team 2 always does where it may.</summary>
+    private bool WantsToStepAway => MayStepAwayHere && (!IsTeam1
+        || evadeTimerPerPeriod <= maxEvadeTimePerPeriod
+        && (thisPlayer.onGround && DistanceToGoal >= dangerRange || Chance.Passes(runBackInDangerRangeChance)));
+
+    private Direction? AwayFromEnemy =>
+        closestEnemy is null || XOf(closestEnemy) == ThisX ? null : Towards(XOf(closestEnemy), ThisX);
+
+    // --- Getting past an opponent ---
+
+    private TaskResult? Evade()
+    {
+        if (useEvadeCheckHold && evadeCheckHoldTimer >= 0)
+        {
+            evadeCheckHoldTimer -= Clock.Delta;
+            return null;
+        }
+        if (evadeJumped && IsRising && Chance.Passes(evadeFlipChance))
+        {
+            Note("Evade Flipping");
+            thisPlayer.Flip();
+            return TaskResult.Running;
+        }
+        if (closest >= evadeDistance || evadesThisPeriod >= maxEvadesPerPeriod) return null;
+        if (Chance.Passes(evadeChance))
+        {
+            if (Chance.Passes(evadeJumpChance) && TeamController is { evadeJumpAvailable: true }) JumpOver();
+            else if (WantsToThrowAway()) return ThrowAway();
+            evadeCheckHoldTimer = Chance.Range(evadeCheckTimeMin, evadeCheckTimeMax);
+        }
+        return BeginStepAway();
+    }
+
+    private bool IsRising => !thisPlayer.onGround && thisPlayer.anchorRigidbody.Position.Y > FlipHeight && thisPlayer.anchorRigidbody.Velocity.Y > 0;
+
+    private void JumpOver()
+    {
+        Note("Evade Jumping");
+        thisPlayer.Jump(Chance.Range(0, evadeJumpMaxDelay));
+        evadeJumped = true;
+        evadesThisPeriod++;
+        if (!IsTeam1) TeamController!.EvadeJump();
+    }
+
+    private bool WantsToThrowAway()
+    {
+        var inDanger = DistanceToGoal < dangerRange;
+        var thinksOfIt = lastSeenX > 0 || inDanger && Chance.Passes(evadeThrowInDangerRangeChance) || Chance.Passes(evadeThrowInEnemyHalfChance);
+        return thinksOfIt
+            && (teammateAhead ? Chance.Passes(evadeThrowTeammateChance) : Chance.Passes(evadeThrowSpaceChance) && !inDanger)
+            && Chance.Passes(throwChance);
+    }
+
+    private TaskResult ThrowAway()
+    {
+        evadesThisPeriod++;
+        Note("Evade Throwing");
+        thisPlayer.ChangeFacingDirection(faceForwards: true);
+        thisPlayer.QuickThrow();
+        ForgetPlans();
+        return TaskResult.Success;
+    }
+
+    // --- Long passes ---
+
+    private TaskResult? BeginLongPass()
+    {
+        if (farthestTeammate is not { } receiver || farthest <= minLongPassDistance || !IsAhead(XOf(receiver), ThisX)) return null;
+        if (DistanceToGoal < minDistanceToGoalForLongPass || throwChanceRoll > throwChance) return null;
+        throwChanceRoll = Chance.Value;
+        Note("Start charging long throw");
+        thisPlayer.ChangeFacingDirection(faceForwards: true);
+        if (!thisPlayer.isChargingThrow)
+        {
+            thisPlayer.ChargingThrow();
+            chargeTimer = 0;
+        }
+        thisPlayer.StartChargingLongThrow();
+        return TaskResult.Success;
+    }
+
+    private TaskResult? Aim()
+    {
+        chargeTimer += Clock.Delta;
+        if (closest < chargingPassForceReleaseDistance) return Throw("Forcing throw release due to enemy distance");
+        if (WouldReachReceiver) return Throw("Forcing throw release on target");
+        if (chargeTimer >= maxLongPassChargeTime) return Throw("Forcing throw release due to max charge time reached");
+        if (closest < chargingPassEvadeDistance) return StepAsideWhileAiming();
+        if (StaysBack(hangBack)) return KeepBallBack();
+        Move(Forward);
+        return null;
+    }
+
+    private bool WouldReachReceiver =>
+        farthestTeammate is { } receiver && MathF.Abs(ThrowArcRendererController.LandingOf(thisPlayer).X - XOf(receiver)) <= chargingPassTargetRange;
+
+    private TaskResult Throw(string reason)
+    {
+        Note(reason);
+        thisPlayer.Throw();
+        return TaskResult.Success;
+    }
+
+    private TaskResult? StepAsideWhileAiming()
+    {
+        if (!Chance.Passes(chargingPassEvadeChance) || AwayFromEnemy is not { } away) return null;
+        evadesThisPeriod++;
+        Note(away == Direction.Left ? "Evading left while charging throw" : "Evading right while charging throw");
+        Move(away);
+        return TaskResult.Success;
+    }
+
+    // --- Running ---
+
+    private TaskResult RunWithBall()
+    {
+        if (thisPlayer.playerScored) return TaskResult.Success;
+        if (!thisPlayer.isChargingThrow && StaysBack(hangBack) && KeepBallBack() is { } result) return result;
+        Move(Forward);
+        return TaskResult.Success;
+    }
+
+    /// <summary>Waits with the ball far from the opponents' end. It says nothing where it would have to run and can't.</summary>
+    private TaskResult? KeepBallBack()
+    {
+        if (WayToWaitingPlace is { } way && (way == Forward || hangBackRunBackWithBall))
+        {
+            if (!thisPlayer.inputController.CanRun()) return null;
+            Move(way);
+            return TaskResult.Success;
+        }
+        thisPlayer.StopRun();
+        thisPlayer.ChangeFacingDirection(faceForwards: true);
+        return TaskResult.Success;
+    }
+}

@@ -1,0 +1,101 @@
+namespace FumbleStar;
+
+public enum AIChargeMethod { Time = 0, Power = 1 }
+
+/// <summary>Takes aim, and throws after some time or with some power.</summary>
+public sealed class PerformThrow : ActionTask
+{
+    public AIChargeMethod chargeMethod;
+
+    // By time: seconds; the ball goes as far as it has gathered speed by then.
+    public Shared<float> chargeTime = 0, chargeTimeMin = 0, chargeTimeMax = 0;
+    public Shared<bool> randomChargeTime = false;
+    public Shared<bool> allowChargingMovement = false;                              // walk on while aiming,
+    public Shared<float> movementChance = 0;                                        // but so often stand: 0 to 1
+    public Shared<bool> allowEvadingEvemy = false;                                  // watch out for opponents:
+    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // walk away from one this near, throw before one this near
+
+    // By power: 0 for the weakest throw, 1 for the strongest.
+    public Shared<float> power = 0, powerMin = 0, powerMax = 0;
+    public Shared<bool> randomPower = false;
+
+    // Results.
+    public Shared<SceneObject?> closestEnemy = new();
+    public Shared<bool> evadingEnemy = false; // set by the tree, it keeps the walk on from getting in the way
+
+    /// <summary>A throw that has not gathered speed for so many seconds is as strong as the character can make it.</summary>
+    private const float GrowthPause = 0.1f;
+
+    protected override TaskResult Play()
+    {
+        if (Work is { Done: true })
+        {
+            StopWork();
+            return TaskResult.Success;
+        }
+        if (Work is null && thisPlayer.state != PlayerState.ChargingThrow)
+        {
+            thisPlayer.StopRun();
+            StartWork(ChargeThrow());
+        }
+        return TaskResult.Running;
+    }
+
+    private IEnumerator<Wait> ChargeThrow()
+    {
+        var thrown = false;
+        try
+        {
+            var charge = chargeMethod == AIChargeMethod.Power ? GatherPower() : TakeTime();
+            while (charge.MoveNext()) yield return charge.Current;
+            thisPlayer.Throw();
+            thrown = true;
+        }
+        finally
+        {
+            if (!thrown && thisPlayer.isChargingThrow) thisPlayer.StopChargingThrow();
+        }
+    }
+
+    private IEnumerator<Wait> GatherPower()
+    {
+        thisPlayer.StartChargingThrow();
+        var settings = levelController.levelSetting;
+        var wanted = Maths.Normalize(0, 1, settings.chargeThrowMinForce, settings.chargeThrowMaxForce, randomPower ? Chance.Range(powerMin, powerMax) : power.Value);
+        var (gathered, since) = (0f, Clock.Time);
+        while (thisPlayer.currentChargeVelocity is { } charge && charge.currentVelocity.Length() < wanted && Clock.Time - since < GrowthPause)
+        {
+            if (charge.currentVelocity.Length() > gathered) (gathered, since) = (charge.currentVelocity.Length(), Clock.Time);
+            yield return Wait.EndOfFrame;
+        }
+    }
+
+    private IEnumerator<Wait> TakeTime()
+    {
+        thisPlayer.ChargingThrow();
+        yield return Wait.EndOfFrame;
+        yield return Wait.PhysicsStep;
+        thisPlayer.StartChargingLongThrow();
+        var walksOn = allowChargingMovement && Chance.Value > movementChance;
+        for (var left = randomChargeTime ? Chance.Range(chargeTimeMin, chargeTimeMax) : chargeTime.Value; left > 0; left -= Clock.Delta)
+        {
+            if (MustThrowNow()) yield break;
+            if (walksOn && !evadingEnemy) Press(thisPlayer.forward);
+            yield return Wait.EndOfFrame;
+        }
+    }
+
+    /// <summary>Looks out for opponents, and walks away from one who is near.</summary>
+    private bool MustThrowNow()
+    {
+        var distance = FarAway;
+        if (allowEvadingEvemy && NearestOpponent(ThisX, out distance) is { } opponent)
+        {
+            closestEnemy.Value = opponent.Object;
+            if (distance < forceThrowEnemyRange) return true;
+            if (distance < evadeEnemyRange) Press(Towards(XOf(opponent), ThisX));
+        }
+        if (distance >= evadeEnemyRange) evadingEnemy.Value = false;
+        return false;
+    }
+}

@@ -1,0 +1,51 @@
+namespace FumbleStar;
+
+/// <summary>Runs to a place along the field and stands there.</summary>
+public sealed class RunToTargetPosition : ActionTask
+{
+    public Shared<float> targetPosition = 0;
+    public Shared<bool> hangBack = false; // never into the left half, if it plays for team 2
+    public float offset, tolerance;       // how near is near enough, both together
+
+    protected override TaskResult Play()
+    {
+        var way = StaysBack(hangBack) && targetPosition < 0
+            ? ThisX < 0 ? Direction.Right : null
+            : WayTo(targetPosition, offset + tolerance);
+        if (way is null) thisPlayer.StopRun();
+        else if (thisPlayer.inputController.CanRun()) thisPlayer.Run(way.Value);
+        else return TaskResult.Failure;
+        return TaskResult.Success;
+    }
+}
+
+/// <summary>Runs to some place in a zone. It fails as long as it is on the way, so that the tree can do other things as well.</summary>
+public sealed class RunToRandomPointInZone : ActionTask
+{
+    private const int NotChosen = 0, OnTheWay = 1, Arrived = 2;
+
+    public Shared<int> zoneIndex = 0;
+    public Shared<int> PlayerState = NotChosen; // how far it has come; the tree sets it to 0 for another place
+    public Shared<float> storeValue = 0;        // the place
+    public float tolerance;
+
+    protected override TaskResult Play()
+    {
+        if (thisPlayer.inputController.CanRun())
+        {
+            if (PlayerState == NotChosen && TeamStates.instance?.ZoneOf(zoneIndex, teamNumber: 1) is { } zone) storeValue.Value = GetRandomPoint(zone.X, zone.Y);
+            var way = WayTo(storeValue, tolerance);
+            if (way is null) thisPlayer.StopRun();
+            else thisPlayer.Run(way.Value);
+            PlayerState.Value = way is null ? Arrived : OnTheWay;
+        }
+        return Answer(PlayerState == Arrived);
+    }
+
+    /// <param name="min">The zone as team 1 sees it.</param>
+    private float GetRandomPoint(float min, float max)
+    {
+        var field = levelController.levelSetting.movementZone;
+        return Math.Clamp(Chance.Range(min, max) * thisPlayer.forward.Sign(), field.X, field.Y);
+    }
+}

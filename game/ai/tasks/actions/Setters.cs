@@ -1,0 +1,69 @@
+namespace FumbleStar;
+
+/// <summary>Writes something down for others to read.</summary>
+public abstract class SetterTask : ConditionalTask
+{
+    protected override bool CanBeAskedAgain => false;
+}
+
+/// <summary>Says what it is up to, for us to read.</summary>
+public sealed class SetActionMessage : SetterTask
+{
+    public string actionMessage = "";
+
+    protected override TaskResult Play()
+    {
+        behavior?.SetCurrentActionMessage(actionMessage);
+        return TaskResult.Success;
+    }
+}
+
+public sealed class SetBlocking : SetterTask
+{
+    public Shared<bool> setValue = false;
+
+    protected override TaskResult Play()
+    {
+        thisPlayer.isBlocking = setValue;
+        return TaskResult.Success;
+    }
+}
+
+public sealed class SetPlayerMentality : SetterTask
+{
+    public PlayerAIMentality mentality;
+
+    protected override TaskResult Play()
+    {
+        behavior?.SetCurrentMentality(mentality);
+        return TaskResult.Success;
+    }
+}
+
+/// <summary>Makes this character the one who chases the ball, until its team shares out the roles again.</summary>
+public sealed class SetChasingPlayer : ActionTask
+{
+    public Shared<int> teamNumber = 0;
+    public Shared<bool> onlySetIfNull = false; // leave the task to whoever has it
+
+    protected override TaskResult Play()
+    {
+        if (ControllerOf(teamNumber) is { } team && !(onlySetIfNull && team.chasingPlayer is not null)) team.SetChasingPlayer(thisPlayer);
+        return TaskResult.Success;
+    }
+}
+
+/// <summary>Begins to shadow an opponent, or ends it.</summary>
+public sealed class SetTrackedPlayer : ActionTask
+{
+    public Shared<SceneObject?> trackPlayerObject = new();
+    public bool StopTracking;
+
+    protected override TaskResult Play()
+    {
+        if (StopTracking) behavior?.StopTracking();
+        else if (trackPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { } opponent) behavior?.StartTracking(opponent);
+        else return TaskResult.Failure;
+        return TaskResult.Success;
+    }
+}

@@ -1,0 +1,201 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Defends against an opponent who has the ball. Who is nearest to him goes for the tackle, who is farthest guards the goal line,
+/// and anybody else may mark the opponent whom the team has chosen.
+/// </summary>
+public sealed class TacklePlayerWithBall : ActionTask
+{
+    /// <summary>Where the last defender stands, seen from the middle.</summary>
+    private const float GoalLine = 13;
+
+    /// <summary>An opponent in the air is met where he comes down to this height.</summary>
+    private const float LandingHeight = 1;
+
+    /// <summary>A carrier so much higher than oneself is worth a jump.</summary>
+    private const float HeightWorthAJump = 1;
+
+    private const float StandingStill = 0.1f; // slower than this
+
+    // Tackles. Distances lie along the field, unless they are to the ball.
+    public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;  // from how far, standing before one who comes and running at one
+    public Shared<float> minDistanceToBallToTackle = 0;                      // only with the ball nearer than this
+    public Shared<float> minTackleYPos = 0;                                  // who is higher than this can't be tackled from the ground
+    public Shared<float> stopChasingDistance = 0;                            // wait for one who comes and is as near as this
+    public Shared<float> dangerDistance = 0;                                 // so near to the goal line nobody hesitates
+
+    // Jumping at a carrier who jumps.
+    public Shared<float> jumpDelayMin = 0, jumpDelayMax = 0, jumpForceTackleHeightTolerance = 0;
+
+    // Shadowing: giving way a few times before the tackle.
+    public Shared<bool> allowTracking = false, trackOnGround = false;
+    public Shared<float> trackingDistance = 0, maxTrackingTime = 0;
+    public Shared<int> minMaxTracksBeforeTackle = 0, maxMaxTracksBeforeTackle = 0;
+
+    // The others.
+    public Shared<float> positionTolerance = 0; // how near the goal line counts as on it
+    public Shared<bool> useMarking = false;
+
+    // What it sees.
+    private Vector3 target, targetVelocity; // where the carrier is, or will come down
+    private bool targetOnGround, outOfReach;
+    private float distanceToBall;
+
+    // What it has in mind.
+    private bool iJumped, tracking = true;
+    private float trackingTimer;
+    private int currentHesitationCount, nextMaxHesitations;
+    private float jumpTackleRoll;
+
+    private float Distance => MathF.Abs(target.X - ThisX);
+    private Direction ToTarget => Towards(ThisX, target.X);
+
+    /// <summary>It stands between the carrier and the end zone that it defends.</summary>
+    private bool IsGoalSide => ToTarget == thisPlayer.forward;
+
+    private bool CanTackle => distanceToBall < minDistanceToBallToTackle && TeamMayTackle;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        ForgetTackle();
+    }
+
+    /// <summary>Each tackle, and each change of the ball, makes it think anew.</summary>
+    private void ForgetTackle()
+    {
+        (iJumped, tracking, trackingTimer) = (false, true, 0);
+        jumpTackleRoll = Chance.Value;
+        nextMaxHesitations = Chance.Range(minMaxTracksBeforeTackle, maxMaxTracksBeforeTackle + 1);
+    }
+
+    protected override TaskResult Play()
+    {
+        if (Ball is null) return TaskResult.Success;
+        if (BallOwner is not { } carrier || carrier.isPlayer1 == IsTeam1)
+        {
+            ForgetTackle();
+            return Answer(BallOwner is not null);
+        }
+        LookAt(carrier);
+        var (nearest, farthest) = PlaceInTeam();
+        return nearest ? BringDown() : farthest ? GuardGoalLine() : useMarking ? Mark() : TaskResult.Success;
+    }
+
+    private void LookAt(PlayerController carrier)
+    {
+        var body = carrier.anchorRigidbody;
+        (target, targetVelocity, targetOnGround) = (body.Position, body.Velocity, carrier.onGround);
+        outOfReach = target.Y >= minTackleYPos;
+        distanceToBall = Vector3.Distance(thisPlayer.anchorRigidbody.Position, Ball!.rb.Position);
+        if (!targetOnGround) target = LandingOf(target, targetVelocity, LandingHeight);
+        if (MathF.Abs(target.X + GoalLine * thisPlayer.forward.Sign()) <= dangerDistance) tracking = outOfReach = false;
+    }
+
+    /// <summary>Whether nobody who is on his feet is nearer to the carrier, and whether nobody is farther.</summary>
+    private (bool Nearest, bool Farthest) PlaceInTeam()
+    {
+        var nearest = true;
+        PlayerController? farthest = null;
+        var longest = 0f;
+        foreach (var teammate in Teammates)
+        {
+            if (teammate.isRagdolling) continue;
+            var distance = MathF.Abs(XOf(teammate) - target.X);
+            if (distance < Distance) nearest = false;
+            if (distance > longest) (farthest, longest) = (teammate, distance);
+        }
+        return (nearest, farthest == thisPlayer);
+    }
+
+    // --- The nearest ---
+
+    private TaskResult BringDown()
+    {
+        JumpAtJumper();
+        if (IsLevelInAir && Distance > trackingDistance && CanTackle)
+        {
+            behavior?.SetCurrentActionMessage("Tackling target (height)");
+            Tackle();
+            return TaskResult.Success;
+        }
+        trackingTimer += Clock.Delta;
+        if (trackingTimer >= maxTrackingTime) tracking = false;
+        if (!CanTackle) Wait();
+        else if (WantsToShadow) GiveWay();
+        else Attack();
+        return TaskResult.Success;
+    }
+
+    private void JumpAtJumper()
+    {
+        if (target.Y - thisPlayer.anchorRigidbody.Position.Y <= HeightWorthAJump || jumpTackleRoll > JumpTackleChance) return;
+        jumpTackleRoll = Chance.Value;
+        thisPlayer.Jump(Chance.Range(jumpDelayMin, jumpDelayMax));
+        iJumped = true;
+    }
+
+    private bool IsLevelInAir => iJumped && MathF.Abs(thisPlayer.anchorRigidbody.Position.Y - target.Y) <= jumpForceTackleHeightTolerance;
+
+    /// <summary>Keeps before a carrier who moves, as long as it is not his turn to be tackled.</summary>
+    private bool WantsToShadow =>
+        allowTracking && tracking && IsGoalSide && Distance < trackingDistance && targetVelocity.Length() > StandingStill
+        && (!targetOnGround || trackOnGround) && currentHesitationCount < nextMaxHesitations;
+
+    private void GiveWay()
+    {
+        currentHesitationCount++;
+        thisPlayer.Run(ToTarget.Opposite());
+    }
+
+    private void Attack()
+    {
+        var comes = IsComing(targetVelocity, ToTarget) && Distance <= stopChasingDistance;
+        if (comes) thisPlayer.StopRun();
+        else thisPlayer.Run(ToTarget);
+        if (!outOfReach && Distance <= (comes ? tackleDistanceTowards : tackleDistanceAway)) Tackle();
+    }
+
+    /// <param name="towards">The way to the one who moves like this.</param>
+    private static bool IsComing(Vector3 velocity, Direction towards) => velocity.X * towards.Sign() < 0;
+
+    /// <summary>Who can't tackle yet runs after a carrier who is past him, and waits for one who has still to pass.</summary>
+    private void Wait()
+    {
+        if (IsGoalSide && Distance <= stopChasingDistance) thisPlayer.StopRun();
+        else thisPlayer.Run(ToTarget);
+    }
+
+    private void Tackle()
+    {
+        thisPlayer.ChangeFacingDirection(ToTarget);
+        thisPlayer.Tackle();
+        ForgetTackle();
+    }
+
+    // --- The others ---
+
+    private TaskResult GuardGoalLine()
+    {
+        if (WayTo(-GoalLine * thisPlayer.forward.Sign(), positionTolerance) is { } way)
+        {
+            if (!thisPlayer.inputController.CanRun()) return TaskResult.Failure;
+            thisPlayer.Run(way);
+        }
+        else if (!outOfReach && Distance <= tackleDistanceAway && CanTackle) Tackle();
+        else thisPlayer.StopRun();
+        return TaskResult.Success;
+    }
+
+    /// <summary>Shadows the opponent whom team 2 marks: gives way while he moves, else goes to him.</summary>
+    private TaskResult Mark()
+    {
+        if (levelController.team2AIController?.markedPlayer is not { } marked) return TaskResult.Failure;
+        var velocity = marked.anchorRigidbody.Velocity;
+        var towards = Towards(ThisX, XOf(marked));
+        if (velocity.Length() > StandingStill) thisPlayer.Run(towards.Opposite());
+        else if (IsComing(velocity, towards) && MathF.Abs(XOf(marked) - ThisX) <= stopChasingDistance) thisPlayer.StopRun();
+        else thisPlayer.Run(towards);
+        return TaskResult.Success;
+    }
+}

@@ -1,0 +1,120 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Shadows the opponent whom this character has chosen: keeps its distance, jumps when he jumps, and tackles when he comes near,
+/// when time is up, or when the own end zone is too near to wait any longer.
+/// </summary>
+public sealed class TrackPlayer : ActionTask
+{
+    /// <summary>Where the own end zone begins, seen from the middle.</summary>
+    private const float EndLine = 14;
+
+    /// <summary>Somebody so much higher than oneself has jumped.</summary>
+    private const float HeightWorthAJump = 1;
+
+    /// <summary>The body of somebody who stands, above the place where he lands.</summary>
+    private const float StandingHeight = 1;
+
+    // Distances lie along the field.
+    public Shared<float> maxDistance = 0;                                           // how far it keeps away
+    public Shared<bool> faceTowardsPlayer = false;
+    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle him who is nearer; tackle so near to the own end
+
+    // Jumping with him.
+    public Shared<bool> matchJumpState = false;
+    public Shared<float> minDistanceToMatchJump = 0, jumpDelayMin = 0, jumpDelayMax = 0;
+    public bool checkJumpTackleChance = true;   // the difficulty says how often,
+    public float minJumpTackleChance = 0.4f;    // but at least so often
+    public Shared<bool> forceTackleAtHeightMatchInAir = false;
+    public Shared<float> forceTackleHeightTolerance = 0;
+
+    // Waiting where he will land.
+    public Shared<bool> predictLandingPosition = false;
+    public Shared<float> predictLandingPositionDistance = 0;
+
+    private PlayerState otherState;
+    private Vector3? landing;
+    private Vector3 target;
+
+    private float Distance => MathF.Abs(target.X - ThisX);
+    private float Height => thisPlayer.anchorRigidbody.Position.Y;
+
+    protected override TaskResult Play()
+    {
+        if (behavior is not { trackingPlayer: true, trackedPlayerController: { } opponent }) return TaskResult.Failure;
+        behavior.SetCurrentActionMessage("Tracking target");
+        var body = opponent.anchorRigidbody;
+        target = landing is { } place ? place + Vector3.UnitY * StandingHeight : body.Position;
+
+        if (Distance < forceTackleDistance) return Tackle("Tackling target (dist)");
+        if (behavior.trackingTimer >= behavior.trackingTackleTime) return EndInTime();
+        if (matchJumpState && Distance < minDistanceToMatchJump) JumpWith(opponent);
+        if (IsLevelInAir(opponent)) return Tackle("Tackling target (height)");
+        var foresee = predictLandingPosition && !opponent.onGround && Distance <= predictLandingPositionDistance;
+        landing = foresee ? LandingOf(body.Position, body.Velocity, 0) : null;
+        JumpAfterClimber();
+        if (ThisX * thisPlayer.forward.Sign() < tackleDistanceToEndZone - EndLine) return Tackle("Stop tracking (dist to end)");
+        KeepDistance(body.Velocity.X);
+        return TaskResult.Running;
+    }
+
+    private TaskResult Tackle(string reason)
+    {
+        behavior!.SetCurrentActionMessage(reason);
+        behavior.StopTracking();
+        thisPlayer.Tackle();
+        return TaskResult.Success;
+    }
+
+    private TaskResult EndInTime()
+    {
+        if (Distance < maxDistance) return Tackle("Tackling target (time)");
+        behavior!.StopTracking();
+        return TaskResult.Success;
+    }
+
+    // --- In the air ---
+
+    private void JumpWith(PlayerController opponent)
+    {
+        var jumps = opponent.state == PlayerState.Jumping && otherState != PlayerState.Jumping;
+        otherState = opponent.state;
+        if (jumps) Jump();
+        JumpAfterClimber();
+    }
+
+    private void JumpAfterClimber()
+    {
+        if (target.Y - Height > HeightWorthAJump) Jump();
+    }
+
+    private void Jump()
+    {
+        if (checkJumpTackleChance && !Chance.Passes(MathF.Max(minJumpTackleChance, JumpTackleChance))) return;
+        behavior!.SetCurrentActionMessage("Jumping with target");
+        thisPlayer.Jump(Chance.Range(jumpDelayMin, jumpDelayMax));
+    }
+
+    private bool IsLevelInAir(PlayerController opponent) =>
+        forceTackleAtHeightMatchInAir && !thisPlayer.onGround && !opponent.onGround
+        && Distance < minDistanceToMatchJump && Distance < maxDistance && MathF.Abs(Height - target.Y) <= forceTackleHeightTolerance;
+
+    // --- On the ground ---
+
+    /// <summary>Gives way only while it stands between him and the own end.</summary>
+    private void KeepDistance(float speed)
+    {
+        if (target.X == ThisX) return;
+        var towards = Towards(ThisX, target.X);
+        if (thisPlayer.state != PlayerState.Jumping)
+        {
+            if (Distance > maxDistance)
+            {
+                if (speed * towards.Sign() < 0) thisPlayer.StopRun();
+                else thisPlayer.Run(towards);
+            }
+            else if (Distance < maxDistance && towards == thisPlayer.forward) thisPlayer.Run(towards.Opposite());
+        }
+        if (faceTowardsPlayer) thisPlayer.ChangeFacingDirection(towards);
+    }
+}

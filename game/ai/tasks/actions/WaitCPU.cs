@@ -1,0 +1,25 @@
+namespace FumbleStar;
+
+/// <summary>The time that somebody needs to think. The user's own character never waits.</summary>
+public sealed class WaitCPU : ActionTask
+{
+    public Shared<float> waitMin = 0, waitMax = 0; // seconds
+
+    private double startTime, pauseTime;
+    private float waitDuration;
+
+    protected override void OnStart()
+    {
+        startTime = Clock.Time;
+        waitDuration = Chance.Range(waitMin, waitMax);
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (paused) pauseTime = Clock.Time;
+        else startTime += Clock.Time - pauseTime;
+    }
+
+    protected override TaskResult Play() =>
+        thisPlayer.isUserControlling || waitDuration == 0 || Clock.Time > startTime + waitDuration ? TaskResult.Success : TaskResult.Running;
+}

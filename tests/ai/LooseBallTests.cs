@@ -1,0 +1,74 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Direction = FumbleStar.Direction;
+
+namespace Tests;
+
+/// <summary>Going for a ball that nobody has, at the ground and in the air.</summary>
+public class LooseBallTests : ActionFixture
+{
+    private const string Leaps = "jumpX=1.4 jumpY=2 jumpToYTime=0.8 jumpCatchAccuracy=1";
+
+    private const string Collect = "ChaseBall jumpCollectHeight=1.5 jumpCollectChance=1";
+
+    private readonly PlayerController player;
+
+    public LooseBallTests()
+    {
+        player = Field.AddPlayer(0);
+        Pass(0.1);
+    }
+
+    [Theory]
+    [InlineData(5, -1, 0, 0, false, Direction.Right)]
+    [InlineData(-5, -1, 0, 0, false, Direction.Left)]
+    [InlineData(-3, 2.5f, 6, 0, true, Direction.Right)]     // a fast throw that comes down behind it
+    [InlineData(-3, 1.2f, 6, 0, true, Direction.Left)]      // one that is low is where it is
+    [InlineData(-2, 4, 5, 4, false, Direction.Right)]       // a high ball of any kind comes down elsewhere
+    public void AChaserRunsToWhereTheBallCanBeMet(float x, float y, float vx, float vy, bool thrown, Direction expected)
+    {
+        Launch(x, y, vx, vy).inThrow = thrown;
+        Assert.Equal(TaskResult.Success, Act(player, "ChaseBall jumpCollectHeight=1.5"));
+        Assert.Equal(expected, WayOf(player));
+    }
+
+    [Theory]
+    [InlineData(Collect, 1.4f, 2, true)]        // it will be where the jump leads
+    [InlineData(Collect, -1.4f, 2, false)]      // behind the back
+    [InlineData(Collect, 1.4f, 4, false)]       // too high
+    [InlineData("InterceptPass interceptPassChance=1", 1.4f, 2, true)]
+    [InlineData("InterceptPass interceptPassChance=1", 4, 2, false)]
+    public void AJumpIsMadeWhenItWouldMeetTheBall(string action, float x, float y, bool jumps)
+    {
+        const float time = 0.8f;
+        var (vx, vy) = (-3f, 2f);
+        var meeting = player.anchorRigidbody.Position + new Vector3(x, y, 0);
+        Launch(meeting.X - vx * time, meeting.Y - vy * time + 9.81f * time * time / 2, vx, vy).inThrow = true;
+        Act(player, $"{action} {Leaps}");
+        Assert.Equal(jumps, player.state == PlayerState.Jumping);
+        if (!jumps) return;
+        var start = player.anchorRigidbody.Position.Y;
+        var highest = start;
+        Until(() => (highest = MathF.Max(highest, player.anchorRigidbody.Position.Y)) < start, atMost: 1);
+        Assert.InRange(highest - start, 1.3f, 3); // the run that goes on did not spoil the jump
+    }
+
+    [Fact]
+    public void TheUsersTeammatesLeaveTheBallToHim()
+    {
+        Launch(5, -1, 0, 0);
+        Field.Match.spectateMode = false;
+        Assert.Equal(TaskResult.Failure, Act(player, "ChaseBall"));
+        Assert.Null(WayOf(player));
+        Assert.Equal(TaskResult.Success, Act(Field.AddPlayer(2, team2: true), "ChaseBall"));
+    }
+
+    private Ball Launch(float x, float y, float vx, float vy)
+    {
+        Field.Match.preventBallCollection = true;
+        var ball = Field.AddBall(x, y);
+        ball.rb.Velocity = new Vector3(vx, vy, 0);
+        return ball;
+    }
+}
