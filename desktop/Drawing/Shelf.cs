@@ -24,7 +24,8 @@ internal sealed unsafe class Shelf
         for (var level = 0; level <= halvings; level++)
             Gl.TexImage3D(Gl.Texture2DArray, level, Gl.Rgba8, Math.Max(1, width >> level), Math.Max(1, height >> level), layers, 0, Gl.Rgba, Gl.UnsignedByte, null);
         Gl.TexParameter(Gl.Texture2DArray, Gl.MaxLevel, halvings);
-        Gl.TexParameter(Gl.Texture2DArray, Gl.MinFilter, Gl.LinearMipmapLinear);
+        // Where the processor draws, blending two copies would cost half as much again, and nobody sees it.
+        Gl.TexParameter(Gl.Texture2DArray, Gl.MinFilter, Gl.LinearMipmapNearest);
         Gl.TexParameter(Gl.Texture2DArray, Gl.MagFilter, Gl.Linear);
         Gl.TexParameterFloat(Gl.Texture2DArray, Gl.LodBias, -Sharpness);
         Gl.TexParameter(Gl.Texture2DArray, Gl.WrapS, Gl.ClampToEdge);

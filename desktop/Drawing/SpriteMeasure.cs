@@ -151,7 +151,7 @@ public sealed unsafe class SpriteMeasure
             id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         int halvings;
         Rlgl.GenTextureMipmaps(id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &halvings);
-        Rlgl.TextureParameters(id, (int)Gl.MinFilter, Gl.LinearMipmapLinear);
+        Rlgl.TextureParameters(id, (int)Gl.MinFilter, Gl.LinearMipmapNearest);
         Rlgl.TextureParameters(id, (int)Gl.MagFilter, Gl.Linear);
         Rlgl.TextureParameters(id, (int)Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, (int)(-Shelf.Sharpness * 100));
         bareTextures.Add(texture, id);
