@@ -176,10 +176,12 @@ public sealed class CharacterRig : Component
         emblem.Transform.LocalPosition = new Vector3(way.X, -way.Y, 0);
     }
 
-    /// <summary>Gives the body its build. Heads are alike.</summary>
-    public void Shape(float wide, float tall)
+    /// <summary>Gives the body its build; the head keeps its own size.</summary>
+    public void Shape(float wide, float tall, float head = 1)
     {
         puppet.Shape(wide, tall);
+        HeadPlace.LocalScale = new Vector3(head);
+        HeadPlace.LocalPosition = new Vector3(0, (head - 1) / 2, 0);
         foreach (var ((place, _), picture) in parts)
             if (puppet.Bone(place) is not null) picture.Transform.LocalScale = new Vector3(wide, tall, 1);
         Number.Transform.LocalPosition = new Vector3(NumberPlace * new Vector2(wide, tall) / DrawingUnit, 0);

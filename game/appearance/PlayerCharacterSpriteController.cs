@@ -12,6 +12,9 @@ namespace FumbleStar;
 /// </summary>
 public sealed class PlayerCharacterSpriteController : Component
 {
+    /// <summary>How much of what somebody lacks in size the head does not.</summary>
+    private const float SmallOnesHead = 0.4f;
+
     // --- How it is shown ---
 
     public bool DrawOnStart = true;
@@ -110,7 +113,8 @@ public sealed class PlayerCharacterSpriteController : Component
     {
         if (player is null) return;
         Player.LoadPlayerSprites(player);
-        rig.Shape(Usual(player.BodyWidth), Usual(player.BodyHeight));
+        var head = 1 + (1 - Usual(player.Scale)) * SmallOnesHead;
+        rig.Shape(Usual(player.BodyWidth), Usual(player.BodyHeight), head);
         DrawPlayer();
         DrawJersey();
         DrawPants();

@@ -51,6 +51,38 @@ public sealed class FigureTests : FigureFixture
         Assert.InRange(orders.Values.Max(), 400, 400 + CharacterRig.Height - 1);
     }
 
+    /// <summary>Characters wait between two kick-offs, switched off.</summary>
+    [Fact]
+    public void It_is_drawn_the_same_when_it_comes_back()
+    {
+        new SceneObject("Camera").At(0, 1, -10).AddComponent<Camera>(camera => camera.Orthographic = true);
+        var painter = new PictureNotes();
+        World.Painter = painter;
+        var figure = Stand("brunoboulder");
+        World.Frame(0.01);
+        var before = painter.Pictures;
+        Assert.InRange(before.Count, 90, 130);
+        figure.Object.SetActive(false);
+        World.Frame(0.01);
+        Assert.Empty(painter.Pictures);
+        figure.Object.SetActive(true);
+        World.Frame(0.01);
+        Assert.Equal(before, painter.Pictures);
+    }
+
+    /// <summary>Notes from where on its page each picture comes, from back to front.</summary>
+    private sealed class PictureNotes : IPainter
+    {
+        public List<Vector2> Pictures { get; private set; } = [];
+
+        public void Paint(DrawList list)
+        {
+            Pictures = [];
+            for (var i = 0; i < list.Count; i++)
+                if (list[i].Kind == DrawKind.Picture) Pictures.Add(list.Vertices[list[i].FirstVertex].Uv);
+        }
+    }
+
     /// <summary>Two helmets over each other: under each mask lies the hair of its own head only.</summary>
     [Fact]
     public void A_mask_clips_only_its_own_hair()
