@@ -20,10 +20,12 @@ internal sealed unsafe class ShaderProgram : IDisposable
     {
         var settings = $"#version 330\n#define COVERS {covers}\n#define EFFECT {effect.ToString().ToUpperInvariant()}\n" +
             string.Concat(Enum.GetValues<SpriteEffect>().Select(each => $"#define {each.ToString().ToUpperInvariant()} {(int)each}\n"));
+        // Effects want to know where in the picture they are; for all else the value is the same at all corners.
+        settings += effect == SpriteEffect.None ? "#define SHADE flat\n" : "#define SHADE\n";
         using var vertex = (settings + Read("picture.vert")).ToUtf8Buffer();
         using var fragment = (settings + Read("picture.frag") + (effect == SpriteEffect.None ? "" : Read("effects.frag"))).ToUtf8Buffer();
         id = Rlgl.LoadShaderCode(vertex.AsPointer(), fragment.AsPointer());
-// Raylib takes a shader of its own for one that the card does not understand.
+        // Raylib takes a shader of its own for one that the card does not understand.
         if (Find("pages") < 0) EngineLog.Error($"The card does not understand the effect {effect} under {covers} covers.");
         Use();
         ReadOnlySpan<int> units = [1, 2, 3, 4];

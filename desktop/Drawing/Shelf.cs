@@ -6,10 +6,10 @@ namespace Desktop;
 internal sealed unsafe class Shelf
 {
     /// <summary>
-    /// How much later than the card would, in halvings, a smaller copy is taken. At two thirds of the stored size, as in a
-    /// window of 1280 x 720, the full one is still sharper and doesn't flicker.
+    /// How much later than the card would, in halvings, it takes a smaller copy: only below about half the size. At two
+    /// thirds, as in a window of 1280 x 720, the full one is sharper and doesn't flicker yet.
     /// </summary>
-    public const float Sharpness = 0.6f;
+    public const float Sharpness = 0.4f;
 
     private int used;
 

@@ -66,13 +66,13 @@ public static class SpriteScene
         {
             var shape = new SceneObject("Mask", parent);
             parent = (RectTransform)shape.Transform;
-            parent.AnchoredPosition = new Vector2(i == 0 ? x : 40, i * 20);
-            parent.SetSize(new Vector2(260, 110));
+            parent.AnchoredPosition = i == 0 ? new Vector2(x, 110) : new Vector2(40, 20);
+            parent.SetSize(new Vector2(240, 90));
             shape.AddComponent<Image>(image => image.Sprite = Resources.Sprite("Interface", "button-primary-normal"));
             shape.AddComponent<Mask>();
         }
         var picture = new SceneObject("Picture", parent);
-        ((RectTransform)picture.Transform).SetSize(new Vector2(400, 400));
+        ((RectTransform)picture.Transform).SetSize(new Vector2(260, 260));
         picture.AddComponent<Image>(image => image.Sprite = Resource("gull-fly-2"));
     }
 

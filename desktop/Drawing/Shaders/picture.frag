@@ -1,7 +1,7 @@
 // Colours are multiplied by their alpha everywhere here.
 in vec3 onPage;
 in vec4 tint;
-in vec2 shade;
+SHADE in vec2 shade;
 
 uniform sampler2DArray pages;
 

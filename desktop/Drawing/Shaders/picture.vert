@@ -8,7 +8,7 @@ uniform mat4 worldToClip;
 
 out vec3 onPage;
 out vec4 tint;
-out vec2 shade;
+SHADE out vec2 shade;
 
 #if COVERS > 0
 uniform vec3 coverSides[3 * COVERS];
