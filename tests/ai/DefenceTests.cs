@@ -1,0 +1,90 @@
+using Engine;
+using FumbleStar;
+using Orvane.Extensions;
+using Direction = FumbleStar.Direction;
+
+namespace Tests;
+
+/// <summary>
+/// Defenders of the left end against an opponent with the ball. The defender stands in the middle; a positive place of the opponent
+/// means that he has still to pass.
+/// </summary>
+public class DefenceTests : ActionFixture
+{
+    private const string Tackles = "TacklePlayerWithBall minDistanceToBallToTackle=9 minTackleYPos=1 tackleDistanceTowards=2 tackleDistanceAway=3 stopChasingDistance=2.5 positionTolerance=0.5 ";
+    private const string Shadows = Tackles + "allowTracking=true trackOnGround=true trackingDistance=3.5 maxTrackingTime=1 minMaxTracksBeforeTackle=5 maxMaxTracksBeforeTackle=5";
+    private const string Follows = "TrackPlayer maxDistance=3 forceTackleDistance=1 tackleDistanceToEndZone=3 faceTowardsPlayer=true";
+
+    private readonly PlayerController defender, opponent;
+
+    public DefenceTests()
+    {
+        defender = Field.AddPlayer(0);
+        opponent = Field.AddPlayer(8, team2: true);
+        Pass(0.1);
+        GiveBall(opponent);
+    }
+
+    [Theory]
+    [InlineData(Tackles, 8, 0, PlayerState.Running, Direction.Right)]    // goes to him
+    [InlineData(Tackles, -8, -5, PlayerState.Running, Direction.Left)]   // runs after him
+    [InlineData(Tackles, 2.8f, 0, PlayerState.Tackling, Direction.Right)]
+    [InlineData(Tackles, -2.8f, -5, PlayerState.Tackling, Direction.Left)]
+    [InlineData(Tackles, 2.4f, -3, PlayerState.Idling, null)]            // lets him come,
+    [InlineData(Tackles, 1.9f, -3, PlayerState.Tackling, null)]          // and then
+    [InlineData(Shadows, 3, -3, PlayerState.Running, Direction.Left)]    // gives way first
+    [InlineData(Shadows, -2, -3, PlayerState.Tackling, Direction.Left)]  // but not to one who is past him
+    public void TheNearestBringsTheCarrierDown(string action, float carrierX, float speed, PlayerState state, Direction? way)
+    {
+        Place(opponent, carrierX, speed);
+        Assert.Equal(TaskResult.Success, Act(defender, action));
+        Assert.Equal((state, way), (defender.state, WayOf(defender)));
+    }
+
+    [Fact]
+    public void AnotherTackleHasToWait()
+    {
+        Field.Match.team1AIController!.minTimeBetweenTackles = 1;
+        var teammate = Field.AddPlayer(-9);
+        Pass(0.1);
+        teammate.Tackle();
+        Place(opponent, 2, 0);
+        Act(defender, Tackles);
+        Assert.Equal(PlayerState.Idling, defender.state);
+        Assert.InRange(Until(() => defender.state == PlayerState.Tackling), 0.8, 1.1);
+    }
+
+    [Theory]
+    [InlineData(-8, Direction.Left)]
+    [InlineData(-13, null)]
+    [InlineData(-16, Direction.Right)]
+    public void TheFarthestGuardsTheGoalLine(float x, Direction? way)
+    {
+        var last = Field.AddPlayer(x);
+        Act(last, Tackles);
+        Assert.Equal(way, WayOf(last));
+    }
+
+    [Theory]
+    [InlineData(Follows, 5, 0, TaskResult.Running, PlayerState.Running, Direction.Right)]
+    [InlineData(Follows, 5, -3, TaskResult.Running, PlayerState.Idling, null)]               // waits for one who comes
+    [InlineData(Follows, 2, 0, TaskResult.Running, PlayerState.Running, Direction.Left)]     // keeps its distance
+    [InlineData(Follows, -2, 0, TaskResult.Running, PlayerState.Idling, null)]               // but not where the own end is open
+    [InlineData(Follows, 0.8f, 0, TaskResult.Success, PlayerState.Tackling, null)]
+    [InlineData(Follows + " maxDistance=9 tackleDistanceToEndZone=15", 5, 0, TaskResult.Success, PlayerState.Tackling, null)] // the own end is near
+    public void AShadowKeepsItsDistanceUntilItIsTimeForTheTackle(string action, float opponentX, float speed, TaskResult result, PlayerState state, Direction? way)
+    {
+        Field.Match.behaviourSettings = [new BehaviourSettings { TrackPlayerMinTime = 2, TrackPlayerMaxTime = 2 }];
+        defender.behavior!.ApplyBehaviourSettings();
+        defender.behavior.StartTracking(opponent);
+        Place(opponent, opponentX, speed);
+        Assert.Equal((result, state, way), (Act(defender, action), defender.state, WayOf(defender)));
+        Assert.Equal(result == TaskResult.Running, defender.behavior.trackingPlayer);
+    }
+
+    private static void Place(PlayerController player, float x, float speed)
+    {
+        player.anchorRigidbody.Transform.SetPositionX(x);
+        player.anchorRigidbody.Velocity = new(speed, 0, 0);
+    }
+}

@@ -1,0 +1,54 @@
+using FumbleStar;
+using Orvane.Extensions;
+using Direction = FumbleStar.Direction;
+
+namespace Tests;
+
+/// <summary>What teammates of the carrier do. Their team attacks to the right, and he stands at −10.</summary>
+public class SupportTests : ActionFixture
+{
+    private readonly PlayerController carrier, front, opponent;
+
+    public SupportTests()
+    {
+        (carrier, front, opponent) = (Field.AddPlayer(-10), Field.AddPlayer(0), Field.AddPlayer(5, team2: true));
+        Pass(0.1);
+        GiveBall(carrier);
+    }
+
+    [Theory]
+    [InlineData(0, 3, 0, Direction.Left)]     // away from an opponent ahead
+    [InlineData(0, 0.5f, 0, null)]            // who is not in the way
+    [InlineData(0, -3, 0, null)]              // or stands behind
+    [InlineData(0, -3, 2, Direction.Right)]   // but not from one who comes from there
+    [InlineData(11, 3, 0, Direction.Right)]   // near the goal it goes on
+    public void TheFrontRunnerGetsFree(float x, float opponentX, float speed, Direction? way)
+    {
+        front.anchorRigidbody.Transform.SetPositionX(x);
+        opponent.anchorRigidbody.Transform.SetPositionX(opponentX);
+        opponent.anchorRigidbody.Velocity = new(speed, 0, 0);
+        Assert.Equal(TaskResult.Success, Act(front, "BlockOrFindSpace"));
+        Assert.Equal(way, WayOf(front));
+    }
+
+    [Theory]
+    [InlineData("BlockOrFindSpace", 5, Direction.Right)]                               // into the opponent's way
+    [InlineData("BlockOrFindSpace", -8, Direction.Left)]
+    [InlineData("BlockOrFindSpace allowDefensiveMentality=true", 5, Direction.Left)]   // back, while the ball is at the wrong end
+    public void TheOthersBlockOrFallBack(string action, float opponentX, Direction way)
+    {
+        var other = Field.AddPlayer(-3);
+        opponent.anchorRigidbody.Transform.SetPositionX(opponentX);
+        Field.Match.team1AIController!.mentalitySwitchBallPosition = -12;
+        Pass(0.02);
+        Act(other, action);
+        Assert.Equal(way, WayOf(other));
+    }
+
+    [Fact]
+    public void NobodyHelpsAnOpponent()
+    {
+        Assert.Equal(TaskResult.Failure, Act(opponent, "BlockOrFindSpace"));
+        Assert.Equal(TaskResult.Failure, Act(carrier, "BlockOrFindSpace"));
+    }
+}
