@@ -50,10 +50,10 @@ public static class CharacterLooks
         AddPicture(arrow, "MenuGameplay", "marker-own", MarkerOrder);
         var circle = Hang("CircleMarker", 0);
         var ring = AddPicture(circle, "Effects", "CircleMarker", SpriteLayerHelper.Shadows + 1);
-        var ball = Hang("Ball", 2.7f);
+        var ball = Hang("Ball", 3.5f);
         AddPicture(ball, "Effects", "ball-spin-1", MarkerOrder);
         ball.AddComponent<IconFlash>(flash => (flash.defaultScale, flash.growScale) = (0.5f, 1));
-        var letters = Hang("PlayerText", 2.8f).AddComponent<TextRenderer>(text =>
+        var letters = Hang("PlayerText", 2.95f).AddComponent<TextRenderer>(text =>
         {
             (text.Size, text.LetterStyle, text.SortingOrder) = (0.24f, LetterStyle.Sport, MarkerOrder);
             text.TextStyle = new TextStyle { Outline = 0.2f, OutlineColor = ItemPictures.Ink };
