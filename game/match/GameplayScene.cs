@@ -52,16 +52,8 @@ public static class GameplayScene
         {
             var place = new SceneObject($"Player{i}", match.playerPoolContainer);
             place.SetActive(false);
-            Prepare(CharacterTemplate.Player.Spawn<PlayerController>(place.Transform));
+            CharacterTemplate.Player.Spawn<PlayerController>(place.Transform).triggerEvents = [MatchField.Touchdown];
         }
-    }
-
-    private static void Prepare(PlayerController character)
-    {
-        character.triggerEvents = [MatchField.Touchdown];
-        // Until the shared tree knows football, simpler minds play.
-        character.behavior!.UnifiedPlayerBehaviour = null;
-        character.Object.AddComponent<SimplePlay>(play => play.character = character);
     }
 
     private static KickOffController AddKickOff()
