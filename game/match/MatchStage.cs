@@ -12,14 +12,16 @@ public static class MatchStage
         new SceneObject("Weather").AddComponent<WeatherController>();
         new SceneObject("Effects").AddComponent<GameEffectsController>();
         new SceneObject("Faces").AddComponent<ExpressionController>();
-        StadiumPicture.Build(match.cameraFollow!.Transform);
+        StadiumPicture.Build();
     }
 
     private static void AddCamera(GameplayController match)
     {
-        var mount = new SceneObject("Camera").At(0, 0.9f, -10);
+        var mount = new SceneObject("Camera");
         var lens = new SceneObject("Lens", mount.Transform);
+        var eye = HomeView.AddCamera(lens);
+        (mount.Transform.Position, lens.Transform.LocalPosition) = (HomeView.Position, default);
         match.cameraShake = lens.AddComponent<TransformShaker>();
-        match.cameraFollow = mount.AddComponent<CameraFollow>(follow => follow.eye = lens.AddComponent<Camera>(eye => eye.Orthographic = true));
+        match.cameraFollow = mount.AddComponent<CameraFollow>(follow => follow.eye = eye);
     }
 }

@@ -9,10 +9,8 @@ public static class TitleScene
 
     public static void Build(Scene scene)
     {
-        var camera = new SceneObject("Camera").At(0, 0.9f, -10);
-        camera.AddComponent<Camera>(eye => (eye.Orthographic, eye.OrthographicSize) = (true, 5.2f));
-        camera.AddComponent<Wanders>();
-        StadiumPicture.Build(camera.Transform);
+        HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<Wanders>();
+        StadiumPicture.Build();
 
         var ground = Canvas.Create("Ground", GroundOrder).Transform;
         AddLight(ground);

@@ -4,7 +4,9 @@ namespace FumbleStar;
 public sealed class CameraFollow : Component
 {
     public const int Normal = 0, Zoomed = 2;
-    private const float NormalSize = 5.2f, ZoomedSize = 4.3f;
+
+    /// <summary>How much it takes in from top to bottom, in degrees.</summary>
+    private const float NormalView = HomeView.FieldOfView, CloseView = 16.6f;
 
     /// <summary>The stands end where the camera sees farther than this to either side.</summary>
     private const float FarthestX = 11.5f;
@@ -20,9 +22,6 @@ public sealed class CameraFollow : Component
     public bool running, throwing; // what the carrier of the ball does
 
     public Camera eye = null!; // what it moves; on an object of its own below, so that somebody else can shake it
-    private float height;
-
-    protected override void OnWake() => height = Transform.LocalPosition.Y;
 
     /// <summary>Films the ball again, from the middle of the field.</summary>
     public void Reset()
@@ -39,13 +38,13 @@ public sealed class CameraFollow : Component
     {
         if (LevelController.instance is not { } match) return;
         var share = MathF.Min(1, Clock.RealDelta * Eagerness);
-        var size = mode == Zoomed || focusTarget is not null ? ZoomedSize : NormalSize;
-        eye.OrthographicSize += (size - eye.OrthographicSize) * share;
+        var view = mode == Zoomed || focusTarget is not null ? CloseView : NormalView;
+        eye.FieldOfView += (view - eye.FieldOfView) * share;
         if ((focusTarget ?? match.ball.OrNull()?.Transform) is not { } target) return;
         var x = target.Position.X;
         if (match.gameState == GameplayController.GameState.kickoff) x -= MathF.Sign(x) * KickOffView;
         x = Math.Clamp(x, -FarthestX, FarthestX);
         var place = Transform.LocalPosition;
-        Transform.LocalPosition = place with { X = place.X + (x - place.X) * share, Y = height - (NormalSize - eye.OrthographicSize) };
+        Transform.LocalPosition = place with { X = place.X + (x - place.X) * share };
     }
 }

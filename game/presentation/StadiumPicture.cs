@@ -12,26 +12,27 @@ public static class StadiumPicture
         ("grass", 1, -9400), ("lines", 1, -9300), ("endzone", 1, -9200), ("goal-back", 1, -9100), ("goal-front", 1, 5000), ("near-side", 1.22f, 5100),
     ];
 
-    /// <param name="camera">Whatever carries the camera along the field.</param>
-    public static void Build(Transform camera)
+    public static void Build()
     {
         foreach (var (layer, share, order) in Layers)
         {
-            var plane = new SceneObject(layer).At(0, MatchField.GroundHeight);
-            plane.AddComponent<Parallax>(parallax => (parallax.Camera, parallax.Share) = (camera, share));
+            var plane = AddPlane(layer, share);
             // Names say where a picture comes from the back, its layer, and what of the layer it is: "05.upper-stand.3".
             foreach (var (name, sprite) in Resources.Sprites(Sheet))
                 if (name.Split('.')[1] == layer)
-                    new SceneObject(name, plane.Transform).AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (sprite, order));
+                    new SceneObject(name, plane).AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (sprite, order));
         }
     }
 
-    /// <summary>Follows the camera by as much as its distance hides the movement.</summary>
-    private sealed class Parallax : Component
+    /// <summary>
+    /// A plane so far away that it goes the wanted share of the camera's way, and so much larger that from where the camera
+    /// starts everything on it looks as if it stood on the field.
+    /// </summary>
+    private static Transform AddPlane(string name, float share)
     {
-        public Transform Camera = null!;
-        public float Share;
-
-        protected override void OnLateFrame() => Transform.Position = Transform.Position with { X = Camera.Position.X * (1 - Share) };
+        var plane = new SceneObject(name).Transform;
+        plane.Position = HomeView.Position + (new Vector3(0, MatchField.GroundHeight, 0) - HomeView.Position) / share;
+        plane.LocalScale = new Vector3(1 / share);
+        return plane;
     }
 }
