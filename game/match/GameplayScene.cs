@@ -34,6 +34,7 @@ public static class GameplayScene
             AddTeams(match);
             match.kickOffController = AddKickOff();
         });
+        ThrowArcRendererController.AddTo(new SceneObject("Throw arc"));
         return (controller, game, new SceneObject("Input").AddComponent<UIPlayerController>());
     }
 

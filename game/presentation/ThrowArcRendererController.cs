@@ -23,6 +23,19 @@ public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRendere
     private PlayerController? thrower;
     private bool drawn; // landingPos belongs to the present thrower
 
+    public static void AddTo(SceneObject carrier)
+    {
+        var line = carrier.AddComponent<LineRenderer>(line =>
+        {
+            line.Enabled = false;
+            line.Width = Curve.Straight((0, 0.09f), (1, 0.16f));
+            line.Colors = new Gradient(Color.White.WithAlpha(0.25f), Color.White.WithAlpha(0.9f));
+            line.Dashes = 16;
+            line.SortingOrder = Ball.LooseOrder - 1;
+        });
+        carrier.AddComponent<ThrowArcRendererController>(arc => (arc.lineRenderer, arc.vertices) = (line, LongestFlight));
+    }
+
     protected override void OnWake()
     {
         present = this;
