@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Engine;
 
@@ -20,6 +21,14 @@ public struct DrawVertex
     /// distance on the texture an opacity: it is multiplied with the first and added to the second.
     /// </summary>
     public Vector2 Local;
+
+    /// <summary>The colour as <see cref="Color"/> holds it.</summary>
+    public static uint Pack(Engine.Color color)
+    {
+        var channels = Vector128.Create(color.R, color.G, color.B, color.A);
+        var bytes = Vector128.ConvertToInt32(Vector128.Clamp(channels, Vector128<float>.Zero, Vector128<float>.One) * 255f + Vector128.Create(0.5f));
+        return (uint)(bytes[0] | bytes[1] << 8 | bytes[2] << 16 | bytes[3] << 24);
+    }
 }
 
 public enum DrawKind : byte

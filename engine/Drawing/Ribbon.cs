@@ -42,7 +42,7 @@ internal sealed class Ribbon
     public void Draw(DrawList list, in DrawOrder order, Color tint, Material? material)
     {
         if (way.Count < 2) return;
-        var pixel = 1 / Math.Max(0.001f, list.PixelsPerUnit(Matrix4x4.CreateTranslation(way[0])));
+        var pixel = 1 / Math.Max(0.001f, list.Sight.PixelsPerUnit(Matrix4x4.CreateTranslation(way[0])));
         if (Dashes <= 0) DrawPiece(list, order, 0, Length, pixel, tint, material);
         // As many gaps as dashes less one, so that the last dash ends where the way does.
         var dash = Length / (2 * Dashes - 1);
@@ -73,7 +73,7 @@ internal sealed class Ribbon
             var along = (distance - distances[segment - 1]) / (distances[segment] - distances[segment - 1]);
             sections.Add(new Section(
                 Vector3.Lerp(way[segment - 1], way[segment], along), Vector3.Lerp(AsideAt(segment - 1), AsideAt(segment), along),
-                half, DrawList.Pack(color), DrawList.Pack(color.WithAlpha(0))));
+                half, DrawVertex.Pack(color), DrawVertex.Pack(color.WithAlpha(0))));
         }
     }
 

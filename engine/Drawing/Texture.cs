@@ -13,6 +13,9 @@ public sealed class Texture(string name, int width, int height)
     public int Width { get; } = width;
     public int Height { get; } = height;
 
+    /// <summary>A piece given in pixels, as shares of the width and height.</summary>
+    public Rect Share(Rect pixels) => new(pixels.X / Width, pixels.Y / Height, pixels.Width / Width, pixels.Height / Height);
+
     /// <summary>Four bytes a pixel, rows from the top, for a picture made in play; null for one read from built content.</summary>
     public byte[]? Pixels { get; set; }
 

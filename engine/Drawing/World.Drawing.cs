@@ -68,7 +68,11 @@ public sealed partial class World
         {
             if (seen[i].Component is not Renderer { Visible: true } renderer || !CallbackList.IsLive(seen[i]) || !camera.Sees(renderer.Object)) continue;
             try { renderer.Draw(list, camera); }
-            catch (Exception fault) { Report(fault, renderer); }
+            catch (Exception fault)
+            {
+                Report(fault, renderer);
+                list.EndAllClips();
+            }
         }
         list.EndView();
     }

@@ -150,7 +150,7 @@ public sealed class Image : Graphic, ILayoutContent
         rim[count++] = EdgeAt(to, inked);
 
         var texture = sprite?.Texture ?? Texture.White;
-        var color = DrawList.Pack(tint);
+        var color = DrawVertex.Pack(tint);
         var vertices = list.Quads(order, texture, count - 1, Material);
         for (var i = 0; i < count - 1; i++)
         {

@@ -76,6 +76,7 @@ public sealed class DrawOrderTests : IDisposable
             Add($"face{player}", player * 100 + 5, mask: MaskInteraction.VisibleInsideMask);
             Add($"neck{player}", player * 100);
         }
+        AddMask("nothing", 7, 3);
         Assert.Equal("(helmet0 neck0 face0 helmet0) grill0 (helmet1 neck1 face1 helmet1) grill1", Drawn());
     }
 

@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Works out the corners of sprites: one quad, or nine for a sprite whose edges keep their width.</summary>
+internal static class SpriteQuads
+{
+    public static int CountOf(Sprite sprite) => sprite.Cut == Vector4.Zero ? 1 : 9;
+
+    /// <param name="place">Where the whole picture goes; a negative width or height mirrors it.</param>
+    /// <param name="edgeScale">How large a drawing unit of the edges becomes, for a sprite with cuts.</param>
+    /// <param name="margin">What an effect wants around the picture, as a share of its size.</param>
+    public static void Fill(Span<DrawVertex> corners, Sprite sprite, in Matrix4x4 toWorld, Rect place, uint color, float edgeScale, float margin = 0)
+    {
+        var uv = sprite.Texture.Share(sprite.Source);
+        if (sprite.Cut == Vector4.Zero)
+        {
+            var part = new Rect(sprite.Inked.X / sprite.Size.X, 1 - sprite.Inked.Top / sprite.Size.Y, sprite.Inked.Width / sprite.Size.X, sprite.Inked.Height / sprite.Size.Y);
+            FillPart(corners, toWorld, place, uv, part, color, margin);
+            return;
+        }
+
+        // Columns from the left, rows from the top, each given by its four edges: in the drawing, and where they come to lie.
+        Span<float> drawnX = stackalloc float[4], placedX = stackalloc float[4], drawnY = stackalloc float[4], placedY = stackalloc float[4];
+        CutEdges(drawnX, placedX, sprite.Inked.X, sprite.Inked.Right, sprite.Size.X, sprite.Cut.X, sprite.Cut.Z, Math.Abs(place.Width), edgeScale);
+        CutEdges(drawnY, placedY, sprite.Inked.Y, sprite.Inked.Top, sprite.Size.Y, sprite.Cut.Y, sprite.Cut.W, Math.Abs(place.Height), edgeScale);
+        for (var row = 0; row < 3; row++)
+            for (var column = 0; column < 3; column++)
+            {
+                var part = new Rect(placedX[column], 1 - placedY[row + 1], placedX[column + 1] - placedX[column], placedY[row + 1] - placedY[row]);
+                var piece = new Rect(
+                    (drawnX[column] - sprite.Inked.X) / sprite.Inked.Width, (drawnY[row] - sprite.Inked.Y) / sprite.Inked.Height,
+                    (drawnX[column + 1] - drawnX[column]) / sprite.Inked.Width, (drawnY[row + 1] - drawnY[row]) / sprite.Inked.Height);
+                Fill(corners[((row * 3 + column) * 4)..], toWorld, part.Within(place), piece.Within(uv), part, color);
+            }
+    }
+
+    /// <summary>The edges of three runs along one side of a cut sprite; where they come to lie is given as shares of the whole length.</summary>
+    private static void CutEdges(Span<float> drawn, Span<float> placed, float inkedFrom, float inkedTo, float size, float cutFrom, float cutTo, float length, float edgeScale)
+    {
+        drawn[0] = inkedFrom;
+        drawn[1] = Math.Max(inkedFrom, cutFrom);
+        drawn[2] = Math.Min(inkedTo, size - cutTo);
+        drawn[3] = inkedTo;
+        if (length <= 0) return;
+        // Where there is no room for both edges, they shrink together.
+        var scale = edgeScale * Math.Min(1, length / Math.Max(0.0001f, (cutFrom + cutTo) * edgeScale)) / length;
+        placed[0] = drawn[0] * scale;
+        placed[1] = drawn[1] * scale;
+        placed[2] = 1 - (size - drawn[2]) * scale;
+        placed[3] = 1 - (size - drawn[3]) * scale;
+    }
+
+    /// <summary>Fills a part of a picture, and around it the margin that its effect wants.</summary>
+    public static void FillPart(Span<DrawVertex> corners, in Matrix4x4 toWorld, Rect whole, Rect uv, Rect part, uint color, float margin)
+    {
+        if (margin > 0)
+        {
+            var (x, y) = (margin / part.Width, margin / part.Height);
+            uv = new Rect(-x, -y, 1 + 2 * x, 1 + 2 * y).Within(uv);
+            part = new Rect(part.X - margin, part.Y - margin, part.Width + 2 * margin, part.Height + 2 * margin);
+        }
+        Fill(corners, toWorld, part.Within(whole), uv, part, color);
+    }
+
+    /// <param name="uv">On the texture, from its upper left corner.</param>
+    /// <param name="local">Within the picture, from its lower left corner.</param>
+    public static void Fill(Span<DrawVertex> corners, in Matrix4x4 toWorld, Rect place, Rect uv, Rect local, uint color)
+    {
+        var corner = Vector3.Transform(new Vector3(place.X, place.Y, 0), toWorld);
+        var across = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13) * place.Width;
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23) * place.Height;
+        corners[0] = new DrawVertex { Position = corner, Uv = new(uv.X, uv.Top), Color = color, Local = new(local.X, local.Y) };
+        corners[1] = new DrawVertex { Position = corner + across, Uv = new(uv.Right, uv.Top), Color = color, Local = new(local.Right, local.Y) };
+        corners[2] = new DrawVertex { Position = corner + across + up, Uv = new(uv.Right, uv.Y), Color = color, Local = new(local.Right, local.Top) };
+        corners[3] = new DrawVertex { Position = corner + up, Uv = new(uv.X, uv.Y), Color = color, Local = new(local.X, local.Top) };
+    }
+}
