@@ -8,7 +8,7 @@ namespace Desktop;
 public sealed class MeasureCommand : Command
 {
     public override string Name => "measure";
-    public override string Summary => "Measures how players run, jump, dive, throw and fall.";
+    public override string Summary => "Measures how players run, jump, dive, throw, kick and fall.";
     public override string Notes => "Times are seconds of the match, lengths units of the field. The last line is the same as JSON.";
 
     public override int Run(Arguments arguments)
@@ -24,6 +24,8 @@ public sealed class MeasureCommand : Command
         foreach (var seconds in ChargeTimes)
             Console.WriteLine($"{$"{seconds} s of aim",-20}{string.Concat(Controls.Select(control => $"{Rounded(Reach(players[1], control, seconds)),16}"))}");
 
+        WriteKicks();
+
         Console.WriteLine();
         Console.WriteLine(new JsonObject(players.Zip(all, (player, figures) =>
             KeyValuePair.Create<string, JsonNode?>(player.ShortCode, new JsonObject(figures.Select(figure =>
@@ -31,6 +33,18 @@ public sealed class MeasureCommand : Command
         return 0;
     }
 
+    /// <summary>How far kick-offs carry by angle and power. A star stands for a field goal.</summary>
+    private static void WriteKicks()
+    {
+        Console.WriteLine();
+        Console.WriteLine($"{"kick-off at",-20}{string.Concat(KickAngles.Select(angle => $"{$"{angle}\u00b0",16}"))}");
+        foreach (var power in KickPowers)
+            Console.WriteLine($"{$"power {power}",-20}{string.Concat(KickAngles.Select(angle => KickMeasure.Take(angle, power)).Select(kick =>
+                $"{Rounded(kick.Distance)}{(kick.FieldGoal ? "*" : "")}".PadLeft(16)))}");
+    }
+
+    private static readonly float[] KickAngles = [15, 30, 40, 46, 52, 60];
+    private static readonly float[] KickPowers = [0, 0.25f, 0.5f, 0.75f, 0.9f, 1];
     private static readonly int[] Controls = [0, 50, 100];
     private static readonly double[] ChargeTimes = [0.3, 1, 1.7, 2.4];
 

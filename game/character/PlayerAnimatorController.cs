@@ -14,7 +14,7 @@ public sealed class PlayerAnimatorController : OVCharacterAnimatorController
         celebrationClip = settings.celebrationClipMethod switch
         {
             LevelSettings.CelebrationClipMethod.GlobalRandom => GetRandomCelebration(settings),
-            LevelSettings.CelebrationClipMethod.WeightedRandom => GetWeightedRandomCelebration(settings),
+            LevelSettings.CelebrationClipMethod.WeightedRandom => LevelController.instance?.GetWeightedRandomCelebration() ?? DefaultCelebration,
             LevelSettings.CelebrationClipMethod.PlayerSpecific => characterController.player?.Celebration ?? "",
             _ => celebrationClip,
         };
@@ -26,11 +26,4 @@ public sealed class PlayerAnimatorController : OVCharacterAnimatorController
 
     private string GetRandomCelebration(LevelSettings settings) =>
         settings.globalCelebrationClips is { Length: > 0 } clips ? World.ShowChance.Pick(clips) : DefaultCelebration;
-
-    private string GetWeightedRandomCelebration(LevelSettings settings)
-    {
-        var clips = new WeightedRandomCollection<string>(World.ShowChance);
-        foreach (var clip in settings.weightedCelebrationClips) clips.AddItem(clip.animationClip, clip.weighting);
-        return clips.GetRandomItem() ?? DefaultCelebration;
-    }
 }

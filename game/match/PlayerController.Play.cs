@@ -43,7 +43,7 @@ public partial class PlayerController
         ball.ThrowPosX = ball.rb.Position.X;
         ball.orientBallInDirectionOfTravel = !settings.applyAngularMomentum || rocketMode && settings.preventAngularMomentumInRocketMode;
         if (!ball.orientBallInDirectionOfTravel)
-            ball.rb.AngularVelocity = Maths.Normalize(settings.kickMinAngle, settings.kickMaxAngle, settings.minAngleAngularMomentum, settings.maxAngleAngularMomentum, angle);
+            ball.rb.AngularVelocity = throwDir * Maths.Normalize(settings.kickMinAngle, settings.kickMaxAngle, settings.minAngleAngularMomentum, settings.maxAngleAngularMomentum, angle);
         StopRun();
         ball.KickOff(this);
         ApplyButtonStates();

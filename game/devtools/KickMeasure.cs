@@ -1,0 +1,33 @@
+namespace FumbleStar;
+
+/// <summary>How far a kick-off carries, and whether it is a field goal.</summary>
+public readonly record struct KickFigure(float Distance, bool FieldGoal);
+
+/// <summary>Tries out kick-offs with the settings of the match, each on a fresh field.</summary>
+public static class KickMeasure
+{
+    private const float KickOffPlace = -10, TeeHeight = 0.6f;
+    private const double LongestFlight = 6;
+
+    /// <param name="angle">Degrees above the grass.</param>
+    /// <param name="power">0 to 1, as the meter gives it.</param>
+    public static KickFigure Take(float angle, float power)
+    {
+        using var world = new World();
+        world.Chance.State = 1;
+        var field = new TrainingGround();
+        field.Match.miniGameAllowScoringFieldGoals = true;
+        field.Match.StartPlay();
+        var kicker = field.AddPlayer(KickOffPlace - 1);
+        var ball = field.AddBall(KickOffPlace, MatchField.GroundHeight + TeeHeight);
+        world.Frame(0);
+        var settings = field.Match.levelSetting;
+        kicker.KickOff(ball, angle, float.Lerp(settings.kickOffMinForce, settings.kickOffMaxForce, power), rocketMode: false);
+        var goal = false;
+        void Note(Direction direction, PlayerController scorer) => goal = true;
+        GameplayController.OnPlayerFieldGoal += Note;
+        while (!ball.grounded && world.Clock.Time < LongestFlight) world.Frame(world.Clock.PhysicsStep);
+        GameplayController.OnPlayerFieldGoal -= Note;
+        return new(ball.rb.Position.X - KickOffPlace, goal);
+    }
+}
