@@ -1,0 +1,74 @@
+using Engine;
+using FumbleStar;
+using GameState = FumbleStar.GameplayController.GameState;
+using GameType = FumbleStar.FS2Settings.GameType;
+
+namespace Tests;
+
+/// <summary>A match as somebody at the keyboard plays it.</summary>
+public sealed class PlayedByKeysTests : MatchFixture
+{
+    private void TakeSeat(GameType type = GameType.Offline)
+    {
+        Begin(type);
+        World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
+    }
+
+    private void Tap(Key key)
+    {
+        World.Input.Push(InputEvent.Press(key));
+        Pass(0.05);
+        World.Input.Push(InputEvent.Release(key));
+        Pass(0.05);
+    }
+
+    [Fact]
+    public void Two_taps_at_the_right_moments_kick_a_field_goal()
+    {
+        TakeSeat();
+        var meter = Match.kickOffController!.kickMeter;
+        Assert.True(Until(() => meter.setAngle));
+        Assert.True(Until(() => MathF.Abs(meter.angleMeter.angle - 46) < 3));
+        Tap(Key.Space);
+        Assert.True(Until(() => meter.powerMeter.fill > 0.95f));
+        Tap(Key.Space);
+        Assert.True(Until(() => Match.gameState == GameState.celebrating));
+        Assert.Equal((3, 0), (Game.Team1Score, Game.Team2Score));
+    }
+
+    [Fact]
+    public void Keys_carry_the_ball_home()
+    {
+        TakeSeat();
+        LetPlay();
+        var runner = Match.controllingPlayer1!;
+        GiveBall(runner);
+        World.Input.Push(InputEvent.Press(Key.Right));
+        Assert.True(Until(() => Match.gameState == GameState.celebrating));
+        Assert.Same(runner, Match.playerScored);
+        Assert.True(runner.rushYards > 60);
+        Assert.Equal(MathF.Floor(runner.rushYards), Match.GetMatchStatistic(runner.player!, team2: false, MatchStatistic.RushYards));
+    }
+
+    /// <summary>Control goes to whoever can reach the ball, but not away from one who is about to.</summary>
+    [Fact]
+    public void The_user_always_steers_somebody_who_matters()
+    {
+        TakeSeat();
+        LetPlay();
+        foreach (var (character, x) in Match.Player1Characters.Zip([-12f, -2f, 6f]))
+            character.anchorRigidbody.Position = character.anchorRigidbody.Position with { X = x };
+        Match.SwitchControllingPlayer(Match.Player1Characters[2]);
+        Assert.True(Until(() => Match.controllingPlayer1 == Match.Player1Characters[1], atMost: 2));
+        Assert.Equal([false, true, false], Match.Player1Characters.Select(character => character.isUserControlling));
+
+        // Another one is nearer now, but this one runs for it.
+        World.Input.Push(InputEvent.Press(Key.Right));
+        var runner = Match.Player1Characters[1];
+        Match.Player1Characters[0].anchorRigidbody.Position = Ball.rb.Position with { X = Ball.rb.Position.X - 0.9f, Y = runner.anchorRigidbody.Position.Y };
+        Pass(0.2);
+        Assert.Same(runner, Match.controllingPlayer1);
+        GiveBall(Match.Player1Characters[2]);
+        Assert.True(Until(() => Match.controllingPlayer1 == Match.Player1Characters[2], atMost: 2));
+    }
+}
