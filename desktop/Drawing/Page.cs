@@ -18,6 +18,12 @@ internal sealed class Page(TextureStore store, Shelf shelf, int layer, Vector2 s
     /// <summary>Which <see cref="Engine.Texture.Version"/> the card has.</summary>
     public int Version { get; set; }
 
+    /// <summary>The frame in which it was last drawn.</summary>
+    public long LastDrawn { get; set; }
+
+    /// <summary>Another texture has taken its place.</summary>
+    public bool Lost { get; set; }
+
     /// <summary>Lets all that is drawn from now on go here.</summary>
     public unsafe void DrawHere()
     {

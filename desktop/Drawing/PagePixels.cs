@@ -27,7 +27,13 @@ internal sealed class PagePixels
     /// <summary>Reads a page that the pipeline made.</summary>
     public static PagePixels Read(Texture texture)
     {
-        var bytes = File.ReadAllBytes(Resources.FileOf(texture));
+        byte[] bytes;
+        try { bytes = File.ReadAllBytes(Resources.FileOf(texture)); }
+        catch (IOException fault)
+        {
+            EngineLog.Error($"The pictures of {texture.Name} are missing: {fault.Message}");
+            return new PagePixels(texture.Width, texture.Height, new byte[texture.Width * texture.Height * 4], PageHalvings);
+        }
         var pixels = texture.Name.EndsWith(".gray") ? Spread(bytes) : Decode(bytes);
         return new PagePixels(texture.Width, texture.Height, pixels, PageHalvings);
     }

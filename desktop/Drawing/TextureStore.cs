@@ -14,10 +14,15 @@ internal sealed class TextureStore
     /// <summary>The first shelves are small: a card without much memory takes long to make room, and the first picture waits for it.</summary>
     private static readonly int[] pagesPerShelf = [2, 4, 8];
 
+    /// <summary>A page that has not been drawn for so many frames makes way for a new one before another shelf is put up.</summary>
+    private const int RestingFrames = 600;
+
     private readonly List<Shelf> pageShelves = [];
+    private readonly List<Page> pages = [];
     private readonly List<(WeakReference<Texture> Texture, Page Page)> own = [];
     private readonly Dictionary<Texture, Task<PagePixels>> coming = [];
     private int nextCheck;
+    private long frame;
 
     /// <summary>Starts to read a page that will soon be drawn.</summary>
     public void Prepare(Texture texture)
@@ -27,14 +32,20 @@ internal sealed class TextureStore
 
     private static Task<PagePixels> Read(Texture texture) => Task.Run(() => PagePixels.Read(texture));
 
-    public Page Find(Texture texture) => IsOnCard(texture) ? (Page)texture.OnCard! : Load(texture);
+    public Page Find(Texture texture)
+    {
+        var page = IsOnCard(texture) ? (Page)texture.OnCard! : Load(texture);
+        page.LastDrawn = frame;
+        return page;
+    }
 
-    private bool IsOnCard(Texture texture) => texture.OnCard is Page page && page.Store == this && page.Version == texture.Version;
+    private bool IsOnCard(Texture texture) =>
+        texture.OnCard is Page page && page.Store == this && page.Version == texture.Version && !page.Lost;
 
     private Page Load(Texture texture)
     {
         if (texture.Pixels is null && !texture.FromCamera) return LoadPage(texture);
-        var page = texture.OnCard is Page old && old.Store == this ? old : Keep(texture, Shelf.ForOne(texture.Width, texture.Height));
+        var page = texture.OnCard is Page old && old.Store == this ? old : KeepApart(texture, Shelf.ForOne(texture.Width, texture.Height));
         if (texture.Pixels is not null)
         {
             page.Shelf.Upload(0, 0, texture.Width, texture.Height, PagePixels.Multiplied(texture));
@@ -49,32 +60,59 @@ internal sealed class TextureStore
         Prepare(texture);
         coming.Remove(texture, out var reading);
         var pixels = reading!.GetAwaiter().GetResult();
-        var shared = texture.Width <= PageSize && texture.Height <= PageSize;
-        var page = Keep(texture, shared ? PageShelf() : new Shelf(texture.Width, texture.Height, 1, PagePixels.PageHalvings));
+        var page = texture.Width <= PageSize && texture.Height <= PageSize
+            ? KeepAmongOthers(texture)
+            : KeepApart(texture, new Shelf(texture.Width, texture.Height, 1, PagePixels.PageHalvings));
         for (var level = 0; level < pixels.Levels.Length; level++)
             page.Shelf.Upload(page.Layer, level, pixels.Width >> level, pixels.Height >> level, pixels.Levels[level]);
         return page;
     }
 
-    private Page Keep(Texture texture, Shelf shelf)
+    private Page KeepApart(Texture texture, Shelf shelf)
     {
-        var share = new Vector2((float)texture.Width / shelf.Width, (float)texture.Height / shelf.Height);
-        var page = new Page(this, shelf, shelf.TakeLayer(), share) { Version = texture.Version };
-        texture.OnCard = page;
-        if (shelf.Layers == 1) own.Add((new WeakReference<Texture>(texture), page));
+        var page = Keep(texture, shelf, shelf.TakeLayer());
+        own.Add((new WeakReference<Texture>(texture), page));
         return page;
     }
 
-    private Shelf PageShelf()
+    private Page KeepAmongOthers(Texture texture)
     {
-        if (pageShelves.Count == 0 || pageShelves[^1].Full)
-            pageShelves.Add(new Shelf(PageSize, PageSize, pagesPerShelf[Math.Min(pageShelves.Count, pagesPerShelf.Length - 1)], PagePixels.PageHalvings));
-        return pageShelves[^1];
+        var page = pageShelves is [.., { Full: false } shelf] ? Keep(texture, shelf, shelf.TakeLayer())
+            : TakeResting() is { } resting ? Keep(texture, resting.Shelf, resting.Layer)
+            : Keep(texture, AddShelf(), 0);
+        pages.Add(page);
+        return page;
+    }
+
+    private Page Keep(Texture texture, Shelf shelf, int layer)
+    {
+        var share = new Vector2((float)texture.Width / shelf.Width, (float)texture.Height / shelf.Height);
+        var page = new Page(this, shelf, layer, share) { Version = texture.Version };
+        texture.OnCard = page;
+        return page;
+    }
+
+    private Page? TakeResting()
+    {
+        var resting = pages.MinBy(page => page.LastDrawn);
+        if (resting is null || pageShelves.Count < pagesPerShelf.Length || resting.LastDrawn > frame - RestingFrames) return null;
+        resting.Lost = true;
+        pages.Remove(resting);
+        return resting;
+    }
+
+    private Shelf AddShelf()
+    {
+        var shelf = new Shelf(PageSize, PageSize, pagesPerShelf[Math.Min(pageShelves.Count, pagesPerShelf.Length - 1)], PagePixels.PageHalvings);
+        pageShelves.Add(shelf);
+        shelf.TakeLayer();
+        return shelf;
     }
 
     /// <summary>Does a small share of the work that can wait.</summary>
     public void EndFrame()
     {
+        frame++;
         TakeOneThatCame();
         FreeOneForgotten();
     }
