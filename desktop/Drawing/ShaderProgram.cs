@@ -26,7 +26,7 @@ internal sealed unsafe class ShaderProgram : IDisposable
         using var fragment = (settings + Read("picture.frag") + (effect == SpriteEffect.None ? "" : Read("effects.frag"))).ToUtf8Buffer();
         id = Rlgl.LoadShaderCode(vertex.AsPointer(), fragment.AsPointer());
         // Raylib takes a shader of its own for one that the card does not understand.
-        if (Find("pages") < 0) EngineLog.Error($"The card does not understand the effect {effect} under {covers} covers.");
+        if (Find("texture0") >= 0) EngineLog.Error($"The card does not understand the effect {effect} under {covers} covers.");
         Use();
         ReadOnlySpan<int> units = [1, 2, 3, 4];
         Set("coverPages", units[..covers], ShaderUniformDataType.Int);

@@ -19,6 +19,15 @@ public enum SpriteEffect
 
     /// <summary>A band of light that passes over the picture.</summary>
     Shine,
+
+    /// <summary>Ground in the rain: darker, with puddles. They lie in the world, so that the pieces of a field fit together.</summary>
+    Wet,
+
+    /// <summary>Ground on which snow settles.</summary>
+    Snowy,
+
+    /// <summary>Dark towards the corners: for a plain surface before a whole picture.</summary>
+    Vignette,
 }
 
 /// <summary>

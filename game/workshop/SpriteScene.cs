@@ -31,7 +31,11 @@ public static class SpriteScene
         ShowCutOut(-140, 1);
         ShowCutOut(140, 2);
 
-        foreach (var effect in Enum.GetValues<SpriteEffect>())
+        ShowGround(-5, new Material(SpriteEffect.Wet));
+        ShowGround(0, new Material(SpriteEffect.Snowy) { Amount = 0.5f });
+        ShowGround(5, new Material(SpriteEffect.Vignette) { Amount = 0.7f });
+
+        for (var effect = SpriteEffect.None; effect <= SpriteEffect.Shine; effect++)
             for (var i = 0; i < 3; i++)
             {
                 var picture = Show(new[] { "ball-spin-1", "pigeon-fly-1", "coin-1" }[i], -7.2f + (int)effect * 1.3f, -0.6f - i * 1.6f);
@@ -57,6 +61,15 @@ public static class SpriteScene
         masked.MaskInteraction = number % 2 == 0 ? MaskInteraction.VisibleInsideMask : MaskInteraction.VisibleOutsideMask;
         Show("spark-3", x + 0.5f, 2.4f, order + 8);
     }
+
+    private static void ShowGround(float x, Material material) =>
+        new SceneObject(material.Effect.ToString()).At(x, -4.75f).AddComponent<SpriteRenderer>(ground =>
+        {
+            ground.Sprite = Sprite.From(new Texture("Grass", 1, 1) { Pixels = [0x2a, 0x9d, 0x4c, 0xff] });
+            ground.Size = new Vector2(4.8f, 0.9f);
+            ground.Color = material.Effect == SpriteEffect.Vignette ? Color.Black : Color.White;
+            ground.Material = material;
+        });
 
     /// <summary>A picture cut out along a button that is stretched, and at the edge of a rectangle within it.</summary>
     private static void ShowCutOut(float x, int masks)

@@ -7,6 +7,7 @@ uniform vec4 source; // takes a point of the picture to the page: corner and ext
 uniform vec4 inked;  // what of the picture lies on the page: lower left and upper right corner
 uniform vec2 size;   // of the picture, in world units
 uniform vec2 up;     // the world's up, as a way across the picture
+in vec2 inWorld;
 
 vec4 at(vec2 point)
 {
@@ -232,5 +233,38 @@ vec4 look()
     float band = abs(progress * 1.9 - 0.2 - (shade.x + shade.y * 0.4));
     float shining = smoothstep(0.13, 0.11, band) * 0.7 + smoothstep(0.03, 0.02, abs(band - 0.18)) * 0.4;
     return vec4(mix(seen.rgb, glow.rgb * seen.a, shining * amount * glow.a), seen.a);
+}
+#endif
+
+#if EFFECT == WET
+vec4 look()
+{
+    vec4 seen = plain();
+    vec3 soaked = seen.rgb * mix(vec3(1), vec3(0.72, 0.8, 0.88), amount);
+    float water = noise(inWorld * vec2(0.55, 2.6)) * 0.75 + noise(inWorld * vec2(1.7, 7)) * 0.25;
+    float shore = 1 - amount * 0.42, soft = fwidth(water) + 0.002;
+    float puddle = smoothstep(-soft, soft, water - shore), depth = smoothstep(-soft, soft, water - shore - 0.035);
+    float glint = smoothstep(0.66, 0.7, noise(inWorld * vec2(2.2, 16) + vec2(time * 0.5, 0)));
+    vec3 sky = mix(vec3(0.3, 0.52, 0.72), vec3(0.56, 0.85, 0.98), depth * (0.45 + 0.55 * glint));
+    return vec4(mix(soaked, sky * seen.a, puddle * 0.75), seen.a);
+}
+#endif
+
+#if EFFECT == SNOWY
+vec4 look()
+{
+    vec4 seen = plain();
+    float heap = noise(inWorld * vec2(0.8, 3)) * 0.6 + noise(inWorld * vec2(2.3, 8)) * 0.4;
+    float bare = 1 - amount, soft = fwidth(heap) + 0.002;
+    float snow = smoothstep(-soft, soft, heap - bare), high = smoothstep(-soft, soft, heap - bare - 0.05);
+    return vec4(mix(seen.rgb, mix(vec3(0.74, 0.84, 0.96), vec3(0.96, 0.98, 1), high) * seen.a, snow), seen.a);
+}
+#endif
+
+#if EFFECT == VIGNETTE
+vec4 look()
+{
+    vec2 off = shade * 2 - 1;
+    return vec4(clamp(dot(off, off) / 2 * amount, 0, 1));
 }
 #endif

@@ -10,6 +10,10 @@ out vec3 onPage;
 out vec4 tint;
 SHADE out vec2 shade;
 
+#if EFFECT != NONE
+out vec2 inWorld;
+#endif
+
 #if COVERS > 0
 uniform vec3 coverSides[3 * COVERS];
 out vec3 onCover[COVERS];
@@ -21,6 +25,9 @@ void main()
     onPage = vec3(uv, layer);
     tint = vec4(color.rgb * color.a, color.a);
     shade = local;
+#if EFFECT != NONE
+    inWorld = position.xy;
+#endif
 #if COVERS > 0
     vec3 seen = gl_Position.xyw;
     for (int i = 0; i < COVERS; i++)
