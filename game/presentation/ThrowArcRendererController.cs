@@ -28,9 +28,9 @@ public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRendere
         var line = carrier.AddComponent<LineRenderer>(line =>
         {
             line.Enabled = false;
-            line.Width = Curve.Straight((0, 0.09f), (1, 0.16f));
-            line.Colors = new Gradient(Color.White.WithAlpha(0.25f), Color.White.WithAlpha(0.9f));
-            line.Dashes = 16;
+            line.Width = Curve.Straight((0, 0.1f), (1, 0.2f));
+            line.Colors = new Gradient(Color.White.WithAlpha(0.3f), Color.White);
+            line.Dashes = 26;
             line.SortingOrder = Ball.LooseOrder - 1;
         });
         carrier.AddComponent<ThrowArcRendererController>(arc => (arc.lineRenderer, arc.vertices) = (line, LongestFlight));
