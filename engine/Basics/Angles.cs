@@ -17,6 +17,14 @@ public static class Angles
     /// <summary>A turn in the picture's plane; counter-clockwise is positive.</summary>
     public static Quaternion InPlane(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees * ToRadians);
 
+    /// <summary>The rotation that looks along a way, with the head up; none for no way.</summary>
+    public static Quaternion Looking(Vector3 way)
+    {
+        if (way == default) return Quaternion.Identity;
+        var flat = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+        return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), MathF.Atan2(-way.Y, flat), 0);
+    }
+
     public static Vector3 ToEuler(Quaternion q)
     {
         var sinX = Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1);

@@ -58,19 +58,35 @@ public sealed class Camera : Component
         }
     }
 
+    /// <summary>How many times wider than high its picture is.</summary>
+    public float Aspect
+    {
+        get
+        {
+            var pixels = PixelRect;
+            return pixels.Height > 0 ? Math.Max(0.01f, pixels.Width / pixels.Height) : 1;
+        }
+    }
+
     /// <summary>Takes the world to clip space: x and y from −1 to 1 once divided by w.</summary>
     public Matrix4x4 WorldToClip
     {
         get
         {
-            var pixels = PixelRect;
-            var aspect = pixels.Height > 0 ? Math.Max(0.01f, pixels.Width / pixels.Height) : 1;
+            var aspect = Aspect;
             var rotation = Transform.Rotation;
             var view = Matrix4x4.CreateLookToLeftHanded(Transform.Position, Vector3.Transform(Vector3.UnitZ, rotation), Vector3.Transform(Vector3.UnitY, rotation));
             return view * (Orthographic
                 ? Matrix4x4.CreateOrthographicLeftHanded(OrthographicSize * 2 * aspect, OrthographicSize * 2, Near, Far)
                 : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Math.Clamp(FieldOfView, 0.1f, 179) * Angles.ToRadians, aspect, Near, Far));
         }
+    }
+
+    /// <summary>Whether a point of the world lies before it and within its picture.</summary>
+    public bool IsInView(Vector3 point)
+    {
+        var clip = Vector4.Transform(new Vector4(point, 1), WorldToClip);
+        return clip.W > 0 && MathF.Abs(clip.X) < clip.W && MathF.Abs(clip.Y) < clip.W;
     }
 
     /// <summary>Where on the screen a point of the world is seen.</summary>

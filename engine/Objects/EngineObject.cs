@@ -24,4 +24,7 @@ public static class EngineObjectExtensions
 {
     /// <summary>The object itself, or a true null when it has been destroyed.</summary>
     public static T? OrNull<T>(this T? thing) where T : EngineObject => thing is null || thing.Destroyed ? null : thing;
+
+    /// <summary>The transform, or null if its object has been destroyed.</summary>
+    public static Transform? OrNull(this Transform? transform) => transform is null || transform.Object.Destroyed ? null : transform;
 }

@@ -58,6 +58,7 @@ public partial class GameplayController
         preventBallCollection = false;
         pace.End();
         cameraFollow?.Reset();
+        followPoint?.Reset();
         zoom.ShowField();
         touchControls?.DeactivateControls();
         CrowdController.instance?.React(CrowdReaction.None);

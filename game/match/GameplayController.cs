@@ -51,6 +51,9 @@ public partial class GameplayController : Component
     public TeamAIController? team1AIController, team2AIController;
     public TouchControlsController? touchControls;
     public CameraFollow? cameraFollow;
+    public CameraFollowPoint? followPoint;                // what it follows
+    public CameraModeController? cameraModes;           // the views that players choose between
+    public ScoreCameras? scoreCameras;
     public TransformShaker? cameraShake;
     public SceneObject? overviewCamera;                 // films the field until the teams are there
     public MenuTransitionController? transitionController;

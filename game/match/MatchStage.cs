@@ -5,7 +5,7 @@ public static class MatchStage
 {
     public static void Build(GameplayController match)
     {
-        AddCamera(match);
+        MatchCameras.Build(match);
         new SceneObject("Sounds").AddComponent<SoundController>();
         new SceneObject("Commentary").AddComponent<CommentaryController>();
         new SceneObject("Crowd").AddComponent<CrowdController>();
@@ -13,15 +13,5 @@ public static class MatchStage
         new SceneObject("Effects").AddComponent<GameEffectsController>();
         new SceneObject("Faces").AddComponent<ExpressionController>();
         StadiumPicture.Build();
-    }
-
-    private static void AddCamera(GameplayController match)
-    {
-        var mount = new SceneObject("Camera");
-        var lens = new SceneObject("Lens", mount.Transform);
-        var eye = HomeView.AddCamera(lens);
-        (mount.Transform.Position, lens.Transform.LocalPosition) = (HomeView.Position, default);
-        match.cameraShake = lens.AddComponent<TransformShaker>();
-        match.cameraFollow = mount.AddComponent<CameraFollow>(follow => follow.eye = eye);
     }
 }

@@ -13,6 +13,9 @@ public static class Maths
     public static float Normalize(int minIn, int maxIn, float minOut, float maxOut, int value) =>
         (maxOut - minOut) / (maxIn - minIn) * (value - maxIn) + maxOut;
 
+    /// <summary>How much of its duration something has behind it, 0 to 1. What takes no time is over at once.</summary>
+    public static float Progress(float time, float duration) => duration > 0 ? Math.Clamp(time / duration, 0, 1) : 1;
+
     /// <summary>The nearest multiple of the increment on the way to zero.</summary>
     public static float RoundUp(float nearestIncrement, float value) => nearestIncrement * MathF.Truncate(value / nearestIncrement);
 }

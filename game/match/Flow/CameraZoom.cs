@@ -8,10 +8,10 @@ internal sealed class CameraZoom(GameplayController match)
     private LevelSettings Settings => match.levelSetting;
     private bool HasRig => Settings.followMethod == LevelSettings.CameraFollowMethod.CameraRig;
 
-    public void Start() => Set(CameraFollow.Zoomed, CameraDirector.Zoomed);
-    public void Stop() => Set(CameraFollow.Normal, CameraDirector.Normal);
+    public void Start() => Set(CameraFollow.CameraMode.ZoomIn, CameraDirector.CameraState.Zoom);
+    public void Stop() => Set(CameraFollow.CameraMode.Normal, CameraDirector.CameraState.Normal);
 
-    private void Set(int mode, int state)
+    private void Set(CameraFollow.CameraMode mode, CameraDirector.CameraState state)
     {
         if (!HasRig && match.cameraFollow is { } camera) camera.mode = mode;
         else if (HasRig && CameraDirector.instance is { } director) director.state = state;
@@ -37,5 +37,9 @@ internal sealed class CameraZoom(GameplayController match)
     }
 
     /// <summary>All of the field again.</summary>
-    public void ShowField() => Set(CameraFollow.Normal, CameraDirector.Overview);
+    public void ShowField()
+    {
+        if (!HasRig) match.cameraFollow?.StartCamera();
+        else if (CameraDirector.instance is { } director) director.state = CameraDirector.CameraState.Overview;
+    }
 }

@@ -71,7 +71,7 @@ internal sealed class FieldReveal(GameplayController match)
         {
             var name = GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY) ?? "";
             picture.Sprite = Resources.Sprites("Badges").GetValueOrDefault(name) ?? picture.Sprite;
-            if (match.cameraFollow?.eye is { } camera)
+            if (match.cameraFollow?.cam is { } camera)
                 picture.Transform.Position = camera.ScreenToWorld(camera.PixelRect.Center, picture.Transform.Position.Z);
         }
         match.levelEmblemAnimator?.SetTrigger("Show");

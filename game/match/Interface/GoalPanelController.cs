@@ -103,7 +103,7 @@ public sealed class GoalPanelController : Component
         ShowScorer(scorer);
         ChooseSide(left: scorer.isPlayer1);
         anim.Play($"Appear_{scoringTeam}");
-        if (type == GoalPanelType.Touchdown) Match.cameraFollow?.CreateFocusTarget(scorer.anchorRigidbody.Transform);
+        Match.scoreCameras?.Show(scorer, touchdown: type == GoalPanelType.Touchdown);
         StartRoutine(StatDisplay == StatDisplayType.LerpStat ? CountUp(statCount) : TellStatistics(Settings.displayStatistics));
         StartRoutine(AllowSkip());
     }
@@ -221,7 +221,7 @@ public sealed class GoalPanelController : Component
         goalPanelActive = allowSkip = false;
         StopRoutines();
         skip.Object.SetActive(false);
-        if (Match.cameraFollow is { } camera) camera.focusTarget = null;
+        Match.scoreCameras?.Hide();
         anim.Play($"Disappear_{scoringTeam}");
         StartRoutine(Leave());
     }

@@ -184,7 +184,7 @@ public sealed class ScoreDisplays : Component
     /// <summary>Nobody should lose sight of a ball behind the board.</summary>
     private void MakeWayForBall()
     {
-        if (!Settings.hideMiniScoresWhenBallMovesBehind || Match is not { ball: { } ball, cameraFollow.eye: { } camera }) return;
+        if (!Settings.hideMiniScoresWhenBallMovesBehind || Match is not { ball: { } ball, cameraFollow.cam: { } camera }) return;
         if (board.Covers(camera.WorldToScreen(ball.rb.Transform.Position)))
         {
             if (hiddenByBall) return;

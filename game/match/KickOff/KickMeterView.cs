@@ -173,7 +173,7 @@ public sealed class KickMeterView : Component
 
     private void FollowBall()
     {
-        if (LevelController.instance is not { ball: { } ball, cameraFollow.eye: { } camera }) return;
+        if (LevelController.instance is not { ball: { } ball, cameraFollow.cam: { } camera }) return;
         var place = aim.Parent!.FromWorld(new Vector3(camera.WorldToScreen(ball.rb.Transform.Position), 0));
         aim.LocalPosition = new Vector3(place.X, place.Y, 0);
         countdown.Transform.LocalPosition = aim.LocalPosition + new Vector3(CountdownPlace.X * toRight, CountdownPlace.Y, 0);

@@ -1,0 +1,74 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Finds out how far the match's camera may go before it shows what lies beyond the ends of the stadium. Two blind copies of it
+/// slide outwards until each sees its end; so the answer fits every shape of screen.
+/// </summary>
+public sealed class FindScreenLimits : Component
+{
+    private const float StepInFrame = 0.1f;
+
+    public delegate void FoundCameraLimitsEvent(float left, float right);
+
+    /// <summary>Where the camera would stand at both ends.</summary>
+    public event FoundCameraLimitsEvent? OnFoundCameraLimits;
+
+    public Vector3 leftPositionLimit, rightPositionLimit; // points that mark the ends
+
+    private Camera? camL, camR;
+    private float leftLimitPosition, rightLimitPosition;
+    private Routine? findLimitsRoutine;
+
+    public void FindLimits(SceneObject camObj, float fov)
+    {
+        camL = AddCopy("DummyCamL", camObj, fov);
+        camR = AddCopy("DummyCamR", camObj, fov);
+        RestartRoutine(ref findLimitsRoutine, DelayFindLimits());
+    }
+
+    private static Camera AddCopy(string name, SceneObject original, float fov)
+    {
+        var copy = new SceneObject(name);
+        (copy.Transform.Position, copy.Transform.Rotation) = (original.Transform.Position, original.Transform.Rotation);
+        return copy.AddComponent<Camera>(camera =>
+        {
+            camera.Enabled = false; // it only measures
+            if (original.GetComponentInChildren<Camera>() is { } source) CopyCameraSettings(source, camera, fov);
+        });
+    }
+
+    public static void CopyCameraSettings(Camera source, Camera copy, float fov) =>
+        (copy.FieldOfView, copy.Orthographic, copy.Near, copy.Far, copy.Order) = (fov, source.Orthographic, source.Near, source.Far, source.Order - 1);
+
+    private IEnumerator<Wait> DelayFindLimits()
+    {
+        var (leftReached, rightReached) = (false, false);
+        while (camL.OrNull() is { } left && camR.OrNull() is { } right && !(leftReached && rightReached))
+        {
+            leftReached |= Slide(left, leftPositionLimit, -StepInFrame, ref leftLimitPosition);
+            rightReached |= Slide(right, rightPositionLimit, StepInFrame, ref rightLimitPosition);
+            yield return Wait.EndOfFrame;
+        }
+        OnFoundCameraLimits?.Invoke(leftLimitPosition, rightLimitPosition);
+        CleanUp();
+    }
+
+    /// <summary>Goes on by a step, unless the camera sees the end; true if so.</summary>
+    private static bool Slide(Camera camera, Vector3 end, float step, ref float found)
+    {
+        if (!camera.IsInView(end))
+        {
+            camera.Transform.Position += new Vector3(step, 0, 0);
+            return false;
+        }
+        found = camera.Transform.Position.X;
+        return true;
+    }
+
+    public void CleanUp()
+    {
+        findLimitsRoutine?.Stop();
+        camL.OrNull()?.Object.Destroy();
+        camR.OrNull()?.Object.Destroy();
+    }
+}

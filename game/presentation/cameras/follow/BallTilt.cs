@@ -1,0 +1,44 @@
+namespace FumbleStar;
+
+/// <summary>Lets the follow camera look up after a ball that flies high, and slowly down again once it falls.</summary>
+internal sealed class BallTilt(CameraFollow camera)
+{
+    /// <summary>From this height on a ball counts as gone when somebody says so.</summary>
+    private const float OutOfSight = 5;
+
+    private bool above, falling;
+    private float startHeight;                 // where the camera began to follow it
+    private float fallTime, highest, angle;    // angle: how far it looks up
+
+    private static Ball? Ball => LevelController.instance?.ball.OrNull();
+
+    public void BallMovedOffScreen()
+    {
+        if (!above && Ball is { } ball && ball.rb.Position.Y > OutOfSight) Begin(ball);
+    }
+
+    private void Begin(Ball ball) => (above, falling, startHeight) = (true, false, ball.rb.Position.Y);
+
+    public void WatchBall()
+    {
+        if (Ball is not { } ball) return;
+        if (above) above = falling || ball.rb.Position.Y >= startHeight;
+        else if (camera.ballOffScreenAboveYPos && ball.rb.Position.Y > camera.ballOffScreenStartingYPos) Begin(ball);
+    }
+
+    /// <summary>How far the camera looks down because of the ball: never above 0.</summary>
+    public float Step(float seconds)
+    {
+        if (!camera.useBallOffScreenAngleOffset || !above) return angle = 0;
+        if (!falling)
+        {
+            if (Ball is { rb.Velocity.Y: > 0 } ball)
+                return -(angle = camera.ballOffScreenRisingMaxAngleOffset * Maths.Progress(ball.rb.Position.Y - startHeight, camera.ballOffScreenRisingReferenceMaxYPos));
+            (falling, fallTime, highest) = (true, 0, angle);
+        }
+        fallTime += seconds;
+        var progress = Maths.Progress(fallTime, camera.ballOffScreenFallingReturnTime);
+        above = progress < 1;
+        return -(angle = highest * (1 - progress));
+    }
+}

@@ -1,0 +1,308 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Films the match from the side. It goes along with its target, takes in more or less as play asks for it, sweeps over the field
+/// when a match begins, and goes up to whoever scores a touchdown.
+/// <list type="number">
+/// <item>Start: remembers where it stands and reads what the level says</item>
+/// <item>Physics step: watches the ball and the ends of the stadium, then moves and turns</item>
+/// <item>Late frame: shows where it is between two steps, without a jolt</item>
+/// </list>
+/// </summary>
+public sealed partial class CameraFollow : Component
+{
+    public enum CameraMode { Normal = 0, Resetting = 1, ZoomIn = 2, ZoomOut = 3, AngledLeft = 4, AngledRight = 5, LowAngledLeft = 6, LowAngledRight = 7, CloseUp = 8 }
+
+    /// <summary>What its field of view and its leaning go in a step, of the way that is left.</summary>
+    private const float Eagerness = 0.1f;
+
+    /// <summary>How far a turning view turns in a second, of the way that is left.</summary>
+    private const float TurningSpeed = 2;
+
+    /// <summary>How far from the middle limits are looked for.</summary>
+    private const float FarthestLimit = 20;
+
+    // --- Wired by the scene ---
+
+    public Camera cam = null!;
+    public Transform lens = null!;              // below this object; what carries the camera, which others may shake on it
+    public Transform? followTarget;             // usually the follow point
+    public FindScreenLimits? findScreenLimits;
+    public readonly List<Camera> subCameras = []; // these take in as much as this one
+
+    // --- What others tell it ---
+
+    public CameraMode mode;
+    public bool throwing, running;              // what the carrier of the ball does
+    public float fovModifier;                   // a passing zoom
+    public bool active = true;                  // false while somebody else moves it
+    public Transform? focusTarget;              // whom a score motion looks at
+
+    // --- What it tells others ---
+
+    /// <summary>As far along the field as its target.</summary>
+    public bool parallelToTarget { get; private set; }
+
+    public bool foundStartingScreenLimits { get; private set; }
+    public bool leftLimitReached, rightLimitReached;
+    public float leftLimitPosition, rightLimitPosition;
+
+    internal Transform? target;
+    internal CameraEffects? cameraEffects;
+    internal Vector3 targetPosition;
+    private Vector3 initialPosition, initialRotation;
+
+    private readonly FieldOfViewRules fieldOfView;
+    private readonly BallTilt tilt;
+    private readonly ActionLean lean;
+    private readonly MatchStartSweep sweep;
+    private readonly ScoreMotion motion;
+    private readonly SteadyShot shot;
+    private Quaternion targetRotation;
+    private float zModifier;                    // how much farther away it stands before a narrow screen
+    private float targetLerpSpd;                // share of the way to its place that it goes in a step
+    private float kickTimer;
+
+    public CameraFollow()
+    {
+        (fieldOfView, tilt, lean) = (new(this), new(this), new(this));
+        (sweep, motion, shot) = (new(this), new(this), new(this));
+    }
+
+    private static LevelController? Match => LevelController.instance;
+
+    /// <summary>How much it takes in from the lower to the upper edge, in degrees.</summary>
+    internal float FieldOfView => fieldOfView.Now;
+
+    /// <summary>The offset of the view that the player has chosen.</summary>
+    internal Vector3 ViewOffset => cameraEffects.OrNull()?.positionModifier ?? default;
+
+    internal CameraModeSettings? Settings => (int)mode < cameraSettings.Count && cameraSettings[(int)mode] is { } own ? own : cameraSettings.Count > 0 ? cameraSettings[0] : null;
+
+    protected override void OnStart()
+    {
+        cameraEffects = CameraEffects.instance;
+        target = followTarget;
+        initialPosition = Transform.Position;
+        initialRotation = Transform.EulerAngles;
+        targetRotation = Transform.Rotation;
+        targetPosition = initialPosition;
+        fieldOfView.Jump(cam.FieldOfView);
+        shot.Cut();
+        if (Match?.levelSetting is { } level)
+            (useMatchStartMotion, matchStartHoldTime, matchStartMotionTime) = (level.useMatchStartMotion, level.matchStartCameraHoldTime, level.matchStartCameraMotionTime);
+        if (findScreenLimits is not null) findScreenLimits.OnFoundCameraLimits += FindScreenLimits_OnFoundCameraLimits;
+        UpdateZModFromCameraAspectRatio();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (findScreenLimits is not null) findScreenLimits.OnFoundCameraLimits -= FindScreenLimits_OnFoundCameraLimits;
+    }
+
+    // --- What others ask of it ---
+
+    /// <summary>Stands where it stood at first, as if the match had not begun.</summary>
+    public void Reset()
+    {
+        motion.End();
+        sweep.Arm();
+        Transform.Position = targetPosition = initialPosition;
+        Transform.EulerAngles = initialRotation;
+        shot.Cut();
+    }
+
+    /// <summary>Films play again, whatever it did before.</summary>
+    public void StartCamera()
+    {
+        motion.End();
+        mode = CameraMode.Normal;
+        target = followTarget;
+        EnableFollowPoint(true);
+    }
+
+    /// <summary>Goes to the object named "CameraStartPosition" and waits there.</summary>
+    public void ResetCamera()
+    {
+        mode = CameraMode.Resetting;
+        EnableFollowPoint(false);
+        if (World.Find("CameraStartPosition")?.Transform is not { } start) return;
+        target = start;
+        if (followTarget.OrNull() is { } point) point.Position = start.Position;
+    }
+
+    private void EnableFollowPoint(bool enabled)
+    {
+        if (followTarget.OrNull()?.Object.GetComponent<CameraFollowPoint>() is { } point) point.Enabled = enabled;
+    }
+
+    public void SetCameraMode(CameraMode newMode, float delay)
+    {
+        if (delay <= 0) mode = newMode;
+        else StartRoutine(DelaySetCameraMode(newMode, delay));
+    }
+
+    private IEnumerator<Wait> DelaySetCameraMode(CameraMode newMode, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        mode = newMode;
+    }
+
+    public void CallZoomOnTarget(Transform closeTarget) => (target, mode) = (closeTarget, CameraMode.ZoomIn);
+
+    public void StopZoom() => (target, mode) = (followTarget, CameraMode.Normal);
+
+    /// <summary>Marks the place where somebody stands now as what a score motion looks at.</summary>
+    public void CreateFocusTarget(Transform where) => FocusTarget.Mark(ref focusTarget, where);
+
+    /// <summary>Goes up to the focus target in one of the ways that are allowed.</summary>
+    public void StartMotion()
+    {
+        if (useScoreMotions && scoreMotions.Count > 0 && focusTarget.OrNull() is not null) motion.Begin(World.ShowChance.Pick(scoreMotions));
+    }
+
+    /// <summary>The ball has left the picture at the top.</summary>
+    public void BallMovedOffScreen() => tilt.BallMovedOffScreen();
+
+    /// <summary>The player has chosen another view: it is shown at once, also while the match is paused.</summary>
+    public void CameraModeChanged()
+    {
+        (leftLimitReached, rightLimitReached) = (false, false);
+        (leftLimitPosition, rightLimitPosition) = (-FarthestLimit, FarthestLimit);
+        UpdateZModFromCameraAspectRatio();
+        if (target.OrNull() is { } followed && active && Settings is { } settings)
+        {
+            Transform.Position = targetPosition = PlaceFor(followed.Position, settings);
+            Turn(1);
+            fieldOfView.Jump(defaultFOV);
+            shot.Cut();
+        }
+        if (!foundStartingScreenLimits) StartRoutine(DelayFindLimits());
+    }
+
+    private IEnumerator<Wait> DelayFindLimits()
+    {
+        yield return Wait.EndOfFrame;
+        findScreenLimits?.FindLimits(Object, defaultFOV);
+    }
+
+    private void FindScreenLimits_OnFoundCameraLimits(float left, float right)
+    {
+        sweep.SetLimits(left, right);
+        foundStartingScreenLimits = true;
+    }
+
+    public void UpdateZModFromCameraAspectRatio()
+    {
+        zModifier = cam.Aspect < minWideScreenRatio ? nonWideScreenZMod : 0;
+        if (zModifier != 0) Transform.Position += new Vector3(0, 0, zModifier);
+    }
+
+    // --- Each step ---
+
+    protected override void OnPhysicsStep()
+    {
+        shot.BeginStep();
+        tilt.WatchBall();
+        WatchLimits();
+        if (motion.Active) motion.Step(Clock.Delta);
+        else if (active)
+        {
+            if (target.OrNull() is { } followed) Follow(followed);
+            if (!sweep.Step(Clock.Delta)) Move();
+            Turn(TurningSpeed * Clock.Delta);
+        }
+        ReleaseLimits();
+        parallelToTarget = followTarget.OrNull() is { } point && MathF.Abs(Transform.Position.X - point.Position.X) <= parallelCheckTolerance
+            || Transform.Position.X == moveZoneX.X || Transform.Position.X == moveZoneX.Y;
+    }
+
+    /// <summary>Works out where it should be, and how fast it goes there.</summary>
+    private void Follow(Transform followed)
+    {
+        fieldOfView.Step(Clock.Delta, Eagerness);
+        if (Settings is not { } settings) return;
+        targetPosition = PlaceFor(followed.Position, settings);
+        targetLerpSpd = settings.lerpSpeed + KickBoost();
+        if (allowRotationChange && !sweep.Armed) targetRotation = LookAt(followed.Position, settings);
+    }
+
+    internal Vector3 PlaceFor(Vector3 followed, CameraModeSettings settings)
+    {
+        if (clampMovement) return clampedPosition + new Vector3(0, 0, zModifier);
+        var place = ViewOffset + new Vector3(xPositionModifier, yPositionModifier, HomeView.Position.Z + zPositionModifier);
+        var wanted = followed - settings.positionOffset;
+        if (!clampX) place.X = WithinZoneX(wanted.X);
+        if (!clampY) place.Y = IsWithin(moveZoneY, wanted.Y) ? wanted.Y : Transform.Position.Y;
+        if (!clampZ && IsWithin(moveZoneZ, wanted.Z + zModifier)) place.Z = wanted.Z;
+        return place;
+    }
+
+    /// <summary>Who stands farther away sees more, and must stop earlier.</summary>
+    private float WithinZoneX(float x)
+    {
+        var reduction = moveZoneXReductionMaxZ == 0 ? 0 : MathF.Abs(ViewOffset.Z) / moveZoneXReductionMaxZ * maxMoveZoneXReduction;
+        reduction = Math.Min(reduction, (moveZoneX.Y - moveZoneX.X) / 2);
+        return Math.Clamp(x, moveZoneX.X + reduction, moveZoneX.Y - reduction);
+    }
+
+    private static bool IsWithin(Vector2 zone, float value) => zone.X < value && value < zone.Y;
+
+    /// <summary>Only a hint of a turn: stands and fans are flat.</summary>
+    private Quaternion LookAt(Vector3 followed, CameraModeSettings settings)
+    {
+        var straight = Angles.FromEuler(initialRotation);
+        var look = settings.LookFrom(Transform, followed, lookAtOffset);
+        var angle = 2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(look, straight)))) * Angles.ToDegrees;
+        return angle > maxRotationAngle || leftLimitReached || rightLimitReached ? straight : Angles.FromEuler(initialRotation with { Y = look.Y });
+    }
+
+    /// <summary>A kicked ball is faster than anybody who runs.</summary>
+    private float KickBoost()
+    {
+        kickTimer = Match?.ball.OrNull() is { inKick: true } ? kickTimer + Clock.Delta : 0;
+        return kickTimer > 0 ? kickoffLerpSpeedIncrease * Maths.Progress(kickTimer, kickoffLerpSpeedIncreaseTime) : 0;
+    }
+
+    private void Move()
+    {
+        if (!allowPositionChange) Transform.LocalPosition = HomeView.Position;
+        else if (!(leftLimitReached && targetPosition.X < leftLimitPosition) && !(rightLimitReached && targetPosition.X > rightLimitPosition))
+            Transform.Position = Vector3.Lerp(Transform.Position, targetPosition, targetLerpSpd);
+    }
+
+    private void Turn(float share)
+    {
+        if (allowRotationChange) Transform.Rotation = Quaternion.Slerp(Transform.Rotation, targetRotation, Math.Min(1, share));
+        else Transform.Rotation = Angles.FromEuler((cameraEffects.OrNull()?.rotationModifier ?? default) + new Vector3(tilt.Step(Clock.Delta), lean.Step(Eagerness), 0));
+    }
+
+    // --- The ends of the stadium ---
+
+    private void WatchLimits()
+    {
+        var x = Transform.Position.X;
+        if (!useDynamicViewportLimits)
+        {
+            leftLimitReached |= x < leftLimitPosition;
+            rightLimitReached |= x > rightLimitPosition;
+            return;
+        }
+        if (cam.IsInView(leftPositionLimit)) (leftLimitReached, leftLimitPosition) = (true, x);
+        if (cam.IsInView(rightPositionLimit)) (rightLimitReached, rightLimitPosition) = (true, x);
+    }
+
+    private void ReleaseLimits()
+    {
+        leftLimitReached &= Transform.Position.X <= leftLimitPosition;
+        rightLimitReached &= Transform.Position.X >= rightLimitPosition;
+    }
+
+    // --- Each frame ---
+
+    protected override void OnLateFrame()
+    {
+        shot.Follow(Clock);
+        foreach (var camera in subCameras) camera.FieldOfView = cam.FieldOfView;
+    }
+}

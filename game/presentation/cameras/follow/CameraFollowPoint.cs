@@ -1,0 +1,163 @@
+using GameState = FumbleStar.GameplayController.GameState;
+
+namespace FumbleStar;
+
+/// <summary>
+/// What the follow camera keeps in the picture: the carrier or the ball, and some of the field before them. When the match is over
+/// it wanders along the field. Pairs are the least and the greatest value; times are seconds of the match.
+/// </summary>
+public sealed class CameraFollowPoint : Component
+{
+    /// <summary>A look ahead that is smaller than this ends.</summary>
+    private const float Nothing = 0.2f;
+
+    // --- How it is tuned: in content/settings/cameras.json ---
+
+    public Vector2 moveZoneX, moveZoneY;                    // it never leaves them
+    public float xOffsetLerpTime;                           // how long it takes to look ahead fully
+    public float kickOffStatePositionMod;                   // how far before a kick-off it looks to where the ball will fly
+    public bool kickOffStatePositionModScalesWithCameraZPosition; // - only as seen from far away
+    public float kickOffStatePositionScaleMaxCameraZ = 15;  // - so far
+    public float kickOffStatePositionModTime = 3;           // how long it takes to look there
+    public float holdForThrowTime = 0.5f;                   // how long it stays where a long throw was released
+    public bool enableGameEndMovement;                      // wanders when the match is over
+    public Vector2 gameEndMovementRange;                    // between these places
+    public float gameEndMovementTime;                       // from one to the other
+
+    /// <summary>Whom it follows in place of the ball.</summary>
+    public Transform? overrideTarget;
+
+    public PlayerController? owner;
+
+    private Vector3 initialPosition, target;
+    private float xOffset;                                  // how far it wants to look ahead: right is positive
+    private float xOffsetT, offsetFrom, xOffsetLerpTimer;   // how far it does; from where, and since when, it has changed
+    private bool returningXOffset;
+    private float kickOffTimer, holdForThrowTimer;
+    private float gameEndMovementTimer;
+    private bool gameEndReturning;
+
+    private static LevelController Match => LevelController.instance!;
+
+    protected override void OnWake()
+    {
+        GameplayController.OnGameStateChanged += LevelController_OnGameStateChanged;
+        OVCharacterController.OnCharacterReleasedLongThrow += PlayerController_OnCharacterReleasedThrow;
+    }
+
+    protected override void OnDestroy()
+    {
+        GameplayController.OnGameStateChanged -= LevelController_OnGameStateChanged;
+        OVCharacterController.OnCharacterReleasedLongThrow -= PlayerController_OnCharacterReleasedThrow;
+    }
+
+    protected override void OnStart() => initialPosition = target = Transform.Position;
+
+    public void Reset() => Transform.Position = initialPosition;
+
+    private void LevelController_OnGameStateChanged(GameState state)
+    {
+        if (state != GameState.gameEnd || !enableGameEndMovement) return;
+        var x = Transform.Position.X;
+        gameEndReturning = MathF.Abs(x - gameEndMovementRange.Y) < MathF.Abs(x - gameEndMovementRange.X);
+    }
+
+    private void PlayerController_OnCharacterReleasedThrow(OVCharacterController character) => holdForThrowTimer = holdForThrowTime;
+
+    protected override void OnPhysicsStep()
+    {
+        if (Match.gameState == GameState.gameEnd && enableGameEndMovement)
+        {
+            Wander();
+            return;
+        }
+        ChooseTarget();
+        LookAhead();
+        LookWhereBallWillFly();
+        ChangeOffset();
+        if (holdForThrowTimer > 0 && (holdForThrowTimer -= Clock.Delta) > 0) return;
+        Transform.Position = new Vector3(
+            Math.Clamp(target.X, moveZoneX.X, moveZoneX.Y) + xOffsetT,
+            Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), 0);
+    }
+
+    /// <summary>From one end to the other and back, as long as the players celebrate.</summary>
+    private void Wander()
+    {
+        gameEndMovementTimer += Clock.Delta;
+        var (from, to) = gameEndReturning ? (gameEndMovementRange.Y, gameEndMovementRange.X) : (gameEndMovementRange.X, gameEndMovementRange.Y);
+        var progress = Maths.Progress(gameEndMovementTimer, gameEndMovementTime);
+        Transform.SetPositionX(float.Lerp(from, to, progress));
+        if (progress < 1) return;
+        gameEndMovementTimer = 0;
+        gameEndReturning = !gameEndReturning;
+    }
+
+    private void ChooseTarget()
+    {
+        if (overrideTarget.OrNull() is { } wanted) target = wanted.Position;
+        else if (Match.ball.OrNull() is { } ball)
+        {
+            owner = ball.Owner;
+            target = owner is null ? ball.rb.Position : owner.anchorRigidbody.Position;
+        }
+    }
+
+    // --- Looking ahead ---
+
+    private void LookAhead()
+    {
+        var wanted = owner.OrNull() is { } carrier && Match.levelSetting.possessionXOffset != 0 ? BeforeCarrier(carrier) : BeforeFlight();
+        returningXOffset = wanted == 0;
+        if (wanted == 0 || wanted != xOffset) RestartOffset();
+        if (wanted != 0) xOffset = wanted;
+    }
+
+    /// <summary>Where the carrier runs, or where a throw is about to go.</summary>
+    private static float BeforeCarrier(PlayerController carrier)
+    {
+        var throws = carrier.state == PlayerState.ChargingThrow;
+        var right = carrier.isRunning && carrier.facingDirection == Direction.Right || throws && carrier.isPlayer1;
+        if (!right && !carrier.isRunning && !throws) return 0;
+        return right ? Match.levelSetting.possessionXOffset : -Match.levelSetting.possessionXOffset;
+    }
+
+    /// <summary>A flight that nobody has looked ahead of yet; otherwise what the thrower was looking at is good enough.</summary>
+    private float BeforeFlight()
+    {
+        if (xOffset != 0 || Match.ball.OrNull() is not { } ball || !(ball.inThrow || ball.inKick || ball.inAir)) return 0;
+        return ball.rb.Velocity.X > 0 ? Match.levelSetting.inAirXOffset : -Match.levelSetting.inAirXOffset;
+    }
+
+    private void LookWhereBallWillFly()
+    {
+        if (Match.gameState != GameState.kickoff)
+        {
+            kickOffTimer = 0;
+            return;
+        }
+        kickOffTimer += Clock.Delta;
+        if (kickOffStatePositionMod <= 0) return;
+        var far = MathF.Abs(CameraEffects.instance?.positionModifier.Z ?? 0);
+        var offset = !kickOffStatePositionModScalesWithCameraZPosition ? kickOffStatePositionMod
+            : kickOffStatePositionScaleMaxCameraZ == 0 ? 0 : far / kickOffStatePositionScaleMaxCameraZ * kickOffStatePositionMod;
+        var byTeam2 = Match.kickOffController is { team2KickingOff: true };
+        xOffset = (byTeam2 ? -offset : offset) * Maths.Progress(kickOffTimer, kickOffStatePositionModTime);
+        returningXOffset = false;
+    }
+
+    private void RestartOffset() => (offsetFrom, xOffsetLerpTimer) = (xOffsetT, 0);
+
+    /// <summary>From where it is: a picture that jumps back to look ahead anew would hurt the eyes.</summary>
+    private void ChangeOffset()
+    {
+        if (returningXOffset)
+        {
+            var rate = Match.levelSetting.xOffsetReturnRate;
+            xOffsetT = MathF.Abs(xOffsetT) <= Nothing ? 0 : xOffsetT - MathF.CopySign(rate, xOffsetT);
+            return;
+        }
+        xOffsetLerpTimer += Clock.Delta;
+        xOffsetT = float.Lerp(offsetFrom, xOffset, Maths.Progress(xOffsetLerpTimer, xOffsetLerpTime));
+    }
+}

@@ -1,0 +1,67 @@
+namespace FumbleStar;
+
+/// <summary>
+/// How much the follow camera takes in: a lot before a kick-off and while somebody is about to throw, less while the carrier runs.
+/// What has begun last wins; when nothing holds any more, the view returns slowly. After a throw it stays wide until somebody runs.
+/// </summary>
+internal sealed class FieldOfViewRules(CameraFollow camera)
+{
+    /// <summary>Goes from the view in which it began to another one, in its own time.</summary>
+    private struct Change
+    {
+        private float from, time;
+
+        public bool On { get; private set; }
+
+        /// <summary>Sets whether it goes on; true if that is new.</summary>
+        public bool Set(bool on, float view)
+        {
+            if (on == On) return false;
+            (On, from, time) = (on, view, 0);
+            return true;
+        }
+
+        public float Pass(float seconds, float to, float duration)
+        {
+            time += seconds;
+            return float.Lerp(from, to, Maths.Progress(time, duration));
+        }
+
+        public readonly bool IsOver(float duration) => time >= duration;
+    }
+
+    private Change throwing, waiting, running, returning;
+    private float aim;
+
+    /// <summary>In degrees from the lower to the upper edge.</summary>
+    public float Now { get; private set; }
+
+    public void Jump(float to) => Now = aim = to;
+
+    public void Step(float seconds, float share)
+    {
+        if (camera.allowFOVChange) Choose(seconds);
+        else aim = camera.defaultFOV;
+        Now += (aim + camera.fovModifier - Now) * share;
+    }
+
+    private void Choose(float seconds)
+    {
+        var wideEnough = camera.ViewOffset.Z <= camera.disableThrowingFOVWhenZModLessThan;
+        if (wideEnough) aim = camera.defaultFOV;
+        throwing.Set(camera.throwing && !wideEnough, Now);
+        var playBegan = waiting.Set(IsBeforePlay, Now) && !waiting.On;
+        var stopped = running.Set(camera.running, Now) && !running.On;
+        var busy = throwing.On || waiting.On || running.On;
+        if (busy || playBegan || stopped) returning.Set(!busy, Now);
+        if (throwing.On) aim = throwing.Pass(seconds, camera.throwingMaxFOV, camera.throwingLerpTime);
+        if (waiting.On) aim = waiting.Pass(seconds, camera.kickoffMaxFOV, camera.kickoffLerpTime);
+        if (running.On && !throwing.On) aim = running.Pass(seconds, camera.runningMaxFOV, camera.runningLerpTime);
+        if (!returning.On) return;
+        aim = returning.Pass(seconds, camera.defaultFOV, camera.returningLerpTime);
+        if (returning.IsOver(camera.returningLerpTime)) returning.Set(false, Now);
+    }
+
+    private static bool IsBeforePlay => LevelController.instance?.gameState
+        is GameplayController.GameState.ready or GameplayController.GameState.kickoff or GameplayController.GameState.celebrating;
+}

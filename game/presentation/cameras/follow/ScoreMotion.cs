@@ -1,0 +1,56 @@
+namespace FumbleStar;
+
+/// <summary>Leads the follow camera up to whoever has scored, and back to play. Meanwhile it follows nothing else.</summary>
+internal sealed class ScoreMotion(CameraFollow camera)
+{
+    private readonly MotionCourse course = new();
+    private Vector3 fromPlace;
+    private Quaternion fromTurn;
+    private (Vector3 Place, Quaternion Turn) play; // where the camera was when it began
+
+    private Transform View => camera.Transform;
+
+    public bool Active => course.Now != MotionCourse.Part.None;
+
+    public void Begin(CameraMotion motion)
+    {
+        course.Begin(motion);
+        camera.active = false;
+        play = (fromPlace, fromTurn) = (View.Position, View.Rotation);
+    }
+
+    public void End()
+    {
+        if (!Active) return;
+        course.End();
+        camera.active = true;
+    }
+
+    public void Step(float seconds)
+    {
+        course.Pass(seconds);
+        if (course.Now == MotionCourse.Part.In && camera.focusTarget.OrNull() is { } scorer) Approach(scorer.Position);
+        else if (course.Now == MotionCourse.Part.Out) Return();
+        if (!course.Turn()) return;
+        (fromPlace, fromTurn) = (View.Position, View.Rotation);
+        if (!Active) camera.active = true;
+    }
+
+    private void Approach(Vector3 scorer)
+    {
+        var motion = course.Motion;
+        var side = play.Place.X < scorer.X ? -1 : 1;
+        var place = new Vector3(scorer.X + side * motion.xOffset, play.Place.Y + motion.yMovement, play.Place.Z + motion.zMovement);
+        View.Position = Vector3.Lerp(fromPlace, place, course.Progress);
+        if (!motion.focusOnTarget) return;
+        var look = Angles.Looking(scorer - View.Position);
+        View.Rotation = motion.focusMode == CameraMotion.FocusMode.Instant ? look : Quaternion.Slerp(fromTurn, look, course.Progress);
+    }
+
+    private void Return()
+    {
+        var place = camera.target.OrNull() is { } followed && camera.Settings is { } settings ? camera.PlaceFor(followed.Position, settings) : play.Place;
+        View.Position = Vector3.Lerp(fromPlace, place with { Y = play.Place.Y }, course.Progress);
+        View.Rotation = Quaternion.Slerp(fromTurn, play.Turn, course.Progress);
+    }
+}

@@ -1,0 +1,79 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Films a match with several virtual cameras, in levels that ask for it. Each of its children serves the state whose name it bears:
+/// a virtual camera gets the picture, anything else is switched on.
+/// </summary>
+public sealed class CameraDirector : Component
+{
+    public enum CameraState { Normal = 0, ThrowLeft = 1, ThrowRight = 2, Zoom = 3, Overview = 4, Scoreboard = 5, AngleMix = 6, Touchdown = 7, Punt = 8 }
+
+    private const int ShownPriority = 10, OtherPriority = 1;
+    private const float FirstLook = 0.1f, ThrowTime = 3.5f;
+
+    private static CameraDirector? present;
+
+    public static CameraDirector? instance => present.OrNull();
+
+    public CameraState state;
+    public Transform? followPoint;
+    public TargetGroup? targetGroup, throwGroup, focusGroup; // play, a throw, and whoever has scored
+
+    private CameraState? prevState;
+
+    protected override void OnWake()
+    {
+        instance?.Object.Destroy();
+        present = this;
+    }
+
+    protected override void OnStart() => StartRoutine(DelayStart());
+
+    private IEnumerator<Wait> DelayStart()
+    {
+        yield return Wait.Seconds(FirstLook);
+        prevState = state;
+        ChangeState(state);
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (prevState is null || state == prevState) return;
+        prevState = state;
+        ChangeState(state);
+    }
+
+    public void ChangeState(CameraState newState)
+    {
+        throwGroup?.Object.SetActive(newState is CameraState.ThrowLeft or CameraState.ThrowRight);
+        var name = newState.ToString();
+        foreach (var child in Transform.Children)
+            if (child.Object.GetComponent<VirtualCamera>() is { } camera) camera.priority = child.Object.Name == name ? ShownPriority : OtherPriority;
+            else child.Object.SetActive(child.Object.Name == name);
+    }
+
+    public void SwitchToTouchdownCamera(Transform focusTarget)
+    {
+        focusGroup?.SetOnly(focusTarget);
+        state = CameraState.Touchdown;
+    }
+
+    /// <summary>Looks where a throw goes, for as long as it flies.</summary>
+    public void SwitchToThrowCamera(Transform receiver)
+    {
+        state = followPoint is { } point && receiver.Child(0).Position.X > point.Position.X ? CameraState.ThrowRight : CameraState.ThrowLeft;
+        StartRoutine(ReturnToNormal(ThrowTime));
+    }
+
+    private IEnumerator<Wait> ReturnToNormal(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        state = CameraState.Normal;
+    }
+
+    /// <param name="target">Null for play.</param>
+    public void SetFollowTarget(Transform? target)
+    {
+        if ((target ?? followPoint) is { } followed) targetGroup?.SetOnly(followed);
+    }
+}

@@ -1,0 +1,35 @@
+namespace FumbleStar;
+
+/// <summary>Shows a rig's virtual cameras one after another, each for a while.</summary>
+public sealed class CycleVirtualCameras : Component
+{
+    public enum UpdateMode { Scaled = 0, Unscaled = 1 }
+
+    private const int ShownPriority = 20, OtherPriority = 1;
+
+    public float minCycleTime, maxCycleTime; // seconds
+    public UpdateMode updateTime;            // of the game or of the clock on the wall
+
+    private float cycleTimer, currentCycleTime;
+    private int currentCameraIndex;
+
+    protected override void OnStart() => DrawCycleTime();
+
+    private void DrawCycleTime() => currentCycleTime = World.ShowChance.Range(minCycleTime, maxCycleTime);
+
+    protected override void OnFrame()
+    {
+        cycleTimer += updateTime == UpdateMode.Scaled ? Clock.Delta : Clock.RealDelta;
+        if (cycleTimer < currentCycleTime) return;
+        cycleTimer = 0;
+        DrawCycleTime();
+        currentCameraIndex = currentCameraIndex + 1 < Transform.ChildCount ? currentCameraIndex + 1 : 0;
+        SetActiveCamera(currentCameraIndex);
+    }
+
+    public void SetActiveCamera(int index)
+    {
+        for (var i = 0; i < Transform.ChildCount; i++)
+            if (Transform.Child(i).Object.GetComponent<VirtualCamera>() is { } camera) camera.priority = i == index ? ShownPriority : OtherPriority;
+    }
+}

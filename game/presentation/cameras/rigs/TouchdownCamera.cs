@@ -1,0 +1,73 @@
+namespace FumbleStar;
+
+/// <summary>Shows whoever has scored from near, from one angle or from several in turn. Its children are virtual cameras.</summary>
+public sealed class TouchdownCamera : Component
+{
+    public enum TouchdownCamBehaviour { SingleAngle = 0, CycleAngles = 1 }
+
+    private const int ShownPriority = 10, OtherPriority = 1;
+
+    public Vector2 CameraHoldTimeMinMax;  // least and greatest seconds from one angle to the next
+    public TouchdownCamBehaviour behaviour;
+    public bool randomAngle = true;       // a single angle is drawn each time
+    public List<Shot> shots = [];         // where its cameras stand, counted from the scorer
+    public Camera Camera = null!;         // what shows it
+    public int CameraIndex;
+
+    private Transform? target;
+    private float timer, holdTime;
+
+    protected override void OnWake() => DrawHoldTime();
+
+    protected override void OnEnable()
+    {
+        if (behaviour == TouchdownCamBehaviour.SingleAngle && randomAngle) SetRandomCamera();
+    }
+
+    public void SetTarget(Transform scorer)
+    {
+        target = scorer;
+        foreach (var child in Transform.Children)
+            if (child.Object.GetComponent<VirtualCamera>() is { } camera) (camera.lookAt, camera.follow) = (scorer, null);
+    }
+
+    public void SetPosition(float x)
+    {
+        Transform.SetPositionX(x);
+        Camera.Transform.SetPositionX(x);
+    }
+
+    public void SetRandomCamera()
+    {
+        CameraIndex = World.ShowChance.Range(0, Transform.ChildCount);
+        SetActiveCamera();
+    }
+
+    public void CycleCamera()
+    {
+        timer = 0;
+        DrawHoldTime();
+        CameraIndex = CameraIndex + 1 < Transform.ChildCount ? CameraIndex + 1 : 0;
+        SetActiveCamera();
+    }
+
+    private void DrawHoldTime() => holdTime = World.ShowChance.Range(CameraHoldTimeMinMax.X, CameraHoldTimeMinMax.Y);
+
+    public void SetActiveCamera()
+    {
+        if ((uint)CameraIndex >= Transform.ChildCount) return;
+        for (var i = 0; i < Transform.ChildCount; i++)
+        {
+            var angle = Transform.Child(i).Object;
+            angle.SetActive(i == CameraIndex);
+            if (angle.GetComponent<VirtualCamera>() is { } camera) camera.priority = i == CameraIndex ? ShownPriority : OtherPriority;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (behaviour != TouchdownCamBehaviour.CycleAngles || target.OrNull() is null) return;
+        timer += Clock.Delta;
+        if (timer > holdTime) CycleCamera();
+    }
+}

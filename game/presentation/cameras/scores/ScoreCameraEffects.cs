@@ -1,0 +1,69 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A movement after a score that shifts the whole view, in place of the follow camera's own. It waits until that camera is level
+/// with its target, and holds it until it is back.
+/// </summary>
+public sealed class ScoreCameraEffects : Component
+{
+    public List<CameraMotion> cameraMotions = [];
+    public CameraFollow cameraFollow = null!;
+    public CameraEffects cameraEffects = null!;
+    public Transform? focusTarget;
+
+    private readonly MotionCourse course = new();
+    private bool holdingForParallel;
+    private Vector3 startingPositionModifier, endingPositionModifier;
+    private Quaternion initialRotation, focusedRotation;
+
+    public bool motionActive => course.Now != MotionCourse.Part.None;
+
+    public void CreateFocusTarget(Transform where) => FocusTarget.Mark(ref focusTarget, where);
+
+    public void StartMotion()
+    {
+        if (cameraMotions.Count == 0) return;
+        course.Begin(World.ShowChance.Pick(cameraMotions));
+        startingPositionModifier = cameraEffects.positionModifier;
+        initialRotation = cameraFollow.Transform.Rotation;
+        holdingForParallel = !cameraFollow.parallelToTarget;
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (!motionActive) return;
+        if (holdingForParallel)
+        {
+            holdingForParallel = !cameraFollow.parallelToTarget;
+            return;
+        }
+        cameraFollow.active = false;
+        course.Pass(Clock.Delta);
+        if (course.Now == MotionCourse.Part.In) Approach(course.Motion);
+        else if (course.Now == MotionCourse.Part.Out) Return(course.Motion);
+        if (!course.Turn()) return;
+        (endingPositionModifier, focusedRotation) = (cameraEffects.positionModifier, cameraFollow.Transform.Rotation);
+        cameraFollow.active = !motionActive;
+    }
+
+    private void Approach(CameraMotion motion)
+    {
+        var way = new Vector3(motion.xMovement, motion.yMovement, motion.zMovement);
+        cameraEffects.positionModifier = startingPositionModifier + way * course.Progress;
+        if (motion.focusOnTarget) Turn(motion, initialRotation, LookAtTarget());
+    }
+
+    private void Return(CameraMotion motion)
+    {
+        cameraEffects.positionModifier = Vector3.Lerp(endingPositionModifier, startingPositionModifier, course.Progress);
+        if (!motion.focusOnTarget) return;
+        if (motion.focusMode == CameraMotion.FocusMode.Instant) cameraFollow.Transform.Rotation = LookAtTarget();
+        else Turn(motion, focusedRotation, initialRotation);
+    }
+
+    private void Turn(CameraMotion motion, Quaternion from, Quaternion to) => cameraFollow.Transform.Rotation =
+        motion.focusMode == CameraMotion.FocusMode.Instant ? to : Quaternion.Slerp(from, to, course.Progress);
+
+    private Quaternion LookAtTarget() =>
+        focusTarget.OrNull() is { } target ? Angles.Looking(target.Position - cameraFollow.Transform.Position) : cameraFollow.Transform.Rotation;
+}

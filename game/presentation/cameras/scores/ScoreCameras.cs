@@ -1,0 +1,45 @@
+namespace FumbleStar;
+
+/// <summary>Shows whoever has scored: the follow camera goes up to him, or another one films him from near.</summary>
+public sealed class ScoreCameras : Component
+{
+    public CameraFollow cameraFollow = null!;
+    public TouchdownCamera touchdownCameraController = null!;
+    public Camera? scoreboardCamera;
+
+    /// <summary>Field goals are seen from where they were kicked.</summary>
+    public void Show(PlayerController scorer, bool touchdown)
+    {
+        scoreboardCamera?.Object.SetActive(true);
+        if (!touchdown) return;
+        var body = scorer.anchorRigidbody.Transform;
+        var chance = LevelController.instance!.levelSetting.scoreTouchdownCameraChance;
+        if (chance > 0 && World.ShowChance.Value <= chance) Film(body);
+        else
+        {
+            cameraFollow.CreateFocusTarget(body);
+            cameraFollow.StartMotion();
+        }
+    }
+
+    private void Film(Transform scorer)
+    {
+        touchdownCameraController.SetTarget(scorer);
+        touchdownCameraController.SetPosition(scorer.Position.X);
+        ShowTouchdownCamera(true);
+    }
+
+    public void Hide()
+    {
+        scoreboardCamera?.Object.SetActive(false);
+        ShowTouchdownCamera(false);
+    }
+
+    /// <summary>Nobody needs to draw what it covers.</summary>
+    private void ShowTouchdownCamera(bool shown)
+    {
+        touchdownCameraController.Object.SetActive(shown);
+        touchdownCameraController.Camera.Object.SetActive(shown);
+        cameraFollow.cam.Enabled = !shown;
+    }
+}
