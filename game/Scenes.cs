@@ -27,5 +27,6 @@ public static class GameScenes
         CatalogueSheets.Register(world);
         InterfaceGallery.Register(world);
         EffectScene.Register(world);
+        StadiumScene.Register(world);
     }
 }

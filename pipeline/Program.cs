@@ -10,10 +10,6 @@ switch (args)
         ContactSheet.Draw(sheet).SavePng(file);
         return 0;
 
-    case ["scene", var sheet, var file]:
-        Pages.DrawScene(sheet, 1920, 1080).SavePng(file);
-        return 0;
-
     case ["moves", var file, .. var clips]:
         MoveSheet.Draw(clips is [] ? [.. AnimationClips.All.Keys] : clips).SavePng(file);
         return 0;
@@ -26,7 +22,6 @@ switch (args)
         Console.Error.WriteLine("""
             build                  brings "built" up to date with "content"; every build of the game does it
             sheet NAME FILE.png    draws all sprites of a sheet with their names, boxes, pivots, cuts and marks
-            scene NAME FILE.png    draws a sheet of layers as one scene
             specimen FILE.png      shows the letters at work
             """);
         return 1;

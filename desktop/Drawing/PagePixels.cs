@@ -35,7 +35,7 @@ internal sealed class PagePixels
             return new PagePixels(texture.Width, texture.Height, new byte[texture.Width * texture.Height * 4], PageHalvings);
         }
         var pixels = texture.Name.EndsWith(".gray") ? Spread(bytes) : Decode(bytes);
-        return new PagePixels(texture.Width, texture.Height, pixels, PageHalvings);
+        return new PagePixels(texture.Width, texture.Height, pixels, texture.FullSizeOnly ? 0 : PageHalvings);
     }
 
     /// <summary>Takes pixels that were made in play.</summary>

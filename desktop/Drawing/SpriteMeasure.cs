@@ -15,7 +15,7 @@ public sealed unsafe class SpriteMeasure
     private const float PictureSize = 32;
     private const int Rounds = 15, FramesPerRound = 10;
     private static readonly Vector2 ScreenSize = new(1280, 720);
-    private static readonly string[] sheets = ["Parts", "Effects", "Interface", "Emojis", "MenuGameplay", "TeamEmblems", "Flags", "Badges", "Levels", "Stadium"];
+    private static readonly string[] sheets = ["Parts", "Effects", "Interface", "Emojis", "MenuGameplay", "TeamEmblems", "Flags", "Badges", "Levels", "Crowd"];
 
     private readonly Dictionary<Engine.Texture, uint> bareTextures = [];
 

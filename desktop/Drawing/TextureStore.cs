@@ -60,9 +60,9 @@ internal sealed class TextureStore
         Prepare(texture);
         coming.Remove(texture, out var reading);
         var pixels = reading!.GetAwaiter().GetResult();
-        var page = texture.Width <= PageSize && texture.Height <= PageSize
+        var page = texture.Width <= PageSize && texture.Height <= PageSize && !texture.FullSizeOnly
             ? KeepAmongOthers(texture)
-            : KeepApart(texture, new Shelf(texture.Width, texture.Height, 1, PagePixels.PageHalvings));
+            : KeepApart(texture, new Shelf(texture.Width, texture.Height, 1, pixels.Levels.Length - 1));
         for (var level = 0; level < pixels.Levels.Length; level++)
             page.Shelf.Upload(page.Layer, level, pixels.Width >> level, pixels.Height >> level, pixels.Levels[level]);
         return page;

@@ -24,6 +24,7 @@ public sealed class Atlas
             writer.Write(page.Name);
             writer.Write(page.Width);
             writer.Write(page.Height);
+            writer.Write(page.FullSizeOnly);
         }
 
         // A sprite that stands in several sheets is written once.
@@ -46,7 +47,7 @@ public sealed class Atlas
         using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(file)));
         var atlas = new Atlas();
         for (var count = reader.ReadInt32(); count > 0; count--)
-            atlas.Pages.Add(new Texture(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()));
+            atlas.Pages.Add(new Texture(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()) { FullSizeOnly = reader.ReadBoolean() });
 
         var sprites = new Sprite[reader.ReadInt32()];
         for (var i = 0; i < sprites.Length; i++) sprites[i] = ReadSprite(reader, atlas.Pages);

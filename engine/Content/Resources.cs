@@ -43,6 +43,12 @@ public static partial class Resources
     public static IReadOnlyDictionary<string, Sprite> Sprites(string sheet) =>
         Sheets.Value.TryGetValue(sheet, out var sprites) ? sprites : NoSprites;
 
+    /// <summary>
+    /// Reads sprites that only one scene needs, from a path below "built" without extension. They belong to who asked:
+    /// once let go, their pages leave the card.
+    /// </summary>
+    public static Atlas LoadAtlas(string path) => Atlas.Load(Path.Combine(BuiltFolder, path + ".atlas"));
+
     public static IEnumerable<string> SheetNames => Sheets.Value.Keys;
 
     private static readonly Dictionary<string, Sprite> NoSprites = [];

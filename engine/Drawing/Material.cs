@@ -28,6 +28,9 @@ public enum SpriteEffect
 
     /// <summary>Dark towards the corners: for a plain surface before a whole picture.</summary>
     Vignette,
+
+    /// <summary>Magenta takes the sprite's tint, and the whole is seen through the air of a place.</summary>
+    Distant,
 }
 
 /// <summary>
@@ -49,8 +52,11 @@ public sealed class Material(SpriteEffect effect)
     /// <summary>For <see cref="SpriteEffect.Shine"/>: how far the band has come, from 0 (before the picture) to 1 (past it).</summary>
     public float Progress { get; set; }
 
-    /// <summary>For <see cref="SpriteEffect.Shine"/>: the colour of the light.</summary>
+    /// <summary>For <see cref="SpriteEffect.Shine"/> the colour of the light, for <see cref="SpriteEffect.Distant"/> that of the haze.</summary>
     public Color Color { get; set; } = Color.White;
+
+    /// <summary>For <see cref="SpriteEffect.Distant"/>: the light that falls on the picture.</summary>
+    public Color Light { get; set; } = Color.White;
 
     /// <summary>How far the effect reaches beyond the picture, as a share of its width and height; 0 for one that only changes colours.</summary>
     public float Margin => Effect switch

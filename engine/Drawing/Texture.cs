@@ -19,6 +19,9 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>Four bytes a pixel, rows from the top, for a picture made in play; null for one read from built content.</summary>
     public byte[]? Pixels { get; set; }
 
+    /// <summary>Its pictures are never shown much smaller than they are stored, which saves the card the smaller copies.</summary>
+    public bool FullSizeOnly { get; init; }
+
     /// <summary>A camera draws into it.</summary>
     public bool FromCamera { get; internal set; }
 

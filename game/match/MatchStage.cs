@@ -12,6 +12,5 @@ public static class MatchStage
         new SceneObject("Weather").AddComponent<WeatherController>();
         new SceneObject("Effects").AddComponent<GameEffectsController>();
         new SceneObject("Faces").AddComponent<ExpressionController>();
-        StadiumPicture.Build();
     }
 }

@@ -9,7 +9,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     /// <summary>Begins the match that has been ordered.</summary>
     public void LoadMatch()
     {
-        if (!loading) Load(GameplayScene.Name);
+        if (!loading) Load(GameplayScene.Name, StadiumScene.Ordered);
     }
 
     /// <summary>Orders a match between two teams of the catalogue or of users.</summary>
@@ -36,7 +36,8 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         if (!loading) Load(TitleScene.Name);
     }
 
-    private void Load(string scene)
+    /// <param name="over">A scene that is laid over it.</param>
+    private void Load(string scene, string? over = null)
     {
         loading = true;
         StartRoutine(Wait());
@@ -44,6 +45,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         IEnumerator<Wait> Wait()
         {
             yield return Engine.Wait.For(World.Scenes.Load(scene));
+            if (over is not null) yield return Engine.Wait.For(World.Scenes.Load(over, additive: true));
             loading = false;
         }
     }

@@ -49,5 +49,6 @@ public static class MatchOrder
     {
         Write();
         GameplayScene.Build(scene).spectateMode = true;
+        World.Current.Scenes.Load(StadiumScene.Ordered, additive: true);
     }
 }

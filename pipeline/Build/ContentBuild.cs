@@ -51,6 +51,13 @@ public sealed class ContentBuild
                 folder => new AtlasBuilder(name, settings, art, folder).Build());
         }
 
+        var stageSources = Sources("pipeline/Stages").Concat(spriteSources).ToArray();
+        foreach (var drawing in Directory.EnumerateFiles(Path.Combine(art, "stadium", "stages"), "*.svg").Order(StringComparer.Ordinal))
+        {
+            var name = $"stage-{Path.GetFileNameWithoutExtension(drawing)}";
+            yield return new Product(name, "", [drawing, .. stageSources], folder => new StageBuilder(name, drawing, folder).Build());
+        }
+
         var lettering = Path.Combine(art, "lettering");
         var letterSources = Sources("pipeline/Lettering", "pipeline/Sprites/Packer.cs", "engine/Text/Font.cs", "engine/Content/BinaryContent.cs");
         yield return new Product(FontBuilder.ProductName, "", [.. Lettering.FilesIn(lettering), .. letterSources],

@@ -15,23 +15,5 @@ public sealed class Pages
         canvas.DrawImage(page, ToSkia(sprite.Source), ToSkia(sprite.Inked), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None));
     }
 
-    /// <summary>A scene of layers, each of which comes to the same place.</summary>
-    public static Bitmap DrawScene(string sheet, int width, int height)
-    {
-        var (pages, sprites) = (new Pages(), Resources.Sprites(sheet).Values);
-        return Bitmap.Draw(width, height, canvas =>
-        {
-            canvas.Translate(width / 2f, height * .8f);
-            canvas.Scale(height / 720f);
-            foreach (var sprite in sprites)
-            {
-                canvas.Save();
-                canvas.Translate(-sprite.Pivot.X, -sprite.Pivot.Y);
-                pages.Draw(canvas, sprite);
-                canvas.Restore();
-            }
-        });
-    }
-
     private static SKRect ToSkia(Rect rect) => SKRect.Create(rect.X, rect.Y, rect.Width, rect.Height);
 }

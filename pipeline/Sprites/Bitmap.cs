@@ -39,15 +39,31 @@ public sealed class Bitmap(int width, int height)
         skia.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
-    /// <summary>The smallest rectangle that holds all ink, or null without any.</summary>
-    public SKRectI? Inked()
+    /// <summary>The smallest rectangle that holds all ink of a part, or null without any.</summary>
+    /// <param name="faintest">Pixels with no more alpha than this don't count.</param>
+    public SKRectI? Inked(SKRectI part, int faintest = 1)
     {
         var (left, top, right, bottom) = (width, height, 0, 0);
-        for (var y = 0; y < height; y++)
-            for (var x = 0; x < width; x++)
-                if (Pixels[(y * width + x) * 4 + 3] > 1)
+        for (var y = part.Top; y < part.Bottom; y++)
+            for (var x = part.Left; x < part.Right; x++)
+                if (Pixels[(y * width + x) * 4 + 3] > faintest)
                     (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
         return right > 0 ? new SKRectI(left, top, right, bottom) : null;
+    }
+
+    /// <summary>
+    /// What is inked of a part and where it lies, with a margin of pixels around it that show how the picture goes on, or
+    /// repeat its edge where it ends. Null where nothing is inked.
+    /// </summary>
+    public (Bitmap Pixels, SKRectI Ink)? CutOut(SKRectI part, int margin)
+    {
+        part.Intersect(new SKRectI(0, 0, width, height));
+        if (Inked(part) is not { } ink) return null;
+        // One clear pixel more lets the edge fade out.
+        ink = SKRectI.Intersect(SKRectI.Inflate(ink, 1, 1), part);
+        var pixels = Crop(SKRectI.Inflate(ink, margin, margin));
+        pixels.BleedColours();
+        return (pixels, ink);
     }
 
     /// <summary>A part of this bitmap; beyond its border the outermost pixels go on.</summary>

@@ -23,32 +23,15 @@ public sealed class Drawing : IDisposable
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>
-    /// What is inked of a part of the picture and where it lies, with a margin of pixels around it that show how the
-    /// picture goes on, or repeat its edge where it ends. Null where nothing is inked.
-    /// </summary>
-    public (Bitmap Pixels, SKRectI Ink)? Draw(SKRectI part, int margin)
+    /// <summary>What is inked and where it lies, with the gutter around it; null where nothing is.</summary>
+    public (Bitmap Pixels, SKRectI Ink)? Draw()
     {
-        var whole = new SKRectI(0, 0, Width, Height);
-        part.Intersect(whole);
-        var around = SKRectI.Intersect(SKRectI.Inflate(part, margin, margin), whole);
-        var drawn = Bitmap.Draw(around.Width, around.Height, canvas =>
+        var drawn = Bitmap.Draw(Width, Height, canvas =>
         {
-            canvas.Translate(-around.Left, -around.Top);
             canvas.Scale(scale);
             canvas.DrawPicture(svg.Picture);
         });
-        if (drawn.Inked() is not { } ink) return null;
-
-        // One clear pixel more lets the edge fade out.
-        ink.Offset(around.Left, around.Top);
-        ink = SKRectI.Intersect(SKRectI.Inflate(ink, 1, 1), part);
-        if (ink.IsEmpty) return null;
-        var cut = SKRectI.Inflate(ink, margin, margin);
-        cut.Offset(-around.Left, -around.Top);
-        var pixels = drawn.Crop(cut);
-        pixels.BleedColours();
-        return (pixels, ink);
+        return drawn.CutOut(new SKRectI(0, 0, Width, Height), StoredPicture.Gutter);
     }
 
     public void Dispose() => svg.Dispose();

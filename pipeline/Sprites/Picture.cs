@@ -10,38 +10,6 @@ public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pi
     private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";
     private static readonly XName Group = Namespace + "g", Definitions = Namespace + "defs", Circle = Namespace + "circle", Rectangle = Namespace + "rect";
 
-    /// <summary>
-    /// The layers of a scene, from back to front. Named groups inside a layer may move by themselves, so they and what
-    /// lies between them become pictures of their own. All share one box: put to one place, they make the scene.
-    /// </summary>
-    public static IEnumerable<Picture> ReadLayers(string file, Vector2 corner, Vector2 size, Vector2 pivot)
-    {
-        var root = XDocument.Load(file).Root!;
-        var definitions = root.Elements(Definitions).ToList();
-        return root.Elements(Group).SelectMany(layer => Split(layer, NameOf(layer), drawn => drawn)).Select((piece, number) =>
-            new Picture($"{number + 1:00}.{piece.Name}", Document(piece.Drawn, definitions, corner, size), size, pivot - corner, Vector4.Zero, []));
-    }
-
-    private static IEnumerable<(string Name, XElement Drawn)> Split(XElement group, string path, Func<XElement, XElement> wrap)
-    {
-        XElement Around(params IEnumerable<XElement> drawn) => wrap(new XElement(group.Name, group.Attributes(), drawn));
-
-        var still = new List<XElement>();
-        foreach (var child in group.Elements())
-        {
-            if (!child.DescendantsAndSelf(Group).Any(inner => NameOf(inner) != ""))
-            {
-                still.Add(child);
-                continue;
-            }
-            if (still.Count > 0) yield return (path, Around(still));
-            still.Clear();
-            var name = NameOf(child);
-            foreach (var piece in Split(child, name == "" ? path : $"{path}.{name}", drawn => Around(drawn))) yield return piece;
-        }
-        if (still.Count > 0) yield return (path, Around(still));
-    }
-
     /// <summary>All pictures of a drawing. Groups named "…-ground" are the paper on which a sheet is laid out.</summary>
     public static IEnumerable<Picture> Read(string file, Vector2? usualSize)
     {

@@ -37,6 +37,4 @@ public sealed record SheetSettings(
     Dictionary<string, float>? Larger = null,
     string Pictures = "*",
     float[]? Box = null,
-    float[]? Layers = null,
-    float[]? Pivot = null,
     string? Variants = null);

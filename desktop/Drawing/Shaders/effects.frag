@@ -268,3 +268,16 @@ vec4 look()
     return vec4(clamp(dot(off, off) / 2 * amount, 0, 1));
 }
 #endif
+
+#if EFFECT == DISTANT
+uniform vec4 daylight;
+
+// The tint only dyes what is painted in magenta; the haze lies before all of it.
+vec4 look()
+{
+    vec4 seen = plain();
+    float dyed = max(0, min(seen.r, seen.b) - seen.g);
+    vec3 lit = (seen.rgb - vec3(dyed, 0, dyed) + tint.rgb * dyed) * daylight.rgb;
+    return vec4(mix(lit, glow.rgb * seen.a, amount), seen.a) * tint.a;
+}
+#endif

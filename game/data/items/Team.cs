@@ -48,6 +48,9 @@ public sealed class Team : Item
 
     [JsonIgnore] public bool alternateKit; // plays in the Alt pieces
 
+    /// <summary>The jersey in which it plays.</summary>
+    [JsonIgnore] public Jersey? wornJersey => alternateKit ? altJersey ?? jersey : jersey;
+
     /// <summary>Belongs to the opponent of the signed-in user, whose training does not touch its players.</summary>
     [JsonIgnore] public bool ofOpponent;
 

@@ -68,8 +68,7 @@ internal sealed class MatchSetup(GameplayController match)
     /// <summary>The darker one of jersey and stitching first.</summary>
     private static (Color, Color) ColorsOf(Team team)
     {
-        var jersey = team.alternateKit ? team.altJersey ?? team.jersey : team.jersey;
-        if (jersey is null) return (Color.White, Color.White);
+        if (team.wornJersey is not { } jersey) return (Color.White, Color.White);
         var (cloth, stitching) = (ColorUtils.ColorFromInt(jersey.ColorBase), ColorUtils.ColorFromInt(jersey.ColorStitching));
         return stitching.GetBrightness() < cloth.GetBrightness() ? (stitching, cloth) : (cloth, stitching);
     }

@@ -1,0 +1,28 @@
+namespace FumbleStar;
+
+/// <summary>The scene of a stadium, which lies over that of the match.</summary>
+public static class StadiumScene
+{
+    /// <summary>Where people play when no level has been chosen.</summary>
+    public const string Usual = "bowl";
+
+    private static readonly string[] places = [Usual, "harbour", "farm", "beach", "mountains", "old-town", "desert", "jungle", "snow", "space-port"];
+
+    /// <summary>The scene of the level that the next match is played on.</summary>
+    public static string Ordered => OrderedLevel is { SceneName: var name } && places.Contains(name) ? name : Usual;
+
+    private static Level? OrderedLevel => GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
+
+    public static void Register(World world)
+    {
+        foreach (var place in places) world.Scenes.Register(place, _ => Build(place));
+    }
+
+    /// <summary>Puts a stadium into the scene that is being built.</summary>
+    public static void Build(string place)
+    {
+        var hour = OrderedLevel?.Conditions ?? Level.LevelConditions.Default;
+        var stage = new StadiumDrawing(place, hour);
+        new StageSetup(stage, (_, _, _) => { }).Build();
+    }
+}

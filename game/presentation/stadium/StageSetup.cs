@@ -1,0 +1,84 @@
+namespace FumbleStar;
+
+/// <summary>Sets up the pictures of a stadium: planes one behind the other, the ground between them, and whatever moves there.</summary>
+/// <param name="addSeats">Fills places for people on an object that carries them, at an order.</param>
+public sealed class StageSetup(StadiumDrawing stage, Action<SeatRow, Transform, int> addSeats)
+{
+    /// <summary>Players, the ball and what flies about are drawn between these.</summary>
+    private const int Behind = -20000, OnGround = -11000, BehindPlayers = -10000, BeforePlayers = 10000;
+
+    /// <summary>The first plane on which people play, and the first before them.</summary>
+    private const string GoalBack = "goal-back", GoalFront = "goal-front";
+
+    private readonly Color[] teamColors = [HouseTeams.ColorOf(team2: false) * stage.Light, HouseTeams.ColorOf(team2: true) * stage.Light];
+    private int order = Behind;
+
+    public void Build()
+    {
+        foreach (var plane in stage.Plan.Planes)
+        {
+            if (plane.Name == GoalBack) order = BehindPlayers;
+            if (plane.Name == GoalFront) order = BeforePlayers;
+            Fill(AddPlane(plane), plane.Things, new Vector2(0, StadiumDrawing.StandingHeight));
+        }
+        order = OnGround;
+        var ground = new SceneObject("Ground").Transform;
+        foreach (var thing in stage.Plan.Ground)
+            foreach (var name in thing.Pictures)
+                new SceneObject(name, ground).AddComponent<GroundPicture>(picture =>
+                {
+                    (picture.Sprite, picture.SortingOrder) = (stage.Picture(name), order);
+                    if (thing.Dyed) picture.Color = TeamColorFor(picture.Sprite, Vector3.Zero);
+                });
+    }
+
+    /// <summary>
+    /// A plane so far away that it goes the wanted share of the camera's way, and so much larger that from where the camera
+    /// starts everything on it looks as if it stood on the field.
+    /// </summary>
+    private static Transform AddPlane(StagePlane plane)
+    {
+        var transform = new SceneObject(plane.Name).Transform;
+        transform.Position = HomeView.Position + (new Vector3(0, MatchField.GroundHeight, 0) - HomeView.Position) / plane.Share;
+        transform.LocalScale = new Vector3(1 / plane.Share);
+        return transform;
+    }
+
+    /// <param name="origin">The point of the drawing that lies at the carrier's place.</param>
+    private void Fill(Transform carrier, StageThing[] things, Vector2 origin)
+    {
+        foreach (var thing in things)
+        {
+            order++;
+            if (thing.Seats is { } seats) addSeats(seats, carrier, order);
+            else if (thing.Move != "") AddMoving(carrier, thing, origin);
+            else AddPictures(carrier, thing, origin);
+        }
+    }
+
+    private void AddPictures(Transform carrier, StageThing thing, Vector2 origin)
+    {
+        foreach (var name in thing.Pictures)
+            new SceneObject(name, carrier).AddComponent<SpriteRenderer>(picture =>
+            {
+                (picture.Sprite, picture.SortingOrder) = (stage.Picture(name), order);
+                if (thing.Dyed) picture.Color = TeamColorFor(picture.Sprite, carrier.Position);
+            });
+    }
+
+    private void AddMoving(Transform carrier, StageThing thing, Vector2 origin)
+    {
+        var mover = new SceneObject(thing.Move, carrier);
+        mover.Transform.LocalPosition = Place(new Vector2(thing.X, thing.Y), origin);
+        mover.Transform.LocalRotation = Angles.InPlane(-thing.Turn);
+        mover.Transform.LocalScale = new Vector3(thing.Width, thing.Height, 1);
+        Fill(mover.Transform, thing.Things, Vector2.Zero);
+        if (thing.Numbers.Length > 0) mover.AddComponent<StageMotion>(motion => (motion.Move, motion.Numbers) = (thing.Move, thing.Numbers));
+    }
+
+    public static Vector3 Place(Vector2 drawn, Vector2 origin) => new Vector3(drawn.X - origin.X, origin.Y - drawn.Y, 0) / StadiumDrawing.WorldUnit;
+
+    /// <summary>Each side of the field belongs to a team.</summary>
+    private Color TeamColorFor(Sprite sprite, Vector3 place) =>
+        teamColors[place.X * StadiumDrawing.WorldUnit + sprite.Inked.Center.X - sprite.Pivot.X > 0 ? 1 : 0];
+}

@@ -1,0 +1,91 @@
+namespace Pipeline;
+
+/// <summary>A picture as it will lie on a page: its pixels with the gutter around them, and what the game has to know of it.</summary>
+public sealed record StoredPicture(string Sheet, Picture Picture, Bitmap Pixels, Rect Inked, float WorldUnit)
+{
+    /// <summary>Pixels around a sprite that repeat its edge. Together with places on every fourth pixel they keep
+    /// neighbours apart in copies of a quarter of the size.</summary>
+    public const int Gutter = 2;
+}
+
+/// <summary>Lays stored pictures onto as few pages as they need, in their order, and writes these.</summary>
+/// <param name="name">The folder in "built" to which the pages go.</param>
+/// <param name="fullSizeOnly">See <see cref="Texture.FullSizeOnly"/>.</param>
+public sealed class AtlasPages(string name, int largest, string targetFolder, bool fullSizeOnly = false)
+{
+    private const int Grid = 4;
+
+    public void Add(Atlas atlas, List<StoredPicture> stored)
+    {
+        var jobs = new List<Action>();
+        for (var first = 0; first < stored.Count;)
+        {
+            var count = CountThatFit(stored, first);
+            jobs.Add(AddPage(atlas, stored.GetRange(first, count)));
+            first += count;
+        }
+        Parallel.Invoke([.. jobs]);
+    }
+
+    /// <summary>How many of the next pictures one page takes. Pictures keep their order, so that those drawn together lie together.</summary>
+    private int CountThatFit(List<StoredPicture> stored, int first)
+    {
+        var (fit, tooMany) = (0, stored.Count - first + 1);
+        while (tooMany - fit > 1)
+        {
+            var count = (fit + tooMany) / 2;
+            if (Packer.Pack(SizesOf(stored.GetRange(first, count)), largest, largest) != null) fit = count;
+            else tooMany = count;
+        }
+        return fit > 0 ? fit : throw new InvalidDataException($"'{stored[first].Picture.Name}' is larger than a page of {largest} pixels.");
+    }
+
+    private static List<(int Width, int Height)> SizesOf(IEnumerable<StoredPicture> stored) =>
+        [.. stored.Select(item => (Room(item.Pixels.Width), Room(item.Pixels.Height)))];
+
+    private static int Room(int length) => (length + Grid - 1) / Grid * Grid;
+
+    /// <summary>Adds the page's sprites to the atlas; the job that is returned draws and writes its pixels.</summary>
+    private Action AddPage(Atlas atlas, List<StoredPicture> stored)
+    {
+        var (width, height, places) = SmallestPage(SizesOf(stored));
+        var page = new Texture($"{name}/{atlas.Pages.Count + 1}.qoi", width, height) { FullSizeOnly = fullSizeOnly };
+        atlas.Pages.Add(page);
+        for (var i = 0; i < stored.Count; i++)
+        {
+            var (item, place) = (stored[i], places[i]);
+            if (!atlas.Sheets.TryGetValue(item.Sheet, out var sheet)) atlas.Sheets.Add(item.Sheet, sheet = []);
+            const int gutter = StoredPicture.Gutter;
+            sheet.Add(new Sprite
+            {
+                Name = item.Picture.Name,
+                Texture = page,
+                Source = new Rect(place.X + gutter, place.Y + gutter, item.Pixels.Width - 2 * gutter, item.Pixels.Height - 2 * gutter),
+                Size = item.Picture.Size,
+                Inked = item.Inked,
+                Pivot = item.Picture.Pivot,
+                Cut = item.Picture.Cut,
+                UnitsPerWorldUnit = item.WorldUnit,
+                Marks = item.Picture.Marks,
+            });
+        }
+
+        return () =>
+        {
+            var pixels = new Bitmap(width, height);
+            for (var i = 0; i < stored.Count; i++) pixels.Paste(stored[i].Pixels, places[i].X, places[i].Y);
+            Qoi.Save(pixels, Path.Combine(targetFolder, Path.GetFileName(page.Name)));
+        };
+    }
+
+    private (int Width, int Height, (int X, int Y)[] Places) SmallestPage(List<(int Width, int Height)> sizes)
+    {
+        var side = (int)Math.Sqrt(sizes.Sum(size => (double)size.Width * size.Height)) / Grid * Grid;
+        while (true)
+        {
+            if (Packer.Pack(sizes, side, side) is { } places)
+                return (places.Zip(sizes, (place, size) => place.X + size.Width).Max(), places.Zip(sizes, (place, size) => place.Y + size.Height).Max(), places);
+            side = Math.Min(largest, side + 8 * Grid);
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using SkiaSharp;
+
+namespace Pipeline;
+
+/// <summary>
+/// Pixels of a part of the stage, multiplied by their alpha, and beside them how much of each shows a team's colour.
+/// </summary>
+internal sealed class Inks(SKRectI area)
+{
+    private readonly byte[] pixels = new byte[area.Width * area.Height * 4];
+    private byte[]? dye;
+
+    public SKRectI Area => area;
+    public bool IsDyed => dye != null;
+    public int AlphaAt(int pixel) => pixels[pixel * 4 + 3];
+
+    /// <param name="undyed">Draws with black where a team's colour belongs.</param>
+    /// <param name="white">Draws with white there; null if nothing is dyed.</param>
+    public static Inks Draw(SKRectI area, float scale, SKPicture undyed, SKPicture? white)
+    {
+        var inks = new Inks(area);
+        Fill(inks.pixels, undyed);
+        if (white == null) return inks;
+        var whitened = new byte[inks.pixels.Length];
+        Fill(whitened, white);
+        inks.dye = new byte[area.Width * area.Height];
+        for (var i = 0; i < inks.dye.Length; i++) inks.dye[i] = (byte)Math.Max(0, whitened[i * 4 + 1] - inks.pixels[i * 4 + 1]);
+        return inks;
+
+        unsafe void Fill(byte[] target, SKPicture picture)
+        {
+            fixed (byte* data = target)
+            {
+                using var surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)data);
+                surface.Canvas.Translate(-area.Left, -area.Top);
+                surface.Canvas.Scale(scale);
+                surface.Canvas.Translate(-Shape.Reach, -Shape.Reach);
+                surface.Canvas.DrawPicture(picture);
+            }
+        }
+    }
+
+    /// <summary>Lays a pixel of another drawing over one of this.</summary>
+    public void Cover(int pixel, Inks other, int from)
+    {
+        var rest = 255 - other.AlphaAt(from);
+        for (var channel = 0; channel < 4; channel++)
+            pixels[pixel * 4 + channel] = (byte)(other.pixels[from * 4 + channel] + Share(pixels[pixel * 4 + channel], rest));
+        var added = other.dye?[from] ?? 0;
+        if (dye == null && added == 0) return;
+        dye ??= new byte[area.Width * area.Height];
+        dye[pixel] = (byte)(added + Share(dye[pixel], rest));
+    }
+
+    /// <summary>The same, but only as far as there is something to cover.</summary>
+    public void Tint(int pixel, Inks other, int from)
+    {
+        var (there, rest) = (pixels[pixel * 4 + 3], 255 - other.AlphaAt(from));
+        if (there == 0) return;
+        for (var channel = 0; channel < 3; channel++)
+            pixels[pixel * 4 + channel] = (byte)(Share(other.pixels[from * 4 + channel], there) + Share(pixels[pixel * 4 + channel], rest));
+        if (dye != null) dye[pixel] = Share(dye[pixel], rest);
+    }
+
+    /// <summary>The picture without the teams' colours: drawn first, <see cref="Dyed"/> over it makes the whole.</summary>
+    public Bitmap Undyed()
+    {
+        var bitmap = Convert((target, pixel) =>
+        {
+            // What the dye will cover is given back beforehand.
+            var left = pixels[pixel * 4 + 3] - (dye?[pixel] ?? 0);
+            if (left <= 0) return;
+            for (var channel = 0; channel < 3; channel++) target[channel] = (byte)Math.Min(255, pixels[pixel * 4 + channel] * 255 / left);
+            target[3] = (byte)(left * 255 / (255 - (dye?[pixel] ?? 0)));
+        });
+        if (dye == null) return bitmap;
+        // Beneath pure dye the picture goes on in its neighbours' colours, else a seam would show what lies behind.
+        bitmap.BleedColours();
+        for (var i = 0; i < dye.Length; i++)
+            if (dye[i] == 255) bitmap.Pixels[i * 4 + 3] = 255;
+        return bitmap;
+    }
+
+    /// <summary>White wherever a team's colour shows.</summary>
+    public Bitmap Dyed() => Convert((target, pixel) => (target[0], target[1], target[2], target[3]) = (255, 255, 255, dye![pixel]));
+
+    private delegate void Converter(Span<byte> target, int pixel);
+
+    private Bitmap Convert(Converter convert)
+    {
+        var bitmap = new Bitmap(area.Width, area.Height);
+        for (var i = 0; i < area.Width * area.Height; i++) convert(bitmap.Pixels.AsSpan(i * 4, 4), i);
+        return bitmap;
+    }
+
+    private static byte Share(int value, int of) => (byte)((value * of + 127) / 255);
+}

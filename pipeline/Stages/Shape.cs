@@ -1,0 +1,83 @@
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Pipeline;
+
+/// <summary>A drawn thing of a stadium, ready to be drawn at the size in which the game stores it.</summary>
+internal sealed class Shape : IDisposable
+{
+    /// <summary>Stored pixels for one of the drawing, which shows a unit of the field with 68.1.</summary>
+    public const float Scale = 1.25f;
+
+    /// <summary>Beyond this nothing is ever seen. A drawing that was read begins there.</summary>
+    public const int Reach = 2560;
+
+    /// <summary>Where the ink lies is found in a drawing so many times smaller.</summary>
+    private const int Rough = 16;
+
+    private const string Black = "#000000", White = "#ffffff";
+
+    private readonly SKSvg undyed;
+    private readonly SKSvg? white;
+
+    public Shape(XElement drawn, StageDrawing stage)
+    {
+        Text = drawn.ToString(SaveOptions.DisableFormatting);
+        undyed = Read(Dye(Text, stage, Black), stage);
+        if (stage.Dyes.Keys.Any(Text.Contains)) white = Read(Dye(Text, stage, White), stage);
+        Area = FindInk();
+    }
+
+    public string Text { get; }
+
+    /// <summary>Where it can be seen, in stored pixels from the drawing's origin.</summary>
+    public SKRectI Area { get; }
+
+    public Inks Draw() => Inks.Draw(Area, Scale, undyed.Picture!, white?.Picture);
+
+    private static SKSvg Read(string drawn, StageDrawing stage)
+    {
+        var svg = new SKSvg();
+        svg.FromSvg($"""
+            <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
+                 viewBox="{-Reach} {-Reach} {2 * Reach} {2 * Reach}" width="{2 * Reach}" height="{2 * Reach}">{stage.Definitions}{drawn}</svg>
+            """);
+        return svg;
+    }
+
+    /// <summary>Puts a plain colour in the place of the teams', as far as they are mixed into others.</summary>
+    private static string Dye(string drawn, StageDrawing stage, string colour)
+    {
+        foreach (var (mixed, share) in stage.Dyes)
+        {
+            if (!drawn.Contains(mixed)) continue;
+            var (rgb, dyed) = (SKColor.Parse(mixed), colour == White ? 255 * share : 0);
+            // The drawing's own dye is magenta.
+            var plain = new SKColor(Channel(rgb.Red - 255 * share + dyed), Channel(rgb.Green + dyed), Channel(rgb.Blue - 255 * share + dyed));
+            drawn = drawn.Replace(mixed, $"#{plain.Red:x2}{plain.Green:x2}{plain.Blue:x2}");
+        }
+        return drawn;
+
+        static byte Channel(float value) => (byte)Math.Clamp(MathF.Round(value), 0, 255);
+    }
+
+    private SKRectI FindInk()
+    {
+        const int side = (int)(2 * Reach * Scale / Rough);
+        var small = Bitmap.Draw(side, side, canvas =>
+        {
+            canvas.Scale(Scale / Rough);
+            canvas.DrawPicture(undyed.Picture);
+        });
+        if (small.Inked(new SKRectI(0, 0, side, side), faintest: 0) is not { } ink) return SKRectI.Empty;
+        ink.Inflate(1, 1);
+        return new SKRectI((ink.Left - side / 2) * Rough, (ink.Top - side / 2) * Rough, (ink.Right - side / 2) * Rough, (ink.Bottom - side / 2) * Rough);
+    }
+
+    public void Dispose()
+    {
+        undyed.Dispose();
+        white?.Dispose();
+    }
+}

@@ -1,0 +1,144 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json.Nodes;
+using SkiaSharp;
+
+namespace Pipeline;
+
+/// <summary>Makes of a drawn stadium what the game builds it from: pages with its pieces, and a list that says where they go.</summary>
+public sealed class StageBuilder(string name, string drawing, string targetFolder)
+{
+    public const string StageFile = "stage.json", AtlasFile = "stage.atlas";
+
+    private const float WorldUnit = 68.1f;
+    private const int LargestPage = 2048;
+
+    /// <summary>Where those who play stand, in the middle of the field.</summary>
+    private static readonly Vector2 Standpoint = new(0, 576);
+
+    /// <summary>Pictures are cut into pieces, so that empty parts cost nothing. They fill a page without a gap.</summary>
+    private const int PieceWidth = 256 - 2 * StoredPicture.Gutter, PieceHeight = 128 - 2 * StoredPicture.Gutter;
+
+    private readonly StageDrawing stage = StageDrawing.Read(drawing);
+    private readonly List<StoredPicture> stored = [];
+    private readonly Dictionary<string, Laid> known = [];
+
+    /// <summary>Things in their order from back to front, and what they cover in stored pixels.</summary>
+    private sealed record Laid(JsonArray Things, SKRectI Area);
+
+    public void Build()
+    {
+        var planes = new JsonArray();
+        foreach (var plane in stage.Planes.Where(plane => plane.Share > 0))
+            planes.Add(new JsonObject { ["Name"] = plane.Name, ["Share"] = plane.Share, ["Things"] = Lay(plane.Things, Standpoint).Things });
+        var list = new JsonObject
+        {
+            ["Light"] = stage.Hour.Light, ["Haze"] = stage.Hour.Haze, ["Sky"] = stage.Hour.Sky, ["Planes"] = planes,
+            ["Ground"] = Lay([.. Flat(plane => plane.Name != "weather")], Standpoint).Things,
+            ["Weather"] = Lay([.. Flat(plane => plane.Name == "weather")], Standpoint).Things,
+        };
+
+        var atlas = new Atlas();
+        new AtlasPages(name, LargestPage, targetFolder, fullSizeOnly: true).Add(atlas, stored);
+        atlas.Save(Path.Combine(targetFolder, AtlasFile));
+        File.WriteAllText(Path.Combine(targetFolder, StageFile), list.ToJsonString());
+
+        IEnumerable<StageThing> Flat(Func<StagePlane, bool> wanted) => stage.Planes.Where(plane => plane.Share == 0 && wanted(plane)).SelectMany(plane => plane.Things);
+    }
+
+    /// <param name="pivot">The point of the drawing that is put to the place of these things.</param>
+    private Laid Lay(IReadOnlyList<StageThing> things, Vector2 pivot)
+    {
+        var shapes = things.OfType<Drawn>().ToDictionary(StageThing (drawn) => drawn, drawn => new Shape(drawn.Shape, stage));
+        // Flags and their like are drawn once.
+        var alike = shapes.Count == things.Count ? string.Concat(shapes.Values.Select(shape => shape.Text)) : null;
+        if (alike != null && known.TryGetValue(alike, out var same)) return same with { Things = (JsonArray)same.Things.DeepClone() };
+
+        var area = Union(shapes.Values.Select(shape => shape.Area));
+        var sediment = new Sediment(area);
+        var free = new List<(int Height, JsonObject Thing)>();
+        foreach (var thing in things)
+            switch (thing)
+            {
+                case Drawn when shapes[thing].Area.IsEmpty:
+                    break;
+                case Drawn { IsVeil: true }:
+                    sediment.AddVeil(shapes[thing].Draw());
+                    break;
+                case Drawn:
+                    sediment.Add(shapes[thing].Draw());
+                    break;
+                case Seats seats:
+                    free.Add((sediment.Reserve(seats.Reach), Describe(seats)));
+                    area = Union([area, seats.Reach]);
+                    break;
+                case Moving moving:
+                    var inner = Lay(moving.Things, Vector2.Zero);
+                    var reach = moving.ReachOf(inner.Area);
+                    free.Add((sediment.Reserve(reach), Describe(moving, inner.Things)));
+                    area = Union([area, reach]);
+                    break;
+            }
+        foreach (var shape in shapes.Values) shape.Dispose();
+
+        var still = sediment.Pictures.SelectMany(picture => Cut(picture.Inks, pivot).Select(thing => (picture.Height, Thing: thing)));
+        var laid = new Laid(new JsonArray([.. still.Concat(free).OrderBy(thing => thing.Height).Select(thing => thing.Thing)]), area);
+        if (alike != null) known.Add(alike, laid);
+        return laid;
+    }
+
+    private static SKRectI Union(IEnumerable<SKRectI> areas) =>
+        areas.Where(area => !area.IsEmpty).Aggregate(SKRectI.Empty, (all, area) => all.IsEmpty ? area : SKRectI.Union(all, area));
+
+    // --- What stands still ---
+
+    private IEnumerable<JsonObject> Cut(Inks inks, Vector2 pivot)
+    {
+        yield return new JsonObject { ["Pictures"] = Cut(inks.Undyed(), inks.Area, pivot) };
+        if (inks.IsDyed) yield return new JsonObject { ["Pictures"] = Cut(inks.Dyed(), inks.Area, pivot), ["Dyed"] = true };
+    }
+
+    /// <summary>Stores the pieces of a picture and lists their names. No piece lies on both sides of the middle, as each side has its team.</summary>
+    private JsonArray Cut(Bitmap picture, SKRectI area, Vector2 pivot)
+    {
+        var names = new JsonArray();
+        var size = new Vector2(area.Width, area.Height) / Shape.Scale;
+        var corner = new Vector2(area.Left, area.Top) / Shape.Scale;
+        for (var top = 0; top < area.Height; top += PieceHeight)
+            for (var left = -Beyond(area.Left, PieceWidth); left < area.Width; left += PieceWidth)
+            {
+                if (picture.CutOut(new SKRectI(left, top, left + PieceWidth, top + PieceHeight), StoredPicture.Gutter) is not var (pixels, ink)) continue;
+                var piece = new Picture($"{stored.Count + 1}", null!, size, pivot - corner, Vector4.Zero, []);
+                stored.Add(new StoredPicture(name, piece, pixels, new Rect(ink.Left / Shape.Scale, ink.Top / Shape.Scale, ink.Width / Shape.Scale, ink.Height / Shape.Scale), WorldUnit));
+                names.Add(piece.Name);
+            }
+        return names;
+
+        static int Beyond(int value, int step) => (value % step + step) % step;
+    }
+
+    // --- What doesn't ---
+
+    private static JsonObject Describe(Seats seats) => new()
+    {
+        ["Seats"] = new JsonObject
+        {
+            ["X"] = Rounded(seats.First.X), ["Y"] = Rounded(seats.First.Y), ["Count"] = seats.Count, ["Step"] = Rounded(seats.Step), ["Size"] = Rounded(seats.Size),
+            ["Haze"] = Rounded(seats.Haze),
+        },
+    };
+
+    private static JsonObject Describe(Moving moving, JsonArray things)
+    {
+        var words = moving.Move.Split(' ');
+        var (place, across) = (moving.Place, new Vector2(moving.Place.M11, moving.Place.M12));
+        return new JsonObject
+        {
+            ["Move"] = words[0], ["Numbers"] = new JsonArray([.. words[1..].Select(word => JsonValue.Create(float.Parse(word, CultureInfo.InvariantCulture)))]),
+            ["X"] = Rounded(place.M31), ["Y"] = Rounded(place.M32), ["Turn"] = Rounded(MathF.Atan2(across.Y, across.X) * 180 / MathF.PI),
+            ["Width"] = Rounded(across.Length()), ["Height"] = Rounded(place.GetDeterminant() / across.Length()), ["Things"] = things,
+        };
+    }
+
+    private static float Rounded(float value) => MathF.Round(value, 3);
+}

@@ -1,0 +1,175 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Pipeline;
+
+/// <summary>A drawn stadium, taken apart: planes at different distances, and on each what stands still and what doesn't.</summary>
+/// <param name="Definitions">The gradients that its shapes use.</param>
+/// <param name="Dyes">Colours that stand for a team's, and how much of it each holds.</param>
+public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<StagePlane> Planes, IReadOnlyDictionary<string, float> Dyes, StageHour Hour)
+{
+    private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";
+    private static readonly XName Group = Namespace + "g";
+
+    public static StageDrawing Read(string file)
+    {
+        var root = XDocument.Load(file).Root!;
+        var planes = root.Descendants(Group)
+            .Where(group => group.Attribute("data-share") != null && group.Elements(Group).All(inner => inner.Attribute("data-share") == null))
+            .Select(group => new StagePlane(Text(group, "id"), Number(Text(group, "data-share")), [.. Divide(group, group => group, Matrix3x2.Identity)]));
+        var dyes = Text(root, "data-dyes").Split(' ', StringSplitOptions.RemoveEmptyEntries).Chunk(2).ToDictionary(dye => dye[0], dye => Number(dye[1]));
+        return new StageDrawing(root.Element(Namespace + "defs")!, [.. planes], dyes,
+            new StageHour(Text(root, "data-light"), Text(root, "data-haze"), Text(root, "data-sky")));
+    }
+
+    /// <summary>Takes what a group holds apart, from back to front. What stands still between two other things stays together.</summary>
+    /// <param name="within">Puts drawn shapes into copies of the groups that they come from.</param>
+    private static IEnumerable<StageThing> Divide(XElement group, Func<XElement, XElement> within, Matrix3x2 place)
+    {
+        var still = new List<XElement>();
+        foreach (var child in group.Elements())
+        {
+            if (!child.DescendantsAndSelf(Group).Any(IsSpecial))
+            {
+                still.Add(child);
+                continue;
+            }
+            if (still.Count > 0) yield return new Drawn(within(Copy(group, still)), IsVeil: false);
+            still.Clear();
+            foreach (var thing in Special(child, shape => within(Copy(group, [shape])), PlaceOf(child) * place)) yield return thing;
+        }
+        if (still.Count > 0) yield return new Drawn(within(Copy(group, still)), IsVeil: false);
+    }
+
+    private static bool IsSpecial(XElement group) =>
+        group.Attribute("data-seats") != null || group.Attribute("data-veil") != null || group.Attribute("data-move") != null || Text(group, "id") == "frame";
+
+    private static IEnumerable<StageThing> Special(XElement group, Func<XElement, XElement> within, Matrix3x2 place)
+    {
+        if (group.Attribute("data-seats") is { } seats)
+            return [Seats.Read(seats.Value.Split(' ').Select(Number).ToArray(), place)];
+        if (group.Attribute("data-veil") != null) return [new Drawn(within(group), IsVeil: true)];
+        if (group.Attribute("data-move") is { } move) return [Moving(move.Value, place, group)];
+        if (Text(group, "id") == "frame") return [Moving("frame", Matrix3x2.Identity, group)];
+        return Divide(group, within, place);
+
+        // What moves is drawn about its own origin, in the strokes and colours of the groups around it.
+        static Moving Moving(string move, Matrix3x2 place, XElement group)
+        {
+            var styles = group.Ancestors(Group).Select(WithoutPlace).ToList();
+            var alone = WithoutPlace(group);
+            alone.Add(group.Elements());
+            return new Moving(move, place, [.. Divide(alone, shape => styles.Aggregate(shape, (inner, style) => Copy(style, [inner])), Matrix3x2.Identity)]);
+        }
+    }
+
+    private static XElement Copy(XElement group, IEnumerable<XElement> content) => new(Group, group.Attributes(), content);
+
+    private static XElement WithoutPlace(XElement group) => new(Group, group.Attributes().Where(attribute => attribute.Name != "transform"));
+
+    private static Matrix3x2 PlaceOf(XElement group)
+    {
+        var place = Matrix3x2.Identity;
+        foreach (Match step in Steps().Matches(Text(group, "transform")))
+        {
+            var numbers = step.Groups[2].Value.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries).Select(Number).ToArray();
+            place = step.Groups[1].Value switch
+            {
+                "translate" => Matrix3x2.CreateTranslation(numbers[0], numbers[1]),
+                "scale" => Matrix3x2.CreateScale(numbers[0], numbers[^1]),
+                "rotate" => Matrix3x2.CreateRotation(numbers[0] * MathF.PI / 180),
+                var other => throw new InvalidDataException($"A thing that moves can't stand within \"{other}\"."),
+            } * place;
+        }
+        return place;
+    }
+
+    [GeneratedRegex(@"(\w+)\(([^)]*)\)")]
+    private static partial Regex Steps();
+
+    private static string Text(XElement element, string attribute) => (string?)element.Attribute(attribute) ?? "";
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}
+
+/// <summary>The colours of the air: light that falls on everything, haze between here and there, and the sky's top.</summary>
+public sealed record StageHour(string Light, string Haze, string Sky);
+
+/// <param name="Share">The share of the camera's way that it goes: 1 on the field, less behind it, more before it; 0 for what lies on the ground.</param>
+public sealed record StagePlane(string Name, float Share, IReadOnlyList<StageThing> Things);
+
+public abstract record StageThing;
+
+/// <param name="IsVeil">Air that only tints what already stands there.</param>
+public sealed record Drawn(XElement Shape, bool IsVeil) : StageThing;
+
+/// <summary>Something with a life of its own.</summary>
+/// <param name="Move">How it moves, as the drawing says.</param>
+/// <param name="Place">Takes its own space to that of what it belongs to.</param>
+public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StageThing> Things) : StageThing
+{
+    /// <summary>All that it can cover while it moves.</summary>
+    /// <param name="area">What it covers in its own space, in stored pixels.</param>
+    public SKRectI ReachOf(SKRectI area)
+    {
+        var words = Move.Split(' ');
+        var numbers = words[1..].Select(word => float.Parse(word, CultureInfo.InvariantCulture)).ToArray();
+        var farthest = new Vector2(Math.Max(-area.Left, area.Right), Math.Max(-area.Top, area.Bottom));
+        var (low, high) = words[0] switch
+        {
+            "turn" or "spin" => (new Vector2(-farthest.Length()), new Vector2(farthest.Length())),
+            "slew" or "roam" => (new Vector2(-farthest.X, area.Top), new Vector2(farthest.X, area.Bottom)),
+            _ => (new Vector2(area.Left, area.Top), new Vector2(area.Right, area.Bottom)),
+        };
+        var way = words[0] switch
+        {
+            "go" or "roam" or "rise" => new Vector2(numbers[0], numbers[1]),
+            "hop" => new Vector2(0, -numbers[0]),
+            _ => Vector2.Zero,
+        } * Shape.Scale;
+        (low, high) = (low + Vector2.Min(way, Vector2.Zero), high + Vector2.Max(way, Vector2.Zero));
+
+        var place = Place;
+        place.Translation *= Shape.Scale;
+        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var corner in (ReadOnlySpan<Vector2>)[low, high, new(low.X, high.Y), new(high.X, low.Y)])
+        {
+            var placed = Vector2.Transform(corner, place);
+            (least, most) = (Vector2.Min(least, placed), Vector2.Max(most, placed));
+        }
+        return new SKRectI((int)MathF.Floor(least.X), (int)MathF.Floor(least.Y), (int)MathF.Ceiling(most.X), (int)MathF.Ceiling(most.Y));
+    }
+}
+
+/// <summary>A row of places for people.</summary>
+/// <param name="First">Where the first one stands.</param>
+/// <param name="Size">How large people are drawn here; 1 is the crowd's own measure.</param>
+/// <param name="Haze">How much air lies before them.</param>
+public sealed record Seats(Vector2 First, int Count, float Step, float Size, float Haze) : StageThing
+{
+    /// <summary>Raised hands, signs and flags, for a person of size 1.</summary>
+    private const float Height = 92, Left = 30, Right = 54;
+
+    /// <summary>What only hides so much of the lowest part may as well lie behind them.</summary>
+    private const float Foot = 8;
+
+    /// <summary>All that people there can cover, in stored pixels.</summary>
+    public SKRectI Reach
+    {
+        get
+        {
+            var last = First.X + Step * (Count - 1);
+            return new SKRectI(
+                (int)((MathF.Min(First.X, last) - Left * Size) * Shape.Scale), (int)((First.Y - Height * Size) * Shape.Scale),
+                (int)((MathF.Max(First.X, last) + Right * Size) * Shape.Scale), (int)((First.Y - Foot * Size) * Shape.Scale));
+        }
+    }
+
+    public static Seats Read(float[] numbers, Matrix3x2 place)
+    {
+        var scale = MathF.Abs(place.M22);
+        return new Seats(Vector2.Transform(new Vector2(numbers[0], numbers[1]), place), (int)numbers[2], numbers[3] * place.M11, numbers[4] * scale, numbers[5]);
+    }
+}
