@@ -48,7 +48,7 @@ public sealed class GroundPicture : Renderer
     public override void Draw(DrawList list, Camera camera)
     {
         if (Color.A <= 0) return;
-        var (page, source, color) = (Sprite.Texture, Sprite.Source, DrawList.Pack(Color));
+        var (page, source, color) = (Sprite.Texture, Sprite.Source, DrawVertex.Pack(Color));
         var corners = list.Quads(DrawOrder, page, strips, Material);
         for (var i = 0; i < strips; i++)
         {
