@@ -151,6 +151,13 @@ public sealed class PlayerCharacterSpriteController : Component
 
     public void DrawBoots() => Dress(shoes, ItemPictures.Of(boots), "footL", "footR");
 
+    /// <summary>Lets the boots shine, or not; their outlines stay as they are.</summary>
+    public void SetBootsMaterial(Material? material)
+    {
+        foreach (var part in shoes)
+            if (!IsOutline(part.Object.Name)) part.Material = material;
+    }
+
     /// <summary>The helmet with the team's emblem, and the face, of which it hides a part.</summary>
     public void DrawHelmet()
     {

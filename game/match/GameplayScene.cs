@@ -12,17 +12,17 @@ public static class GameplayScene
 
     public static LevelController Build(Scene scene)
     {
-        var (match, game, hub) = BuildField();
+        var (match, game, specials, hub) = BuildField();
         MatchStage.Build(match);
         new SceneObject("Tuning").AddComponent<TuningWatch>();
-        MatchInterface.Build(match, game, hub);
+        MatchInterface.Build(match, game, specials, hub);
         return match;
     }
 
     /// <summary>The same match with nobody to see or hear it.</summary>
     public static void BuildUnseen(Scene scene) => BuildField();
 
-    private static (LevelController, CurrentGame, UIPlayerController) BuildField()
+    private static (LevelController, CurrentGame, SpecialController, UIPlayerController) BuildField()
     {
         var level = GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
         var game = new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>(game => game.MatchTime = MatchTime);
@@ -35,7 +35,9 @@ public static class GameplayScene
             match.kickOffController = AddKickOff();
         });
         ThrowArcRendererController.AddTo(new SceneObject("Throw arc"));
-        return (controller, game, new SceneObject("Input").AddComponent<UIPlayerController>());
+        var specials = new SceneObject("Specials").AddComponent<SpecialController>();
+        specials.Object.AddComponent<GameplayMessageController>();
+        return (controller, game, specials, new SceneObject("Input").AddComponent<UIPlayerController>());
     }
 
     private static Vector3 Place(float x, float depth) => new(x, MatchField.GroundHeight + CharacterTuning.Body.anchorHeight, depth);

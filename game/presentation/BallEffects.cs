@@ -22,6 +22,12 @@ public sealed class BallEffects : Component
         Show(null);
     }
 
+    public void ExplodeBall()
+    {
+        GameEffectsController.instance?.Explosion(Transform.Position);
+        SoundController.instance?.BombExplode();
+    }
+
     private void Show(ParticleSystem? trail)
     {
         foreach (var system in (ReadOnlySpan<ParticleSystem?>)[defaultTrail, rocketTrail])

@@ -26,6 +26,8 @@ public sealed class GameEffectsController : Component
 
     public void PlayerHit(float x, float y, float z, float strength) => ParticleEffect.Load("PlayerHit").PlayAt(new Vector3(x, y, z), Order);
 
+    public void Explosion(Vector3 point) => ParticleEffect.Load("Explosion").PlayAt(point, Order);
+
     public void BallLanded(Vector3 point, Vector3 velocity)
     {
         if (velocity.Length() >= SoftLanding) ParticleEffect.Load("BallDust").PlayAt(point, Order);

@@ -24,6 +24,8 @@ public sealed class SoundController : Component
     public void MatchStart() => Play("SFXMatchStart");
     public void Touchdown() => Play("SFXTouchdown");
     public void FieldGoal() => Play("SFXFieldGoal");
+    public void BombCharge() => Play("SFXBombCharge");
+    public void BombExplode() => Play("SFXBombExplode");
     public void Victory() => Play("SFXVictory");
     public void Defeat() => Play("SFXDefeat");
 

@@ -23,12 +23,13 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
         plate.Object.Name = string.Join('/', actions);
         plate.Color = ring;
         if (icon is not null) Widgets.Icon(plate.Transform, icon, size);
-        return plate.Object.AddComponent<TouchButton>(button =>
-        {
-            (button.Player, button.Actions, button.plate) = (player, actions, plate);
-            (button.free, button.pressed) = (plate.Sprite, Widgets.Sprite("MenuGameplay/control-plate-pressed"));
-        });
+        return AddTo(plate, Widgets.Sprite("MenuGameplay/control-plate-pressed"), player, actions);
     }
+
+    /// <param name="pressed">How it looks under a finger; null leaves that to others.</param>
+    public static TouchButton AddTo(Image plate, Sprite? pressed, int player, params string[] actions) =>
+        plate.Object.AddComponent<TouchButton>(button =>
+            (button.plate, button.free, button.pressed, button.Player, button.Actions) = (plate, plate.Sprite, pressed, player, actions));
 
     public void OnPointerEnter(Pointer pointer) => Press(pointer);
     public void OnPointerDown(Pointer pointer) => Press(pointer);
@@ -65,7 +66,7 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
     {
         if (down == pressing.Count > 0) return;
         down = !down;
-        plate.Sprite = down ? pressed : free;
+        if (pressed is not null) plate.Sprite = down ? pressed : free;
         foreach (var action in Actions) World.Input.Feed(Player, action, down);
     }
 }

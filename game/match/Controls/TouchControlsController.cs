@@ -35,7 +35,7 @@ public sealed class TouchControlsController : Component
     /// <summary>Lays them over the screen. The hub looks at their faces.</summary>
     public static TouchControlsController Create(Transform parent, UIPlayerController hub)
     {
-        var place = new SceneObject("Controls", parent).AddComponent<CanvasGroup>().Filling();
+        var place = Widgets.Layer(parent, "Controls");
         return place.Object.AddComponent<TouchControlsController>(controls =>
         {
             controls.seen = place;
@@ -74,6 +74,7 @@ public sealed class TouchControlsController : Component
         if (!allowControlsActivation) return;
         Show(ForTwo);
         pauseButton.SetActive(ForTwo || !IsPauseHidden);
+        if (!ForTwo && LevelController.instance is not { GameType: GameType.MiniGame }) SpecialController.instance?.ShowSpecialButtons();
         controlsActivated = true;
     }
 
@@ -83,6 +84,7 @@ public sealed class TouchControlsController : Component
     {
         Show(null);
         pauseButton.SetActive(false);
+        SpecialController.instance?.HideSpecialButtons();
         controlsActivated = false;
     }
 

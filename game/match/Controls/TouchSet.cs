@@ -12,9 +12,9 @@ public sealed class TouchSet
 
     private TouchSet(Transform parent, string name, int player, Color ring, Color actionRing, Measures its, Vector2 runCorner, Vector2 actCorner)
     {
-        var place = new SceneObject(name, parent).AddComponent<CanvasGroup>().Filling().Transform;
+        var place = Widgets.Layer(parent, name).Transform;
         Object = place.Object;
-        Buttons = new SceneObject("Buttons", place).AddComponent<CanvasGroup>().Filling().Object;
+        Buttons = Widgets.Layer(place, "Buttons").Object;
         // The outer one of the two leads outwards, in either corner.
         var (outer, inner) = runCorner.X == 0 ? ("Left", "Right") : ("Right", "Left");
         Run(outer, its.RunAt);

@@ -34,16 +34,13 @@ public sealed class UIPlayerController : Component
     public static event Action<bool, ButtonState>? OnAnyButton, OnButtonJump, OnButtonTackle, OnButtonThrow, OnButtonPunt;
     public static event Action<bool, Direction, ButtonState>? OnButtonChangeDirection;
 
-    public static event Action? OnButtonShowSpecials;
-
     /// <summary>With the number of the special, from 0.</summary>
     public static event Action<int>? OnButtonSpecial;
 
     /// <summary>The on-screen faces of the action buttons. A button can be used while its face is there, seen or not; without faces always.</summary>
     public SceneObject[] P1Throw = [], P1Tackle = [], P2Throw = [], P2Tackle = [];
 
-    /// <summary>The on-screen buttons of the specials, and the one that brings them.</summary>
-    public SceneObject? ShowSpecials;
+    /// <summary>The on-screen buttons of the specials. Like the others they can be used while they are there.</summary>
     public SceneObject[] P1Specials = [];
 
     /// <summary>The action buttons follow the ball. Off while somebody else chooses their faces.</summary>
@@ -123,7 +120,6 @@ public sealed class UIPlayerController : Component
 
     private void FollowSpecials(InputPlayer player)
     {
-        if (player["ShowSpecials"].Pressed && IsThere(ShowSpecials)) OnButtonShowSpecials?.Invoke();
         for (var i = 0; i < P1Specials.Length; i++)
             if (player[$"Special{i + 1}"].Pressed && IsThere(P1Specials[i])) OnButtonSpecial?.Invoke(i);
     }

@@ -21,6 +21,13 @@ public sealed class BallRotationController : Component
         spriteRenderer.Sprite = frames[frame];
     }
 
+    /// <summary>Shows another ball.</summary>
+    public void Wear(Sprite[] pictures)
+    {
+        frames = pictures;
+        spriteRenderer.Sprite = frames[currentFrame];
+    }
+
     private int Next()
     {
         timer += Clock.Delta;

@@ -42,7 +42,7 @@ public sealed class GoalPanelController : Component
     /// <param name="order">The sorting order of the canvas on which it lies.</param>
     public static GoalPanelController Create(Transform parent, int order)
     {
-        var place = new SceneObject("Goal panel", parent).AddComponent<CanvasGroup>().Filling();
+        var place = Widgets.Layer(parent, "Goal panel");
         return place.Object.AddComponent<GoalPanelController>(panel => panel.Build(place.Transform, order));
     }
 

@@ -6,11 +6,13 @@ public static class MatchInterface
     /// <summary>The orders of the canvases: panels lie over all that belongs to play.</summary>
     private const int PlayOrder = 0, PanelOrder = 1000, BoardOrder = 3000;
 
-    public static void Build(GameplayController match, CurrentGame game, UIPlayerController hub)
+    public static void Build(GameplayController match, CurrentGame game, SpecialController specials, UIPlayerController hub)
     {
         var canvas = match.hudCanvas = Canvas.Create("HUD", PlayOrder);
         var place = canvas.Transform;
         match.GoalPanel = GoalPanelController.Create(place, PlayOrder);
+        match.RadarPanel = RadarController.Create(place);
+        AddSpecials(match, specials, place, hub);
         AddKickMeter(place, match.kickOffController!.kickMeter);
         match.touchControls = TouchControlsController.Create(place, hub);
         AddBoard(match);
@@ -31,6 +33,15 @@ public static class MatchInterface
         var board = match.loadingBoard = new SceneObject("Board", canvas.Transform).AddComponent<Image>().Filling();
         board.CatchesPointers = false;
         match.transitionController = canvas.Object.AddComponent<MenuTransitionController>(transition => transition.board = board);
+    }
+
+    private static void AddSpecials(GameplayController match, SpecialController specials, Transform place, UIPlayerController hub)
+    {
+        var frame = Widgets.Layer(place, "Specials");
+        match.specialMoveControls = [frame.Object];
+        specials.specialButtonPanelControllerP1 = SpecialButtonPanelController.Create(frame.Transform, hub);
+        SpecialIndicator.Create(frame.Transform, specials.userSpecials).Pinned(Anchors.Top, -388, 124);
+        SpecialIndicator.Create(frame.Transform, specials.opponentSpecials).Pinned(Anchors.Top, 388, 124);
     }
 
     private static void AddKickMeter(Transform place, KickMeter meter)

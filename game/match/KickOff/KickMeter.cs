@@ -61,7 +61,6 @@ public sealed class KickMeter : Component
 
     public void SetUpKick()
     {
-        if (spotKickMode) return;
         tee.OrNull()?.Object.Destroy();
         tee = teePrefab.Spawn(new Vector3(ballXPos, TeeHeight, 0)).GetComponent<TeeController>();
         Match.ball.OrNull()?.LeaveOwner();
@@ -102,16 +101,13 @@ public sealed class KickMeter : Component
     {
         (setAngle, setPower, angleSet, powerSet, kickOffTaken, kicking, doingKick) = (true, false, false, false, false, false, false);
         angleMeter.charging = true;
-        kicker?.PreKickoff();
+        if (!spotKickMode) kicker?.PreKickoff();
         UIPlayerController.OnAnyButton += UIPlayerController_OnAnyButton;
         countdown.Begin();
         view?.Show(toLeft: kicker is { forward: Direction.Left }, forUser: !aiMode);
-        if (!spotKickMode)
-        {
-            Match.touchControls?.DeactivateControls();
-            Match.preventBallCollection = true;
-            CurrentGame.Instance.StartKickoff();
-        }
+        Match.touchControls?.DeactivateControls();
+        Match.preventBallCollection = true;
+        if (!spotKickMode) CurrentGame.Instance.StartKickoff();
         if (aiMode) StartRoutine(new ComputerKick(this).Taps());
     }
 
@@ -195,9 +191,7 @@ public sealed class KickMeter : Component
     {
         while (Match.ball.OrNull() is { dropKickBallHitGround: false }) yield return Wait.NextFrame;
         if (Match.ball.OrNull() is null) Cancel();
-        else yield return Wait.For(StartRoutine(Kick()));
-        useUnscaledTime = false;
-        Match.preventBallCollection = false;
+        else StartRoutine(Kick());
     }
 
     // --- The kick ---
@@ -263,6 +257,7 @@ public sealed class KickMeter : Component
             Match.touchControls?.ActivateControls();
             kicker?.ApplyButtonStates();
         }
+        spotKickMode = useUnscaledTime = false;
         kicker = null;
         Object.SetActive(false);
     }

@@ -28,7 +28,7 @@ public sealed class KickMeterView : Component
 
     public static KickMeterView Create(Transform parent)
     {
-        var place = Widgets.Box(parent, "Kick meter").Object.AddComponent<CanvasGroup>().Filling().Transform;
+        var place = Widgets.Layer(parent, "Kick meter").Transform;
         return place.Object.AddComponent<KickMeterView>(view => view.Build(place));
     }
 

@@ -55,12 +55,16 @@ public sealed class KickOffController : Component
 
     public void StartKickOff() => kickMeter.StartKickOff();
 
-    /// <summary>A kick from wherever the kicker of the meter stands.</summary>
-    public void SpotKick(bool team2)
+    /// <summary>A kick in the middle of play, by who has the ball.</summary>
+    public void SpotKick(PlayerController kicker)
     {
-        team2KickingOff = team2;
-        kickMeter.spotKickMode = true;
-        StartRoutine(BringMeter());
+        team2KickingOff = !kicker.isPlayer1;
+        kickMeter.kicker = kicker;
+        kickMeter.aiMode = false;
+        kickMeter.spotKickMode = kickMeter.useUnscaledTime = true;
+        kickMeter.Object.SetActive(true);
+        kickMeter.Initialize();
+        kickMeter.StartKickOff();
     }
 
     /// <summary>Calls a kick-off off.</summary>

@@ -35,6 +35,9 @@ public static partial class Widgets
     /// <summary>An element without looks of its own, to hold others.</summary>
     public static RectTransform Box(Transform parent, string name) => (RectTransform)new SceneObject(name, parent).Transform;
 
+    /// <summary>One that fills its parent. Whatever it holds can fade together.</summary>
+    public static CanvasGroup Layer(Transform parent, string name) => new SceneObject(name, parent).AddComponent<CanvasGroup>().Filling();
+
     // --- Letters ---
 
     /// <summary>Something to read.</summary>

@@ -1,0 +1,76 @@
+using Orvane.UI;
+
+namespace FumbleStar;
+
+/// <summary>A strip that shows the whole field and where everybody is, as the camera sees only a part of it.</summary>
+public sealed class RadarController : Component
+{
+    /// <summary>From the strip's ends to the middles of the end zones on it.</summary>
+    private const float Inset = 28;
+
+    private const float Width = 472, Middle = 25;
+
+    private readonly List<Image> team1Markers = [], team2Markers = [];
+    private Image ownMarker = null!, ballMarker = null!;
+    private Transform playerMarkerParents = null!;
+    private PopupPanelController panel = null!;
+
+    /// <summary>Hangs it in the corner where content/art/interface/play.svg has it. The panel shows it from the kick-off to a score.</summary>
+    public static PopupPanelController Create(Transform parent)
+    {
+        var place = Widgets.Layer(parent, "Radar").Object;
+        var strip = Widgets.Picture(place.Transform, "MenuGameplay/radar-strip").Sized(Width, 52).Pinned(Anchors.UpperLeft, 28, 30);
+        strip.CatchesPointers = false;
+        var panel = place.AddComponent<PopupPanelController>(panel => panel.PanelObject = strip.Object);
+        place.AddComponent<RadarController>(radar =>
+        {
+            radar.panel = panel;
+            radar.playerMarkerParents = Widgets.Layer(strip.Transform, "Players").Transform;
+            radar.ownMarker = Marker(strip.Transform, "radar-own");
+            radar.ballMarker = Marker(strip.Transform, "radar-ball");
+        });
+        return panel;
+    }
+
+    private static Image Marker(Transform parent, string name)
+    {
+        var marker = Widgets.Picture(parent, $"MenuGameplay/{name}");
+        marker.CatchesPointers = false;
+        return marker;
+    }
+
+    protected override void OnWake() => GameplayController.OnGameStateChanged += ShowDuringPlay;
+    protected override void OnDestroy() => GameplayController.OnGameStateChanged -= ShowDuringPlay;
+
+    private void ShowDuringPlay(GameplayController.GameState state)
+    {
+        if (state == GameplayController.GameState.playing) panel.ShowPanel();
+        else panel.HidePanel();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!panel.CurrentState) return;
+        if (LevelController.instance is not { touchDownP1: { } left, touchDownP2: { } right } match) return;
+        Follow(team1Markers, match.Player1Characters, "radar-team1");
+        Follow(team2Markers, match.Player2Characters, "radar-team2");
+        Place(ownMarker, match.controllingPlayer1?.anchorRigidbody.Transform);
+        Place(ballMarker, match.ball.OrNull()?.rb.Transform);
+
+        void Follow(List<Image> markers, List<PlayerController> characters, string picture)
+        {
+            while (markers.Count < characters.Count) markers.Add(Marker(playerMarkerParents, picture));
+            for (var i = 0; i < markers.Count; i++) Place(markers[i], i < characters.Count ? characters[i].anchorRigidbody.Transform : null);
+        }
+
+        void Place(Image marker, Transform? thing)
+        {
+            marker.Enabled = thing is not null;
+            if (thing is null) return;
+            var along = Math.Clamp((thing.Position.X - left.Position.X) / (right.Position.X - left.Position.X), 0, 1);
+            // The arrow of the own marker stands over its dot.
+            var top = marker == ownMarker ? Middle - 30 : Middle - marker.RectTransform.Size.Y / 2;
+            marker.Placed(Inset + along * (Width - 2 * Inset) - marker.RectTransform.Size.X / 2, top);
+        }
+    }
+}

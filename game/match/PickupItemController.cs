@@ -1,0 +1,132 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Something to pick up, such as a coin: it bounces about until somebody collects it, flies to the user's character by itself
+/// after a while, or dies. What it leaves behind hangs below it, switched off.
+/// </summary>
+public sealed class PickupItemController : Component
+{
+    /// <summary>How near an item that flies must come.</summary>
+    private const float Reach = 0.4f;
+
+    /// <summary>How far over the item its text appears, and how far that may be off.</summary>
+    private const float TextHeight = 1.3f, TextScatter = 0.3f;
+
+    /// <summary>Somebody has it, or it is dead.</summary>
+    public readonly Listeners OnItemPickedUp = new();
+
+    public string CollectionTag = "";       // whatever collects it
+    public string BounceTag = "Ground";
+    public bool EnableAutoCollect;
+    public float AutoCollectDelay = 2.5f;   // seconds after the first bounce
+    public float AutoCollectSpeed = 3;      // shares of the way in a second
+    public bool AutoDestroyOnCollect;
+    public bool dieOnBounce;
+    public float deathDelay;                // seconds from the bounce on
+    public bool autoBounce;                 // it hops on by itself once it has touched something
+    public float bounceForce, bounceInterval;
+    public bool sendCoinCollectionEvent = true;
+
+    public SceneObject? deathEffectChild;   // appears where it ends
+    public SceneObject? pickupText;         // somewhere in it are the letters
+    public IReadOnlyList<SoundClip> bounce = [], collected = [], death = [];
+
+    private RigidBody? body;
+    private PlayerController? autoCollectionTarget;
+    private bool canAutoCollect, collided;
+    private float timer, autoBounceTimer;
+
+    protected override void OnWake() => body = GetComponent<RigidBody>();
+
+    public void SetPickupText(string text)
+    {
+        if (pickupText?.GetComponentInChildren<TextRenderer>(includeInactive: true) is { } letters) letters.Text = text;
+    }
+
+    // --- What it touches ---
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        collided = true;
+        var tag = contact.Other.Object.Tag;
+        if (tag != "" && tag == BounceTag) Bounce();
+        if (tag != "" && tag == CollectionTag) Collect(contact.Other.GetComponentInParent<PlayerController>());
+    }
+
+    private void Bounce()
+    {
+        if (autoCollectionTarget is null) Play(bounce);
+        if (dieOnBounce) StartRoutine(Die());
+        canAutoCollect = true;
+    }
+
+    private void Collect(PlayerController? collector)
+    {
+        OnItemPickedUp.Invoke();
+        if (sendCoinCollectionEvent && collector is not null) LevelController.instance?.CoinCollected(collector);
+        Play(collected);
+        if (AutoDestroyOnCollect) End();
+    }
+
+    private IEnumerator<Wait> Die()
+    {
+        yield return Wait.Seconds(deathDelay);
+        OnItemPickedUp.Invoke();
+        End();
+    }
+
+    // --- By itself ---
+
+    protected override void OnFrame()
+    {
+        if (autoCollectionTarget is not null) FlyToTarget();
+        else if (EnableAutoCollect && canAutoCollect && (timer += Clock.Delta) >= AutoCollectDelay) AutoCollect();
+        if (autoBounce && collided && body is not null && (autoBounceTimer += Clock.Delta) > bounceInterval)
+        {
+            autoBounceTimer = 0;
+            body.AddForce(new Vector3(0, bounceForce, 0), ForceMode.Force);
+        }
+    }
+
+    /// <summary>Flies to the user's character, if there is one.</summary>
+    public void AutoCollect()
+    {
+        autoCollectionTarget = LevelController.instance?.controllingPlayer1;
+        if (autoCollectionTarget is not null && body is not null) body.Kinematic = true;
+    }
+
+    private void FlyToTarget()
+    {
+        var way = autoCollectionTarget!.anchorRigidbody.Position - Transform.Position;
+        if (way.Length() > Reach) Transform.Position += way * MathF.Min(1, Clock.Delta * AutoCollectSpeed);
+        else
+        {
+            var collector = autoCollectionTarget;
+            (autoCollectionTarget, EnableAutoCollect) = (null, false);
+            Collect(collector);
+        }
+    }
+
+    // --- The end ---
+
+    private void End()
+    {
+        var place = Transform.Position;
+        Leave(deathEffectChild, place);
+        var scatter = World.ShowChance.Range(-TextScatter, TextScatter);
+        Leave(pickupText, place + new Vector3(scatter, TextHeight + scatter, 0));
+        Play(death);
+        Object.Destroy();
+    }
+
+    /// <summary>Lets something stay where the item was.</summary>
+    private static void Leave(SceneObject? thing, Vector3 place)
+    {
+        if (thing.OrNull() is null) return;
+        thing!.Transform.SetParent(null);
+        thing.Transform.Position = place;
+        thing.SetActive(true);
+    }
+
+    private static void Play(IReadOnlyList<SoundClip> clips) => SoundController.instance?.PlayVariation(clips, 1);
+}

@@ -1,0 +1,90 @@
+namespace FumbleStar;
+
+/// <summary>A bomb in the ball: when its time is over it throws all opponents to the ground, and a new ball falls where it was.</summary>
+public sealed class BallBomb : Component, ISpecialEffect
+{
+    private const float BlastSpeed = 9, DownTime = 2.5f, CollectionPause = 0.1f;
+    private const int LastSeconds = 3, Frames = 16;
+
+    /// <summary>How far over the ball the seconds are shown.</summary>
+    private const float SignHeight = 0.75f;
+
+    private Ball ball = null!;
+    private bool team2;
+    private float seconds;
+    private SpriteRenderer sign = null!, glow = null!;
+    private Sprite[] usualFrames = [];
+
+    /// <param name="team2">Whose bomb it is; the others suffer.</param>
+    public static BallBomb Arm(Ball ball, bool team2, float seconds)
+    {
+        var place = new SceneObject("Bomb", ball.rb.Transform);
+        return place.AddComponent<BallBomb>(bomb => (bomb.ball, bomb.team2, bomb.seconds) = (ball, team2, seconds));
+    }
+
+    protected override void OnWake()
+    {
+        glow = Picture("bomb-glow", Ball.LooseOrder - 1);
+        sign = Picture("bomb-count-3", Ball.LooseOrder + 1);
+        usualFrames = ball.ballRotationController.frames;
+        ball.ballRotationController.Wear([.. Enumerable.Range(1, Frames).Select(static frame => Resources.Sprite("Effects", $"ball-bomb-spin-{frame}")!)]);
+        SoundController.instance?.BombCharge();
+    }
+
+    private SpriteRenderer Picture(string name, int order) =>
+        new SceneObject(name, Transform).AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", name), order));
+
+    /// <summary>It blinks faster and faster.</summary>
+    protected override void OnFrame()
+    {
+        seconds -= Clock.Delta;
+        var left = (int)Math.Clamp(MathF.Ceiling(seconds), 0, LastSeconds);
+        sign.Sprite = Resources.Sprite("Effects", $"bomb-count-{left}");
+        glow.Color = Color.White.WithAlpha(0.5f + 0.5f * MathF.Sin(40 / (1 + MathF.Max(0, seconds))));
+    }
+
+    protected override void OnLateFrame()
+    {
+        sign.Transform.Position = ball.rb.Transform.Position + new Vector3(0, SignHeight, 0);
+        sign.Transform.Rotation = Quaternion.Identity;
+    }
+
+    public void Cancel()
+    {
+        if (Destroyed) return;
+        ball.ballRotationController.Wear(usualFrames);
+        Object.Destroy();
+    }
+
+    // --- The end ---
+
+    public void End()
+    {
+        if (Destroyed || LevelController.instance is not { } match) return;
+        var place = ball.rb.Transform.Position;
+        match.preventBallCollection = true;
+        ball.ballEffects.ExplodeBall();
+        match.Shake(match.levelSetting.cameraShakeOnTouchdown);
+        foreach (var victim in match.TeamOf(!team2)) Blast(victim, place);
+
+        var next = match.SpawnBall(place.X, place.Y);
+        next.UnhideBall();
+        next.ForceBallPlayable();
+        next.rb.Velocity = new Vector3(0, 2, 0);
+        match.StartRoutine(AllowCollection(match));
+    }
+
+    private static void Blast(PlayerController victim, Vector3 place)
+    {
+        var away = place.X > victim.anchorRigidbody.Position.X ? -1 : 1;
+        victim.KillPlayer(DownTime);
+        victim.FlyOff(new Vector3(away, 1, 0) * BlastSpeed, place);
+        victim.CharacterTackledCallback();
+    }
+
+    private static IEnumerator<Wait> AllowCollection(GameplayController match)
+    {
+        yield return Wait.Seconds(CollectionPause);
+        match.preventBallCollection = false;
+    }
+}

@@ -1,0 +1,108 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The drop kick of a character who has the ball: time slows down, two taps aim, the ball drops and is kicked as it comes up.
+/// However it ends, everything is again as it was.
+/// </summary>
+public sealed class SpecialAbility : Component, ISpecialEffect
+{
+    private const float DropKickTimescale = 0.2f;
+
+    /// <summary>Real seconds in which time slows down, and in which it speeds up again.</summary>
+    private const float TransitionTime = 0.3f;
+
+    private PlayerController kicker = null!;
+    private Routine? spotKick;
+
+    private static LevelController Match => LevelController.instance!;
+    private static KickOffController KickOff => Match.kickOffController!;
+    private static KickMeter Meter => KickOff.kickMeter;
+
+    public static SpecialAbility StartSpotKick(PlayerController kicker)
+    {
+        var ability = kicker.Object.GetOrAddComponent<SpecialAbility>();
+        ability.kicker = kicker;
+        ability.RestartRoutine(ref ability.spotKick, ability.SpotKick());
+        return ability;
+    }
+
+    public void CancelSpotKick() => spotKick?.Stop();
+
+    public void End() => CancelSpotKick();
+    public void Cancel() => CancelSpotKick();
+
+    private IEnumerator<Wait> SpotKick()
+    {
+        var physicsStep = Clock.PhysicsStep;
+        try
+        {
+            TakePosition();
+            KickOff.SpotKick(kicker);
+            var speed = Clock.Scale;
+            yield return Wait.For(StartRoutine(ChangeSpeed(speed, DropKickTimescale)));
+            Clock.PhysicsStep = physicsStep * DropKickTimescale / speed; // as smooth as before
+            while (!Meter.powerSet && IsKicking) yield return Wait.NextFrame;
+            if (!IsKicking) yield break;
+
+            Match.ball.OrNull()?.LeaveOwner();
+            Match.StopZoom();
+            yield return Wait.For(StartRoutine(ChangeSpeed(DropKickTimescale, speed)));
+            Clock.PhysicsStep = physicsStep;
+            while (IsKicking) yield return Wait.NextFrame;
+        }
+        finally
+        {
+            Clock.PhysicsStep = physicsStep;
+            Restore();
+        }
+    }
+
+    /// <summary>The meter lets go of its kicker when the ball flies. Who has been brought down kicks no more.</summary>
+    private bool IsKicking => Meter.kicker == kicker && kicker.IsAnimated;
+
+    private void TakePosition()
+    {
+        kicker.preparingDropKick = true;
+        PreventMoves(true);
+        kicker.StopRun();
+        kicker.ChangeFacingDirection(kicker.forward);
+        kicker.SetState(PlayerState.Init);
+        kicker.animator.Time = AnimationTime.Real;
+        kicker.animatorController.SetTrigger("PreparingDropKick");
+        (Match.ball!.inDropKick, Match.ball.dropKickBallHitGround) = (true, false);
+        Match.StartZoom();
+        Match.cameraFollow?.CreateFocusTarget(kicker.playerBody.Transform);
+    }
+
+    private void PreventMoves(bool prevented) =>
+        kicker.preventRunning = kicker.preventJumping = kicker.preventTackling = kicker.preventThrowing = prevented;
+
+    /// <summary>A pause holds it up.</summary>
+    private IEnumerator<Wait> ChangeSpeed(float from, float to)
+    {
+        for (var passed = 0f; passed < TransitionTime; passed += Clock.Paused ? 0 : Clock.RealDelta)
+        {
+            Clock.SetScale(TimeReason.SlowMotion, float.Lerp(from, to, passed / TransitionTime));
+            yield return Wait.NextFrame;
+        }
+        Clock.SetScale(TimeReason.SlowMotion, to);
+    }
+
+    private void Restore()
+    {
+        StopRoutines(); // time may still be changing
+        Clock.ClearScale(TimeReason.SlowMotion);
+        kicker.preparingDropKick = false;
+        kicker.animator.Time = AnimationTime.PhysicsStep;
+        PreventMoves(false);
+        if (kicker.state == PlayerState.Init) kicker.SetState(PlayerState.Idling);
+        if (LevelController.instance is not { } match) return; // the scene has gone
+        if (Meter.kicker == kicker) Meter.Cancel();
+        match.preventBallCollection = false;
+        if (match.gameState == GameplayController.GameState.playing) match.touchControls?.ActivateControls();
+        match.StopZoom();
+        if (match.cameraFollow is { } camera) camera.focusTarget = null;
+        if (match.ball.OrNull() is { } ball) ball.inDropKick = ball.dropKickBallHitGround = false;
+        kicker.ApplyButtonStates();
+    }
+}

@@ -1,0 +1,86 @@
+namespace FumbleStar;
+
+/// <summary>One of the user's specials on the screen: its ring loads blue, is gold when it is ready, and drains green.</summary>
+public sealed class SpecialButtonController : Component
+{
+    public enum SpecialButtonState { Loading = 0, Ready = 1, Draining = 2 }
+
+    public const float Size = 112;
+
+    private const float EmblemSize = 85, FaintEmblem = 0.45f, InvalidTime = 1;
+
+    private static readonly Color loadingColor = Color.Html("#7fb0f0"), drainingColor = Color.Html("#3ecf6b");
+
+    private Image plate = null!, iconImage = null!, loadingGround = null!, loadingImage = null!;
+    private Label quantityLabel = null!;
+    private SceneObject invalidObject = null!;
+    private SpecialButtonState? prevState;
+    private Routine? invalid;
+
+    /// <param name="slot">From 0.</param>
+    public static SpecialButtonController Create(Transform parent, int slot)
+    {
+        var plate = Widgets.Picture(parent, "MenuGameplay/special-plate").Sized(Size, Size);
+        TouchButton.AddTo(plate, pressed: null, player: 0, $"Special{slot + 1}");
+        return plate.Object.AddComponent<SpecialButtonController>(button =>
+        {
+            button.plate = plate;
+            button.iconImage = Widgets.Icon(plate.Transform, "MenuGameplay/special-plate", EmblemSize);
+            button.loadingGround = Ring(HouseColors.Ink);
+            button.loadingImage = Ring(loadingColor);
+            button.loadingImage.Style = ImageStyle.FilledRadial;
+            var count = Widgets.Picture(plate.Transform, "special-count").Placed(70, 78);
+            button.quantityLabel = Widgets.Caption(count.Transform, "", 20).Filling();
+            (button.quantityLabel.Color, button.quantityLabel.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
+            button.invalidObject = Widgets.Icon(plate.Transform, "MenuGameplay/special-invalid", Size).Object;
+            button.invalidObject.SetActive(false);
+            Widgets.KeyCap(plate.Transform, $"{slot + 1}").Placed(-2, -6);
+        });
+
+        Image Ring(Color color)
+        {
+            var ring = Widgets.Icon(plate.Transform, "MenuGameplay/special-ring", Size);
+            ring.Color = color;
+            return ring;
+        }
+    }
+
+    public void AssignUserSpecial(UserSpecial special)
+    {
+        iconImage.Sprite = special.special?.GetEmblem() ?? iconImage.Sprite;
+        quantityLabel.Text = $"{special.Quantity:00}";
+    }
+
+    public void SetProgress(SpecialButtonState state, float progress)
+    {
+        if (state != prevState) Enter(state);
+        loadingImage.FillAmount = progress;
+    }
+
+    private void Enter(SpecialButtonState state)
+    {
+        if (prevState == SpecialButtonState.Loading && state == SpecialButtonState.Ready) Pop();
+        prevState = state;
+        var isLoading = state == SpecialButtonState.Loading;
+        plate.Sprite = Widgets.Sprite(isLoading ? "MenuGameplay/special-plate" : "MenuGameplay/special-plate-ready");
+        iconImage.Color = Color.White.WithAlpha(isLoading ? FaintEmblem : 1);
+        loadingImage.Color = isLoading ? loadingColor : drainingColor;
+        loadingImage.Enabled = state != SpecialButtonState.Ready;
+        loadingGround.Enabled = state == SpecialButtonState.Draining;
+    }
+
+    /// <summary>Ready again.</summary>
+    private void Pop() => World.Tweens.Value(plate, 0, 0.25f, 0.4f, more => Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch).OnRealTime();
+
+    /// <summary>It can't be used at the moment.</summary>
+    public void Invalid() => RestartRoutine(ref invalid, ShowInvalid());
+
+    private IEnumerator<Wait> ShowInvalid()
+    {
+        invalidObject.SetActive(true);
+        yield return Wait.Seconds(InvalidTime);
+        invalidObject.SetActive(false);
+    }
+
+    protected override void OnDisable() => invalidObject.SetActive(false);
+}

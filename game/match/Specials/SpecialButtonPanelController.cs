@@ -1,0 +1,66 @@
+namespace FumbleStar;
+
+/// <summary>The user's specials in a row at the lower edge of the screen, there as long as they can be used.</summary>
+public sealed class SpecialButtonPanelController : Component
+{
+    private const float Distance = 136, Above = 20, MoveTime = 0.3f;
+
+    public SpecialButtonController[] specialButtons = [];
+
+    private TeamSpecials? specials;
+    private RectTransform place = null!;
+    private bool shown;
+
+    /// <summary>Places are those of content/art/interface/play.svg.</summary>
+    public static SpecialButtonPanelController Create(Transform parent, UIPlayerController hub)
+    {
+        var place = Widgets.Box(parent, "Specials");
+        return place.Object.AddComponent<SpecialButtonPanelController>(panel =>
+        {
+            panel.place = place;
+            panel.specialButtons = [.. Enumerable.Range(0, SpecialController.Slots).Select(slot => SpecialButtonController.Create(place, slot).Placed(slot * Distance, 0))];
+            hub.P1Specials = [.. panel.specialButtons.Select(static button => button.Object)];
+        }).Pinned(Anchors.Bottom, 0, Above);
+    }
+
+    protected override void OnStart() => Object.SetActive(shown);
+
+    /// <summary>Shows what a team can do.</summary>
+    public void Show(TeamSpecials team)
+    {
+        specials = team;
+        place.SetSize(new Vector2(SpecialButtonController.Size + Distance * (team.Specials.Length - 1), SpecialButtonController.Size));
+        for (var i = 0; i < team.Specials.Length; i++) specialButtons[i].AssignUserSpecial(team.Specials[i]);
+        Follow();
+    }
+
+    protected override void OnFrame() => Follow();
+
+    private void Follow()
+    {
+        for (var i = 0; i < specialButtons.Length; i++)
+        {
+            var there = specials is not null && i < specials.Specials.Length && !specials.IsSpent(i);
+            specialButtons[i].Object.SetActive(there);
+            if (!there) continue;
+            var (state, progress) = specials!.Progress(i);
+            specialButtons[i].SetProgress(state, progress);
+        }
+    }
+
+    public void ShowSpecialButtons()
+    {
+        if (shown) return;
+        shown = true;
+        Object.SetActive(true);
+        place.AnchoredPosition = new Vector2(0, -SpecialButtonController.Size);
+        World.Tweens.MoveAnchored(place, new Vector2(0, Above), MoveTime).Ease(Curve.OutBack).OnRealTime();
+    }
+
+    public void HideSpecialButtons()
+    {
+        shown = false;
+        World.Tweens.CancelAllOf(Object);
+        Object.SetActive(false);
+    }
+}

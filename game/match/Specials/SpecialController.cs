@@ -1,0 +1,128 @@
+using GameState = FumbleStar.GameplayController.GameState;
+
+namespace FumbleStar;
+
+/// <summary>
+/// The specials of a match: feats beyond the rules, such as golden boots for a whole team. A team has one active at a time.
+/// Those without an effect of their own are used up all the same. A score ends them, as all play begins anew.
+/// </summary>
+public sealed class SpecialController : Component
+{
+    /// <summary>So many the user takes into a match.</summary>
+    public const int Slots = 3;
+
+    private static SpecialController? present;
+
+    public static SpecialController? instance => present.OrNull();
+
+    /// <summary>The user's buttons; scenes that nobody watches have none.</summary>
+    public SpecialButtonPanelController? specialButtonPanelControllerP1;
+
+    public TeamSpecials userSpecials { get; } = new();
+    public TeamSpecials opponentSpecials { get; } = new();
+
+    private static LevelController Match => LevelController.instance!;
+
+    protected override void OnWake()
+    {
+        present = this;
+        UIPlayerController.OnButtonSpecial += StartP1Special;
+        GameplayController.OnGameStateChanged += EndWithPlay;
+        GameplayController.OnGameRestarted += EquipForNewMatch;
+    }
+
+    protected override void OnStart() => Equip();
+
+    protected override void OnDestroy()
+    {
+        UIPlayerController.OnButtonSpecial -= StartP1Special;
+        GameplayController.OnGameStateChanged -= EndWithPlay;
+        GameplayController.OnGameRestarted -= EquipForNewMatch;
+        CancelAll();
+    }
+
+    protected override void OnFrame()
+    {
+        userSpecials.Step(Clock.Delta);
+        opponentSpecials.Step(Clock.Delta);
+    }
+
+    // --- Who has which ---
+
+    /// <summary>The opponent can do what the user can.</summary>
+    private void Equip()
+    {
+        var settings = Match.levelSetting;
+        UserSpecial[] specials = settings.enableSpecials ? [.. OfUser().Take(Slots)] : [];
+        userSpecials.Equip(specials, settings.specialRechargeTime, settings.singleUseSpecials);
+        opponentSpecials.Equip(specials, rechargeTime: 0, singleUse: false); // the computer has its own patience
+        specialButtonPanelControllerP1?.Show(userSpecials);
+    }
+
+    /// <summary>Who has no record yet tries what the game has to offer.</summary>
+    private static IEnumerable<UserSpecial> OfUser() =>
+        CurrentUser.Instance.user is { Specials: { Length: > 0 } own }
+            ? own.Where(static special => special.special is not null)
+            : ItemCollection.Instance.Specials.Where(static special => !special.HideFromUsers).Select(static special => new UserSpecial { special = special, Quantity = 1 });
+
+    private void EquipForNewMatch()
+    {
+        if (Match.gameState != GameState.ready) return; // the same match goes on
+        CancelAll();
+        Equip();
+    }
+
+    // --- Firing ---
+
+    public void StartP1Special(int specialIndex)
+    {
+        if (userSpecials.Ready(specialIndex) is not { } special) return;
+        if (!ValidatePlayerSpecial(special.special!.Type, team2: false))
+        {
+            specialButtonPanelControllerP1?.specialButtons[specialIndex].Invalid();
+            return;
+        }
+        userSpecials.Begin(specialIndex, Effect(special, team2: false));
+        if (Match.GameType == GameType.Social)
+            GameplayMessageController.instance?.SendGameplayMessage(new GameplayMessage { Type = GameplayMessage.MessageType.Special1 + specialIndex });
+    }
+
+    public void StartP2Special(int specialIndex)
+    {
+        if (opponentSpecials.Ready(specialIndex) is { } special && ValidatePlayerSpecial(special.special!.Type, team2: true))
+            opponentSpecials.Begin(specialIndex, Effect(special, team2: true));
+    }
+
+    /// <summary>Only who has the ball can kick it.</summary>
+    public bool ValidatePlayerSpecial(Special.SpecialType type, bool team2) =>
+        type != Special.SpecialType.SpotKick || Carrier is { } carrier && carrier.isPlayer1 != team2;
+
+    private static PlayerController? Carrier => Match.ball.OrNull()?.Owner;
+
+    /// <summary>The computer aims no drop kicks.</summary>
+    private static ISpecialEffect? Effect(UserSpecial special, bool team2) => special.special!.Type switch
+    {
+        Special.SpecialType.TeamSpeed => new TeamSpeed(Match.TeamOf(team2), special.Effect),
+        Special.SpecialType.BallBomb when Match.ball.OrNull() is { } ball => BallBomb.Arm(ball, team2, special.Duration),
+        Special.SpecialType.SpotKick when !team2 => SpecialAbility.StartSpotKick(Carrier!),
+        _ => null,
+    };
+
+    // --- The end of all ---
+
+    private void EndWithPlay(GameState state)
+    {
+        if (state != GameState.playing) CancelAll();
+    }
+
+    private void CancelAll()
+    {
+        userSpecials.Cancel();
+        opponentSpecials.Cancel();
+    }
+
+    // --- The user's buttons ---
+
+    public void ShowSpecialButtons() => specialButtonPanelControllerP1?.ShowSpecialButtons();
+    public void HideSpecialButtons() => specialButtonPanelControllerP1?.HideSpecialButtons();
+}

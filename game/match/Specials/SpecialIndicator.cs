@@ -1,0 +1,42 @@
+namespace FumbleStar;
+
+/// <summary>Tells everybody which special a team has active, and how long it lasts.</summary>
+public sealed class SpecialIndicator : Component
+{
+    private const float Size = 88, ArriveTime = 0.3f, LeaveTime = 0.2f;
+
+    private TeamSpecials specials = null!;
+    private Transform plate = null!;
+    private Image icon = null!, ring = null!;
+    private UserSpecial? shown;
+
+    public static SpecialIndicator Create(Transform parent, TeamSpecials specials)
+    {
+        var place = Widgets.Box(parent, "Active special");
+        place.SetSize(new Vector2(Size, Size));
+        return place.Object.AddComponent<SpecialIndicator>(indicator =>
+        {
+            indicator.specials = specials;
+            indicator.plate = Widgets.Icon(place, "MenuGameplay/special-plate", Size).Placed(0, 0).Transform;
+            indicator.icon = Widgets.Icon(indicator.plate, "MenuGameplay/special-plate", Size * 0.66f);
+            indicator.ring = Widgets.Icon(indicator.plate, "MenuGameplay/special-ring", Size);
+            (indicator.ring.Style, indicator.ring.Color) = (ImageStyle.FilledRadial, HouseColors.Gold);
+            indicator.plate.LocalScale = Vector3.Zero;
+        });
+    }
+
+    protected override void OnFrame()
+    {
+        if (specials.Active != shown) Change();
+        if (shown is not null) ring.FillAmount = specials.TimeLeft;
+    }
+
+    private void Change()
+    {
+        shown = specials.Active;
+        if (shown?.special?.GetEmblem() is { } emblem) icon.Sprite = emblem;
+        World.Tweens.CancelAllOf(plate.Object);
+        if (shown is not null) World.Tweens.Scale(plate, 1, ArriveTime).Ease(Curve.OutBack).OnRealTime();
+        else World.Tweens.Scale(plate, 0, LeaveTime).Ease(Curve.In).OnRealTime();
+    }
+}

@@ -1,0 +1,30 @@
+namespace FumbleStar;
+
+/// <summary>Golden boots: the whole team runs faster.</summary>
+internal sealed class TeamSpeed : ISpecialEffect
+{
+    private static readonly Material gold = new(SpriteEffect.Golden);
+
+    private readonly PlayerController[] runners;
+    private readonly float gain;
+
+    /// <param name="gain">What is added to the speed, as a share of it.</param>
+    public TeamSpeed(IEnumerable<PlayerController> team, float gain)
+    {
+        (runners, this.gain) = ([.. team], gain);
+        Wear(gold, gain);
+    }
+
+    public void End() => Wear(null, -gain);
+    public void Cancel() => End();
+
+    private void Wear(Material? material, float change)
+    {
+        foreach (var runner in runners)
+        {
+            if (runner.Destroyed) continue;
+            runner.speedMultiplier += change;
+            runner.GetComponent<PlayerCharacterSpriteController>()?.SetBootsMaterial(material);
+        }
+    }
+}
