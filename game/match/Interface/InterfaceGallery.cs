@@ -9,9 +9,11 @@ public static class InterfaceGallery
         world.Scenes.Register("player-card", _ => ShowCards(OnGround()));
         world.Scenes.Register("results", _ => InMatch(ShowResults));
         world.Scenes.Register("goal-panel", _ => InMatch(ShowGoals));
+        world.Scenes.Register("special-bar", _ => ShowSpecialBar(OnGround()));
+        world.Scenes.Register("specials", _ => InMatch(ShowSpecials));
     }
 
-    /// <summary>Does something in a match that has just begun.</summary>
+    /// <summary>Does something in a match as soon as somebody can kick off.</summary>
     private static void InMatch(Func<LevelController, IEnumerator<Wait>> steps)
     {
         MatchOrder.Play();
@@ -22,7 +24,6 @@ public static class InterfaceGallery
         IEnumerator<Wait> Steps()
         {
             while (LevelController.instance is not { kickOffController.kickMeter.setAngle: true }) yield return Wait.NextFrame;
-            LevelController.instance.kickOffController.Reset();
             for (var rest = steps(LevelController.instance); rest.MoveNext();) yield return rest.Current;
         }
     }
@@ -30,6 +31,7 @@ public static class InterfaceGallery
     /// <summary>Team 1 scores a touchdown, then team 2 a field goal.</summary>
     private static IEnumerator<Wait> ShowGoals(LevelController match)
     {
+        match.kickOffController!.Reset();
         match.StartPlay();
         match.Player1Characters[1].anchorRigidbody.Position = new Vector3(16, match.Player1Characters[1].anchorRigidbody.Position.Y, 0);
         yield return Wait.Seconds(0.5f);
@@ -39,6 +41,33 @@ public static class InterfaceGallery
         match.Player2Characters[0].anchorRigidbody.Position = new Vector3(-16, match.Player2Characters[0].anchorRigidbody.Position.Y, 0);
         yield return Wait.Seconds(0.5f);
         match.PlayerFieldGoal(Direction.Left, match.Player2Characters[0]);
+    }
+
+    /// <summary>The user has the ball after the kick-off, and all specials are ready at once.</summary>
+    private static IEnumerator<Wait> ShowSpecials(LevelController match)
+    {
+        match.levelSetting.specialRechargeTime = 1;
+        SpecialController.instance!.Equip([.. ItemCollection.Instance.Specials.Where(static special => !special.HideFromUsers)]);
+        var meter = match.kickOffController!.kickMeter;
+        meter.SetValue();
+        meter.SetValue();
+        while (match.gameState != GameplayController.GameState.playing) yield return Wait.NextFrame;
+        match.aiActive = false;
+        yield return Wait.Seconds(0.1f);
+        for (var i = 0; i < match.Player2Characters.Count; i++) Place(match.Player2Characters[i], 2 * i - 1.5f);
+        var carrier = match.Player1Characters[^1]; // the foremost has just kicked, and does not catch yet
+        Place(carrier, 0);
+        var ball = match.SpawnBall(carrier.anchorRigidbody.Position.X, 0);
+        ball.UnhideBall();
+        carrier.preventAttachmentRicochet = true; // it does not slip
+        carrier.AttachAttachable(carrier.GetComponentInChildren<AttachableCollector>()!, ball.attachableController);
+        carrier.preventAttachmentRicochet = false;
+
+        static void Place(PlayerController character, float x)
+        {
+            character.StopRun();
+            character.anchorRigidbody.Position = character.anchorRigidbody.Position with { X = x };
+        }
     }
 
     private static Transform OnGround()
@@ -58,6 +87,7 @@ public static class InterfaceGallery
     /// <summary>A match ends with something to tell.</summary>
     private static IEnumerator<Wait> ShowResults(LevelController match)
     {
+        match.kickOffController!.Reset();
         match.StartPlay();
         for (var i = 0; i < 9; i++) match.AddMatchEvent((MatchEventType)(i % 4), match.Player1Characters[i % 3]);
         for (var i = 0; i < 6; i++) match.AddMatchEvent((MatchEventType)(i % 5), match.Player2Characters[i % 3]);
@@ -102,6 +132,12 @@ public static class InterfaceGallery
                 board.HideTicker();
             }
         }
+    }
+
+    private static void ShowSpecialBar(Transform canvas)
+    {
+        var bar = SpecialBarController.Create(canvas).Pinned(Anchors.Center);
+        bar.World.Tweens.Value(bar, 0, 1, 8, progress => bar.currentProgress = progress);
     }
 
     /// <summary>Does one thing after another once its scene is there.</summary>

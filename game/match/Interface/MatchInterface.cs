@@ -11,6 +11,9 @@ public static class MatchInterface
         var canvas = match.hudCanvas = Canvas.Create("HUD", PlayOrder);
         var place = canvas.Transform;
         match.GoalPanel = GoalPanelController.Create(place, PlayOrder);
+        match.ballMarker = TargetMarker.Create(place, "MenuGameplay/marker-ball-away", Color.White);
+        match.team1Marker = TargetMarker.Create(place, "MenuGameplay/marker-team-away", match.levelSetting.team1Color, "P1");
+        match.team2Marker = TargetMarker.Create(place, "MenuGameplay/marker-team-away", match.levelSetting.team2Color, "P2");
         match.RadarPanel = RadarController.Create(place);
         AddSpecials(match, specials, place, hub);
         AddKickMeter(place, match.kickOffController!.kickMeter);

@@ -36,7 +36,7 @@ public sealed class FieldGoalCounter : Component
 
     public static FieldGoalCounter Create(Transform parent)
     {
-        var emblem = Widgets.Picture(parent, "goal-emblem-field-goal").Pinned(Anchors.Top, -380, 132);
+        var emblem = Widgets.Picture(parent, "goal-emblem-field-goal").Pinned(Anchors.Top, 0, 160);
         emblem.CatchesPointers = false;
         var count = Widgets.Caption(emblem.Transform, "", 48).Sized(90, 60).Pinned(Anchors.LowerRight, -36, -6);
         (count.TextStyle, count.Color) = (HouseLetters.OnButton, HouseColors.Gold);

@@ -12,6 +12,9 @@ public sealed class KickMeterView : Component
     /// <summary>Where the countdown hangs, from the ball: over the kicker's team.</summary>
     private static readonly Vector2 CountdownPlace = new(-330, 430);
 
+    private static readonly Vector2 ButtonSize = new(560, 152);
+    private const float ButtonAbove = 20;
+
     private const float ArriveTime = 0.35f, LeaveTime = 0.15f, ChangeTime = 0.25f;
 
     /// <summary>Somebody has tapped the button.</summary>
@@ -44,7 +47,7 @@ public sealed class KickMeterView : Component
         power.Style = ImageStyle.FilledHorizontal;
         mark = Widgets.Icon(aim, "icon-done", 60);
 
-        tapButton = Widgets.HugeButton(place, "", 48, "SPACE").Sized(560, 152).Pinned(Anchors.Bottom, 0, 20);
+        tapButton = Widgets.HugeButton(place, "", 48, "SPACE").Sized(ButtonSize.X, ButtonSize.Y).Pinned(Anchors.Bottom, 0, ButtonAbove);
         tapButton.TakesSelection = false; // the player's own keys tap it
         tapButton.Clicked.Add(Tapped.Invoke);
         tapText = tapButton.GetComponentInChildren<Label>()!;
@@ -92,7 +95,7 @@ public sealed class KickMeterView : Component
         var size = new Vector3(toRight, 1, 1);
         aim.LocalScale = Vector3.Zero;
         World.Tweens.Scale(aim, size, ArriveTime).Ease(Curve.OutBack).OnRealTime();
-        if (forUser) Rise(tapButton.RectTransform);
+        if (forUser) RaiseButton();
     }
 
     public void Hide()
@@ -111,11 +114,11 @@ public sealed class KickMeterView : Component
         Pulse(teamName.Transform);
     }
 
-    private void Rise(RectTransform thing)
+    private void RaiseButton()
     {
-        var rest = thing.AnchoredPosition;
-        thing.AnchoredPosition = rest - new Vector2(0, 2 * thing.Size.Y);
-        World.Tweens.MoveAnchored(thing, rest, ArriveTime).Ease(Curve.OutBack).OnRealTime();
+        tapButton.RectTransform.AnchoredPosition = new Vector2(0, -ButtonSize.Y);
+        World.Tweens.CancelAllOf(tapButton.Object);
+        World.Tweens.MoveAnchored(tapButton.RectTransform, new Vector2(0, ButtonAbove), ArriveTime).Ease(Curve.OutBack).OnRealTime();
     }
 
     // --- Aiming ---

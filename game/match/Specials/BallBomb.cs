@@ -6,8 +6,8 @@ public sealed class BallBomb : Component, ISpecialEffect
     private const float BlastSpeed = 9, DownTime = 2.5f, CollectionPause = 0.1f;
     private const int LastSeconds = 3, Frames = 16;
 
-    /// <summary>How far over the ball the seconds are shown.</summary>
-    private const float SignHeight = 0.75f;
+    /// <summary>Where the seconds are shown, from the ball.</summary>
+    private static readonly Vector3 SignPlace = new(0.5f, 0.45f, 0);
 
     private Ball ball = null!;
     private bool team2;
@@ -45,7 +45,7 @@ public sealed class BallBomb : Component, ISpecialEffect
 
     protected override void OnLateFrame()
     {
-        sign.Transform.Position = ball.rb.Transform.Position + new Vector3(0, SignHeight, 0);
+        sign.Transform.Position = ball.rb.Transform.Position + SignPlace;
         sign.Transform.Rotation = Quaternion.Identity;
     }
 

@@ -31,7 +31,7 @@ public sealed class SpecialController : Component
         GameplayController.OnGameRestarted += EquipForNewMatch;
     }
 
-    protected override void OnStart() => Equip();
+    protected override void OnStart() => Equip(OfUser());
 
     protected override void OnDestroy()
     {
@@ -50,26 +50,25 @@ public sealed class SpecialController : Component
     // --- Who has which ---
 
     /// <summary>The opponent can do what the user can.</summary>
-    private void Equip()
+    private void Equip(IEnumerable<UserSpecial> own)
     {
         var settings = Match.levelSetting;
-        UserSpecial[] specials = settings.enableSpecials ? [.. OfUser().Take(Slots)] : [];
+        UserSpecial[] specials = settings.enableSpecials ? [.. own.Take(Slots)] : [];
         userSpecials.Equip(specials, settings.specialRechargeTime, settings.singleUseSpecials);
         opponentSpecials.Equip(specials, rechargeTime: 0, singleUse: false); // the computer has its own patience
         specialButtonPanelControllerP1?.Show(userSpecials);
     }
 
-    /// <summary>Who has no record yet tries what the game has to offer.</summary>
-    private static IEnumerable<UserSpecial> OfUser() =>
-        CurrentUser.Instance.user is { Specials: { Length: > 0 } own }
-            ? own.Where(static special => special.special is not null)
-            : ItemCollection.Instance.Specials.Where(static special => !special.HideFromUsers).Select(static special => new UserSpecial { special = special, Quantity = 1 });
+    /// <summary>Brings specials that the user need not have.</summary>
+    public void Equip(IEnumerable<Special> specials) => Equip(specials.Select(static special => new UserSpecial { special = special, Quantity = 1 }));
+
+    private static IEnumerable<UserSpecial> OfUser() => CurrentUser.Instance.user?.Specials.Where(static special => special.special is not null) ?? [];
 
     private void EquipForNewMatch()
     {
         if (Match.gameState != GameState.ready) return; // the same match goes on
         CancelAll();
-        Equip();
+        Equip(OfUser());
     }
 
     // --- Firing ---

@@ -1,0 +1,71 @@
+namespace FumbleStar;
+
+/// <summary>A bar of segments that fills during play, and tells how many of them are full.</summary>
+public sealed class SpecialBarController : Component
+{
+    private const int Segments = 4;
+
+    /// <summary>What is missing for a full segment, and is only a matter of rounding.</summary>
+    private const float Rounding = 1e-4f;
+
+    public readonly Listeners<int> FilledSegmentsChanged = new();
+
+    public float currentProgress; // 0 to 1
+    public bool allowCharge = true;
+
+    private readonly SpecialBarSegment[] segments = new SpecialBarSegment[Segments];
+    private float prevProgress = -1;
+
+    public int filledSegments { get; private set; }
+
+    /// <summary>Places are those of content/art/interface/widgets.svg.</summary>
+    public static SpecialBarController Create(Transform parent)
+    {
+        var ground = Widgets.Picture(parent, "special-bar");
+        return ground.Object.AddComponent<SpecialBarController>(bar =>
+        {
+            for (var i = 0; i < Segments; i++) bar.segments[i] = SpecialBarSegment.Create(ground.Transform).Placed(6 + 102 * i, 5);
+        });
+    }
+
+    protected override void OnFrame()
+    {
+        if (LevelController.instance is { gameState: GameplayController.GameState.playing, levelSetting: { chargeMethod: LevelSettings.SpecialChargeMethod.OverTime } settings } && allowCharge)
+            currentProgress += settings.chargePerSecond * Clock.Delta;
+        currentProgress = Math.Clamp(currentProgress, 0, 1);
+        if (currentProgress == prevProgress) return;
+        prevProgress = currentProgress;
+        Fill(currentProgress * Segments + Rounding);
+    }
+
+    /// <param name="full">In segments.</param>
+    private void Fill(float full)
+    {
+        for (var i = 0; i < Segments; i++) segments[i].SetFill(full - i);
+        if (filledSegments == (int)full) return;
+        filledSegments = (int)full;
+        FilledSegmentsChanged.Invoke(filledSegments);
+    }
+}
+
+/// <summary>A part of a <see cref="SpecialBarController"/>: blue while it fills, gold when it is full.</summary>
+public sealed class SpecialBarSegment : Component
+{
+    private Image fillImage = null!;
+    private SceneObject filledEffect = null!;
+
+    public static SpecialBarSegment Create(Transform parent)
+    {
+        var loading = Widgets.Picture(parent, "special-segment-loading");
+        loading.Style = ImageStyle.FilledHorizontal;
+        return loading.Object.AddComponent<SpecialBarSegment>(segment =>
+            (segment.fillImage, segment.filledEffect) = (loading, Widgets.Picture(loading.Transform, "special-segment-full").Filling().Object));
+    }
+
+    /// <param name="share">From 1 on it is full.</param>
+    public void SetFill(float share)
+    {
+        fillImage.FillAmount = share;
+        filledEffect.SetActive(share >= 1);
+    }
+}
