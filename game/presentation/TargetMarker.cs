@@ -27,7 +27,7 @@ public sealed class TargetMarker : Component
 
     protected override void OnLateFrame()
     {
-        if (target.OrNull() is not { } thing || LevelController.instance?.cameraFollow?.eye is not { } camera)
+        if (target.OrNull() is not { } thing || LevelController.instance?.cameraFollow?.cam is not { } camera)
         {
             sign.SetActive(false);
             return;

@@ -71,7 +71,6 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         kicker.animatorController.SetTrigger("PreparingDropKick");
         (Match.ball!.inDropKick, Match.ball.dropKickBallHitGround) = (true, false);
         Match.StartZoom();
-        Match.cameraFollow?.CreateFocusTarget(kicker.playerBody.Transform);
     }
 
     private void PreventMoves(bool prevented) =>
@@ -101,7 +100,6 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         match.preventBallCollection = false;
         if (match.gameState == GameplayController.GameState.playing) match.touchControls?.ActivateControls();
         match.StopZoom();
-        if (match.cameraFollow is { } camera) camera.focusTarget = null;
         if (match.ball.OrNull() is { } ball) ball.inDropKick = ball.dropKickBallHitGround = false;
         kicker.ApplyButtonStates();
     }
