@@ -8,7 +8,7 @@ namespace FumbleStar;
 public sealed class PassOrRunWithBall : ActionTask
 {
     /// <summary>Somersaults begin only this high.</summary>
-    private const float FlipHeight = 0.6f;
+    private const float FlipHeight = 0.3f;
 
     // Getting past an opponent who is nearer than evadeDistance.
     public Shared<float> evadeDistance = 0, evadeChance = 0;
