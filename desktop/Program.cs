@@ -1,5 +1,6 @@
 using Desktop;
 using Engine;
+using FumbleStar;
 
 // What the game says goes to the error stream, so that reports on the other stay clean.
 EngineLog.Written += static (level, text) =>
@@ -10,7 +11,7 @@ try
     var result = Commands.Run(args);
     return result == 0 && EngineLog.ErrorCount > 0 ? 1 : result;
 }
-catch (Exception fault) when (fault is UsageException or NoScreenException)
+catch (Exception fault) when (fault is UsageException or NoScreenException or MatchOrderException)
 {
     Console.Error.WriteLine(fault.Message);
     return 2;

@@ -27,10 +27,8 @@ public sealed class SimulateCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        var type = Enum.TryParse<FS2Settings.GameType>(arguments.Text("type") ?? "Offline", ignoreCase: true, out var known) ? known
-            : throw new UsageException($"There is no type \"{arguments.Text("type")}\". There are: {string.Join(", ", Enum.GetNames<FS2Settings.GameType>())}.");
         var (first, count) = (arguments.Whole("seed") ?? 1, Math.Max(1, arguments.Whole("matches") ?? 1));
-        var order = new SimulatedMatch(type, arguments.Text("teams"), arguments.Text("level"), arguments.Whole("home-level"), arguments.Whole("away-level"));
+        var order = new SimulatedMatch(arguments.Text("type"), arguments.Text("teams"), arguments.Text("level"), arguments.Whole("home-level"), arguments.Whole("away-level"));
         using var strangersFolder = new StrangersFolder();
         var matches = new List<MatchFigures>();
         for (var seed = first; seed < first + count; seed++)

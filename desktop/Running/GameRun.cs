@@ -9,6 +9,12 @@ namespace Desktop;
 public sealed record RunSettings
 {
     public string Scene { get; init; } = GameScenes.First;
+
+    /// <summary>The match that is played next, as <see cref="MatchOrder"/> takes it.</summary>
+    public string? Teams { get; init; }
+    public string? Level { get; init; }
+    public string? Type { get; init; }
+
     public Vector2? Size { get; init; }
     public InputScript? Input { get; init; }
 
@@ -63,6 +69,7 @@ public sealed class GameRun(RunSettings settings)
             world.ShowChance.State = ~(ulong)seed;
         }
         GameScenes.Register(world);
+        MatchOrder.Place(settings.Teams, settings.Level, settings.Type);
         if (!world.Scenes.Knows(settings.Scene))
             throw new UsageException($"There is no scene \"{settings.Scene}\". There are: {string.Join(", ", world.Scenes.Names.Order())}.");
         if (settings.ShowAI) BehaviorView.Open();

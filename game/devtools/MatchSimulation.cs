@@ -3,11 +3,12 @@ using System.Diagnostics;
 namespace FumbleStar;
 
 /// <summary>Who plays where, and how well.</summary>
+/// <param name="Type">The game type; null for Offline.</param>
 /// <param name="Teams">Two short codes with a comma between them; null for two that the seed draws.</param>
 /// <param name="Level">The stadium's short code.</param>
 /// <param name="HomeLevel">Difficulty of the home side; null for the usual one.</param>
 /// <param name="PlayTime">Seconds of play until time is up; null for the usual ones.</param>
-public sealed record SimulatedMatch(GameType Type = GameType.Offline, string? Teams = null, string? Level = null, int? HomeLevel = null, int? AwayLevel = null, float? PlayTime = null);
+public sealed record SimulatedMatch(string? Type = null, string? Teams = null, string? Level = null, int? HomeLevel = null, int? AwayLevel = null, float? PlayTime = null);
 
 /// <summary>Plays whole matches without a window, as fast as the machine can, and keeps the book.</summary>
 public static class MatchSimulation
@@ -27,7 +28,7 @@ public static class MatchSimulation
         GameScenes.Register(world);
         DataManager.Instance.Debugging = false;
         world.Scenes.Register(GameplayScene.Name, GameplayScene.BuildUnseen);
-        MatchOrder.Place(order.Teams ?? DrawTeams(world.Chance), order.Level, order.Type.ToString());
+        MatchOrder.Place(order.Teams ?? DrawTeams(world.Chance), order.Level, order.Type);
         FixDifficulty(order);
         if (order.PlayTime is { } seconds) GameSettings.Instance.SetFloat(FS2Settings.GAMEPLAY_MATCHTIME_KEY, seconds);
         MatchOrder.Play();

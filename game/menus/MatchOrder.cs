@@ -11,21 +11,21 @@ public static class MatchOrder
 
     /// <summary>Says what the next match shall be; null leaves it to custom.</summary>
     /// <param name="teams">Two short codes with a comma between them.</param>
-    /// <exception cref="ArgumentException">The catalogue lacks one of them; the message says what it has.</exception>
+    /// <exception cref="MatchOrderException">The catalogue lacks one of them; the message says what it has.</exception>
     public static void Place(string? teams, string? level, string? type)
     {
         var items = ItemCollection.Instance;
         var codes = teams is null ? new string?[2] : teams.Split(',', StringSplitOptions.TrimEntries);
-        if (codes.Length != 2) throw new ArgumentException($"A match takes two teams with a comma between them, not \"{teams}\".");
+        if (codes.Length != 2) throw new MatchOrderException($"A match takes two teams with a comma between them, not \"{teams}\".");
         (team1, team2, MatchOrder.level) = (Known(codes[0], items.OfflineTeams), Known(codes[1], items.OfflineTeams), Known(level, items.Levels));
         MatchOrder.type = type is null ? GameType.Offline
             : Enum.TryParse<GameType>(type, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known
-            : throw new ArgumentException($"There is no type \"{type}\". There are: {string.Join(", ", Enum.GetNames<GameType>())}.");
+            : throw new MatchOrderException($"There is no type \"{type}\". There are: {string.Join(", ", Enum.GetNames<GameType>())}.");
     }
 
     private static string? Known(string? code, Item[] items) =>
         code is null || items.ByShortCode(code) is not null ? code
-        : throw new ArgumentException($"The catalogue has no \"{code}\". It has: {string.Join(", ", items.Select(item => item.ShortCode))}.");
+        : throw new MatchOrderException($"The catalogue has no \"{code}\". It has: {string.Join(", ", items.Select(item => item.ShortCode))}.");
 
     public static void Play()
     {
@@ -52,3 +52,6 @@ public static class MatchOrder
         World.Current.Scenes.Load(StadiumScene.Ordered, additive: true);
     }
 }
+
+/// <summary>Somebody has asked for a match that cannot be; the message tells what can.</summary>
+public sealed class MatchOrderException(string message) : Exception(message);

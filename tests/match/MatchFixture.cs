@@ -69,7 +69,11 @@ public abstract class MatchFixture : IDisposable
         Match.kickOffController!.Reset();
         Match.preventBallCollection = false;
         Match.aiActive = false;
-        foreach (var character in Match.Player1Characters.Concat(Match.Player2Characters)) character.SetState(PlayerState.Idling);
+        foreach (var character in Match.Player1Characters.Concat(Match.Player2Characters))
+        {
+            character.StopRoutines(); // the kicker was about to hop
+            character.SetState(PlayerState.Idling);
+        }
         Ball.ForceBallPlayable();
         Ball.UnhideBall();
         Ball.rb.Position = new Vector3(0, MatchField.GroundHeight + 1, 0);

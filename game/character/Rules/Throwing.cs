@@ -42,6 +42,7 @@ internal sealed class Throwing(OVCharacterController character)
         if (!character.SetState(PlayerState.ChargingThrow)) return;
         Charging = true;
         Timer = 0;
+        Grow(); // nothing is left of the throw before
         character.CharacterChargingThrowCallback();
         if (!character.preventLongThrow) return;
         if (character.preventQuickThrow) Cancel();

@@ -11,7 +11,7 @@ internal sealed class Absence(GameplayController match)
     private static readonly Vector2 SomewhereAlong = new(-14, 14), SomewhereAbove = new(1, 2);
     private static readonly Vector2 BallAlong = new(-10, 10), BallAbove = new(1, 5);
 
-    private double? since; // real time
+    private DateTimeOffset? since;
     private Opponent? opponent;
 
     private LevelSettings Settings => match.levelSetting;
@@ -22,7 +22,7 @@ internal sealed class Absence(GameplayController match)
     public void Begin()
     {
         if (since is not null) return;
-        since = match.World.Clock.RealTime;
+        since = match.clockOnTheWall.GetUtcNow();
         opponent = CurrentUser.Instance.user?.opponent;
         match.World.Clock.SetScale(TimeReason.Away, 0);
         if (Settings.usePlaySimulationOnAppPause) match.reveal.Cover();
@@ -35,7 +35,7 @@ internal sealed class Absence(GameplayController match)
         match.World.Clock.ClearScale(TimeReason.Away);
         if (!Settings.usePlaySimulationOnAppPause) return;
         match.pace.GoOn();
-        var seconds = (float)(match.World.Clock.RealTime - left);
+        var seconds = (float)(match.clockOnTheWall.GetUtcNow() - left).TotalSeconds;
         if (seconds > Settings.minSuspendTimeForPlaySimulation) PlayOn(seconds);
         match.StartRoutine(UncoverField());
     }
@@ -49,7 +49,10 @@ internal sealed class Absence(GameplayController match)
     /// <summary>Time that passed while an opponent was being looked for counts like any other absence.</summary>
     public void CatchUpWithMatchmaking()
     {
-        if (Settings.usePlaySimulationOnAppPause && GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is > 0 and var seconds) PlayOn(seconds);
+        if (!Settings.usePlaySimulationOnAppPause || GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is not (> 0 and var seconds)) return;
+        seconds = MathF.Min(seconds, Game.MatchTime);
+        LetTeam2Score(seconds);
+        Game.ElapsedMatchTime += seconds;
     }
 
     private IEnumerator<Wait> UncoverField()
@@ -72,7 +75,7 @@ internal sealed class Absence(GameplayController match)
         match.GoalPanel?.HidePanel();
         seconds = Math.Clamp(seconds, 0, Game.MatchTime);
         LetTeam2Score(seconds);
-        if (Game.ElapsedMatchTime + seconds > Game.MatchTime && !Game.SuddenDeath)
+        if (Game.ElapsedMatchTime + seconds >= Game.MatchTime && !Game.SuddenDeath)
         {
             if (Game.Team1Score != Game.Team2Score)
             {

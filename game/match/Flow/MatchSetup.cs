@@ -21,7 +21,6 @@ internal sealed class MatchSetup(GameplayController match)
         ShowTeamColors();
         if (match.GameType == GameType.MiniGame) BeginMiniGame();
         else if (match.firstGame && Settings.showConcedeButtonForFirstGame) OfferToConcede();
-        match.absence.CatchUpWithMatchmaking();
     }
 
     private void MeasureField()
@@ -94,6 +93,7 @@ internal sealed class MatchSetup(GameplayController match)
         if (match.startMatch)
         {
             yield return Wait.For(match.spawning.Spawn(respawn: false));
+            match.absence.CatchUpWithMatchmaking();
             match.team2KicksOff = GameSettings.Instance.Bools.GetValueOrDefault(FS2Settings.TEAM2_KICKOFF, match.forceTeam2KickOff);
         }
         match.overviewCamera?.SetActive(false);

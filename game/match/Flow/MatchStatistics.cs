@@ -34,6 +34,7 @@ internal sealed class MatchStatistics(GameplayController match)
         if (character.player is not { } player) return;
         PassYards(!character.isPlayer1).TryAdd(player, 0);
         RushYards(!character.isPlayer1).TryAdd(player, 0);
+        character.rushYards = RushYards(!character.isPlayer1)[player];
     }
 
     public void Add(MatchEventType type, PlayerController character)

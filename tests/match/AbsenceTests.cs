@@ -1,0 +1,75 @@
+using Engine;
+using FumbleStar;
+using Orvane.Settings;
+using GameState = FumbleStar.GameplayController.GameState;
+using GameType = FumbleStar.FS2Settings.GameType;
+
+namespace Tests;
+
+/// <summary>The player minimises the game and comes back. A touchdown in thought takes ten seconds here.</summary>
+public sealed class AbsenceTests : MatchFixture
+{
+    private readonly WallClock wall = new();
+
+    private sealed class WallClock : TimeProvider
+    {
+        public DateTimeOffset Now = DateTimeOffset.UnixEpoch;
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+
+    private void PlayWithAbsences(bool opponentPlaysOn) => BeginPlay(setup: match =>
+    {
+        match.clockOnTheWall = wall;
+        match.levelSetting.usePlaySimulationOnAppPause = opponentPlaysOn;
+        match.levelSetting.minSuspendTimeForPlaySimulation = 5;
+        match.levelSetting.simulatedPlayScoreTime = new(10, 10);
+    });
+
+    private void GoAway(double seconds)
+    {
+        World.PauseApplication(true);
+        wall.Now += TimeSpan.FromSeconds(seconds);
+        World.PauseApplication(false);
+    }
+
+    [Theory]
+    [InlineData(true, 4, 0, 0)]     // only a moment
+    [InlineData(true, 25, 25, 12)]  // two full intervals
+    [InlineData(false, 25, 0, 0)]   // the match waits for whoever plays it
+    public void The_opponent_scores_while_nobody_is_there(bool playsOn, double seconds, float played, int points)
+    {
+        PlayWithAbsences(playsOn);
+        var elapsed = Game.ElapsedMatchTime;
+        GoAway(seconds);
+        Assert.Equal(elapsed + played, Game.ElapsedMatchTime, 0.01f);
+        Assert.Equal((0, points), (Game.Team1Score, Game.Team2Score));
+        Pass(2);
+        Assert.Equal(GameState.playing, Match.gameState);
+        Assert.Equal(6, Match.Player1Characters.Concat(Match.Player2Characters).Distinct().Count());
+        Assert.True(Game.ElapsedMatchTime > elapsed + played + 0.5f); // time goes on
+        ScoreTouchdown();
+        Assert.Equal((6, points), (Game.Team1Score, Game.Team2Score));
+    }
+
+    [Fact]
+    public void The_match_can_end_meanwhile()
+    {
+        PlayWithAbsences(opponentPlaysOn: true);
+        GoAway(10_000);
+        Assert.True(Game.MatchEnded);
+        Assert.Same(Match.team2, Game.winners);
+        Assert.True(GameSettings.Instance.GetBool(FS2Settings.DONT_SHOW_REMATCH));
+        Assert.True(Until(() => World.Scenes.Find(MatchEndScene.Name) is not null));
+    }
+
+    [Fact]
+    public void A_tie_leads_to_sudden_death()
+    {
+        PlayWithAbsences(opponentPlaysOn: true);
+        Game.ElapsedMatchTime = Game.MatchTime - 5;
+        GoAway(9); // too short for a score
+        Assert.True(Game.SuddenDeath);
+        Pass(2);
+        Assert.Equal(GameState.playing, Match.gameState);
+    }
+}

@@ -1,0 +1,77 @@
+using FumbleStar;
+using Orvane.Data;
+using GameType = FumbleStar.FS2Settings.GameType;
+
+namespace Tests;
+
+/// <summary>How good the opponent is, before the match and during it.</summary>
+public sealed class OpponentDifficultyTests : MatchFixture
+{
+    private static int Highest => Match.behaviourSettings.Length - 1;
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(99)] // stops at the last level
+    [InlineData(-99)]
+    public void Higher_leagues_have_better_opponents(int more)
+    {
+        Begin(GameType.League);
+        CurrentUser.Instance.user = new User { League = new UserLeague { Tier = -1 }, NewUserStage = 9 }; // a tier without probabilities of its own
+        Match.levelSetting.leagueRandomDifficultyLevels = [2];
+        Match.levelSetting.leagueTierDifficultyModifiers = new() { [-1] = more };
+        Match.ResetGame();
+        Assert.Equal(Math.Clamp(2 + more, 0, Highest), Match.enemyDifficultyLevel);
+    }
+
+    [Theory]
+    [InlineData(12, 0, 3)]  // just the difference that counts
+    [InlineData(11, 0, 2)]
+    [InlineData(0, 12, 1)]
+    [InlineData(6, 6, 2)]
+    public void The_opponent_adapts_to_the_score_at_each_restart(int own, int theirs, int level)
+    {
+        PlayAdaptively(change: 1);
+        LetScoreChange(own, theirs);
+        Assert.Equal(level, Match.enemyDifficultyLevel);
+    }
+
+    [Fact]
+    public void But_only_so_far_in_a_match()
+    {
+        PlayAdaptively(change: 1);
+        for (var restart = 0; restart < 3; restart++) LetScoreChange(0, 30);
+        Assert.Equal(1, Match.enemyDifficultyLevel);
+    }
+
+    [Fact]
+    public void Somebody_who_has_never_played_is_treated_gently_at_first()
+    {
+        Begin();
+        (Match.firstGame, Match.firstGameBehaviourSettings, Match.firstGameBehaviourTime) = (true, new BehaviourSettings { ShortCode = "gentle" }, 3);
+        var levels = Match.behaviourSettings.Length;
+        Match.ResetGame();
+        Assert.Equal((0, levels + 1, "gentle"), (Match.enemyDifficultyLevel, Match.behaviourSettings.Length, Match.behaviourSettings[0].ShortCode));
+        Pass(5);
+        Assert.Equal((0, levels), (Match.enemyDifficultyLevel, Match.behaviourSettings.Length));
+        Assert.NotEqual("gentle", Match.behaviourSettings[0].ShortCode);
+    }
+
+    private void PlayAdaptively(int change)
+    {
+        Begin();
+        ItemCollection.Instance.AdaptiveDifficulty = new() { Enabled = true, Cutoff1ScoreDifference = 12, Cutoff1Adjustment = 1, AdjustOnRestart = true, MaxChangePerGame = change };
+        Match.overrideDifficultyLevel = true;
+        Match.overrideDifficultyLevelIndex = 2;
+        Match.ResetGame();
+        LetPlay();
+    }
+
+    /// <summary>Ends a celebration with this score.</summary>
+    private void LetScoreChange(int own, int theirs)
+    {
+        ScoreTouchdown();
+        (Game.Team1Score, Game.Team2Score) = (own, theirs);
+        Match.PrepareForRestart();
+        LetPlay();
+    }
+}
