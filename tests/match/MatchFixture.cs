@@ -42,6 +42,7 @@ public abstract class MatchFixture : IDisposable
         World.Dispose();
         World = new World();
         World.Chance.State = World.ShowChance.State = 3;
+        World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
         GameScenes.Register(World);
         DataManager.Instance.Debugging = false;
         World.Scenes.Register(GameplayScene.Name, GameplayScene.BuildUnseen);
@@ -79,6 +80,21 @@ public abstract class MatchFixture : IDisposable
         Ball.rb.Position = new Vector3(0, MatchField.GroundHeight + 1, 0);
         Match.GameRestarted();
     }
+
+    // --- Somebody at the keyboard ---
+
+    protected void Press(Key key) => World.Input.Push(InputEvent.Press(key));
+    protected void Release(Key key) => World.Input.Push(InputEvent.Release(key));
+
+    protected void Tap(Key key)
+    {
+        Press(key);
+        Pass(0.05);
+        Release(key);
+        Pass(0.05);
+    }
+
+    // --- Time ---
 
     /// <summary>Real seconds.</summary>
     protected void Pass(double seconds)

@@ -8,24 +8,10 @@ namespace Tests;
 /// <summary>A match as somebody at the keyboard plays it.</summary>
 public sealed class PlayedByKeysTests : MatchFixture
 {
-    private void TakeSeat(GameType type = GameType.Offline)
-    {
-        Begin(type);
-        World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
-    }
-
-    private void Tap(Key key)
-    {
-        World.Input.Push(InputEvent.Press(key));
-        Pass(0.05);
-        World.Input.Push(InputEvent.Release(key));
-        Pass(0.05);
-    }
-
     [Fact]
     public void Two_taps_at_the_right_moments_kick_a_field_goal()
     {
-        TakeSeat();
+        Begin();
         var meter = Match.kickOffController!.kickMeter;
         Assert.True(Until(() => meter.setAngle));
         Assert.True(Until(() => MathF.Abs(meter.angleMeter.angle - 46) < 3));
@@ -39,11 +25,10 @@ public sealed class PlayedByKeysTests : MatchFixture
     [Fact]
     public void Keys_carry_the_ball_home()
     {
-        TakeSeat();
-        LetPlay();
+        BeginPlay();
         var runner = Match.controllingPlayer1!;
         GiveBall(runner);
-        World.Input.Push(InputEvent.Press(Key.Right));
+        Press(Key.Right);
         Assert.True(Until(() => Match.gameState == GameState.celebrating));
         Assert.Same(runner, Match.playerScored);
         Assert.True(runner.rushYards > 60);
@@ -54,8 +39,7 @@ public sealed class PlayedByKeysTests : MatchFixture
     [Fact]
     public void The_user_always_steers_somebody_who_matters()
     {
-        TakeSeat();
-        LetPlay();
+        BeginPlay();
         foreach (var (character, x) in Match.Player1Characters.Zip([-12f, -2f, 6f]))
             character.anchorRigidbody.Position = character.anchorRigidbody.Position with { X = x };
         Match.SwitchControllingPlayer(Match.Player1Characters[2]);
@@ -63,7 +47,7 @@ public sealed class PlayedByKeysTests : MatchFixture
         Assert.Equal([false, true, false], Match.Player1Characters.Select(character => character.isUserControlling));
 
         // Another one is nearer now, but this one runs for it.
-        World.Input.Push(InputEvent.Press(Key.Right));
+        Press(Key.Right);
         var runner = Match.Player1Characters[1];
         Match.Player1Characters[0].anchorRigidbody.Position = Ball.rb.Position with { X = Ball.rb.Position.X - 0.9f, Y = runner.anchorRigidbody.Position.Y };
         Pass(0.2);

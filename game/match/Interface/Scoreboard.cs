@@ -100,6 +100,7 @@ public sealed class Scoreboard : Component
     public void ShowQuarter(int quarter, string text)
     {
         quarterText.Text = text;
+        TimerTxt.Sized(text == "" ? 204 : 136, 54).Placed(text == "" ? 16 : 76, 16); // alone it stands in the middle
         for (var i = 0; i < Quarters; i++) quarterLights[i].Sprite = Widgets.Sprite(i < quarter ? "quarter-on" : "quarter-off");
     }
 

@@ -63,6 +63,8 @@ public sealed class SpecialAbility : Component, ISpecialEffect
     private void TakePosition()
     {
         kicker.preparingDropKick = true;
+        if (Match.controllingPlayer1 != kicker) Match.SwitchControllingPlayer(kicker);
+        kicker.EndControlSwitchPreventAction(); // it would let the kicker go in a moment
         PreventMoves(true);
         kicker.StopRun();
         kicker.ChangeFacingDirection(kicker.forward);

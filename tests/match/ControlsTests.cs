@@ -1,0 +1,105 @@
+using Engine;
+using FumbleStar;
+using Direction = FumbleStar.Direction;
+using GameType = FumbleStar.FS2Settings.GameType;
+
+namespace Tests;
+
+/// <summary>The way from a key to whoever it is meant for.</summary>
+public sealed class ControlsTests : MatchFixture
+{
+    private readonly List<string> told = [];
+
+    public ControlsTests()
+    {
+        UIPlayerController.OnButtonChangeDirection += NoteDirection;
+        UIPlayerController.OnButtonJump += NoteJump;
+        UIPlayerController.OnButtonTackle += NoteTackle;
+        UIPlayerController.OnButtonThrow += NoteThrow;
+        UIPlayerController.OnButtonPunt += NotePunt;
+    }
+
+    public override void Dispose()
+    {
+        UIPlayerController.OnButtonChangeDirection -= NoteDirection;
+        UIPlayerController.OnButtonJump -= NoteJump;
+        UIPlayerController.OnButtonTackle -= NoteTackle;
+        UIPlayerController.OnButtonThrow -= NoteThrow;
+        UIPlayerController.OnButtonPunt -= NotePunt;
+        base.Dispose();
+    }
+
+    private void NoteDirection(bool first, Direction way, ButtonState state) => Note(first, way.ToString(), state);
+    private void NoteJump(bool first, ButtonState state) => Note(first, "Jump", state);
+    private void NoteTackle(bool first, ButtonState state) => Note(first, "Tackle", state);
+    private void NoteThrow(bool first, ButtonState state) => Note(first, "Throw", state);
+    private void NotePunt(bool first, ButtonState state) => Note(first, "Punt", state);
+
+    private void Note(bool first, string what, ButtonState state)
+    {
+        if (state == ButtonState.Down) told.Add($"{(first ? 1 : 2)} {what}");
+    }
+
+    [Theory]
+    [InlineData(GameType.Offline, Key.D, "1 Right")]
+    [InlineData(GameType.Offline, Key.Left, "1 Left")]
+    [InlineData(GameType.Offline, Key.X, "1 Tackle")]
+    [InlineData(GameType.Offline, Key.Enter, "")]
+    [InlineData(GameType.LocalMultiplayer, Key.D, "1 Right")]
+    [InlineData(GameType.LocalMultiplayer, Key.Left, "2 Left")]
+    [InlineData(GameType.LocalMultiplayer, Key.W, "1 Jump")]
+    [InlineData(GameType.LocalMultiplayer, Key.Up, "2 Jump")]
+    [InlineData(GameType.LocalMultiplayer, Key.F, "1 Tackle")]
+    [InlineData(GameType.LocalMultiplayer, Key.Enter, "2 Tackle")]
+    public void Keys_belong_to_one_user(GameType type, Key key, string expected)
+    {
+        BeginPlay(type);
+        Tap(key);
+        Assert.Equal(expected, string.Join(", ", told));
+    }
+
+    [Fact]
+    public void Two_users_run_at_the_same_time()
+    {
+        BeginPlay(GameType.LocalMultiplayer);
+        var (first, second) = (Match.controllingPlayer1!, Match.controllingPlayer2!);
+        var (x1, x2) = (first.anchorRigidbody.Position.X, second.anchorRigidbody.Position.X);
+        Press(Key.D);
+        Press(Key.Left);
+        Pass(0.5);
+        Assert.True(first.anchorRigidbody.Position.X > x1 + 1);
+        Assert.True(second.anchorRigidbody.Position.X < x2 - 1);
+    }
+
+    [Fact]
+    public void One_button_tackles_throws_and_kicks()
+    {
+        BeginPlay();
+        Tap(Key.X);
+        Tap(Key.X); // too soon for another tackle
+        Pass(0.5);
+        GiveBall(Match.controllingPlayer1!);
+        Pass(0.05);
+        Tap(Key.X);
+        Tap(Key.X);
+        Assert.Equal(["1 Tackle", "1 Throw", "1 Punt"], told);
+    }
+
+    [Fact]
+    public void A_key_let_go_in_a_pause_is_let_go_after_it()
+    {
+        BeginPlay();
+        var runner = Match.controllingPlayer1!;
+        Press(Key.Right);
+        Pass(0.3);
+        Match.PauseGame();
+        Pass(0.5);
+        Release(Key.Right);
+        Tap(Key.X);
+        Match.ResumeGame();
+        Pass(1);
+        Assert.False(UIPlayerController.instance!.player1ButtonSet.RightButton);
+        Assert.Equal(0, runner.anchorRigidbody.Velocity.X, 0.1f);
+        Assert.Equal(["1 Right"], told);
+    }
+}

@@ -1,0 +1,80 @@
+using Engine;
+using FumbleStar;
+using GameState = FumbleStar.GameplayController.GameState;
+using GameType = FumbleStar.FS2Settings.GameType;
+
+namespace Tests;
+
+/// <summary>Who may aim a kick-off, and how long.</summary>
+public sealed class KickOffTests : MatchFixture
+{
+    private static KickMeter Meter => Match.kickOffController!.kickMeter;
+
+    private void BeginAiming(GameType type = GameType.Offline)
+    {
+        Begin(type);
+        Assert.True(Until(() => Meter.setAngle));
+    }
+
+    [Fact]
+    public void Whoever_waits_too_long_is_counted_down()
+    {
+        BeginAiming();
+        var settings = Match.levelSetting;
+        Pass(settings.kickOffTimeout / settings.defaultTimescale + settings.kickOffTimeoutCountdown - 0.2);
+        Assert.True(Meter.setAngle);
+        Assert.True(Until(() => Match.gameState == GameState.playing, atMost: 5));
+    }
+
+    [Fact]
+    public void A_pause_holds_arrow_and_countdown_and_no_key_gets_through()
+    {
+        BeginAiming();
+        Pass(0.3);
+        Match.PauseGame();
+        Pass(1);
+        var angle = Meter.angleMeter.angle;
+        Tap(Key.Space);
+        Pass(20);
+        Assert.True(Meter.setAngle);
+        Assert.Equal(angle, Meter.angleMeter.angle);
+        Match.ResumeGame();
+        Pass(1);
+        Assert.NotEqual(angle, Meter.angleMeter.angle);
+        Tap(Key.Space);
+        Assert.True(Meter.setPower);
+    }
+
+    [Theory]
+    [InlineData(GameType.LocalMultiplayer, Key.D, Key.Enter)]
+    [InlineData(GameType.Offline, Key.Space, null)] // the computer needs nobody
+    public void Each_user_kicks_for_the_own_team_only(GameType type, Key others, Key? own)
+    {
+        Begin(type);
+        LetPlay();
+        ScoreTouchdown();
+        Assert.True(Until(() => Meter.setAngle && Match.gameState == GameState.kickoff));
+        Assert.False(Meter.kicker!.isPlayer1);
+        Tap(others);
+        Assert.True(Meter.setAngle);
+        if (own is not { } key)
+        {
+            Assert.True(Until(() => Match.gameState == GameState.playing, atMost: 10));
+            return;
+        }
+        Tap(key);
+        Assert.True(Meter.setPower);
+    }
+
+    [Fact]
+    public void A_kick_does_not_revive_a_match_that_has_ended_meanwhile()
+    {
+        BeginAiming();
+        Tap(Key.Space);
+        Pass(0.2);
+        Tap(Key.Space);
+        Game.EndCurrentMatch((int)CurrentGame.WinningTeam.Player2);
+        Pass(4);
+        Assert.Equal(GameState.gameEnd, Match.gameState);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+
+namespace Tests;
+
+public sealed class PickupTests : MatchFixture
+{
+    [Fact]
+    public void A_coin_bounces_then_flies_to_the_users_character()
+    {
+        BeginPlay();
+        var (coins, text) = (0, new SceneObject("Text"));
+        void Count(int type, int quantity) => coins += quantity;
+        DataManager.OnCoinPickup += Count;
+        var coin = new SceneObject("Coin").At(Match.controllingPlayer1!.anchorRigidbody.Position.X + 3, 1);
+        coin.AddComponent<RigidBody>();
+        coin.AddComponent<CircleCollider>(circle => circle.Radius = 0.2f);
+        coin.AddComponent<PickupItemController>(item =>
+            (item.EnableAutoCollect, item.AutoCollectDelay, item.AutoDestroyOnCollect, item.pickupText) = (true, 1, true, text));
+        text.Transform.SetParent(coin.Transform);
+        text.SetActive(false);
+        Pass(0.5);
+        Assert.Equal(0, coins);
+        Assert.True(Until(() => coin.Destroyed, atMost: 6));
+        DataManager.OnCoinPickup -= Count;
+        Assert.Equal(1, coins);
+        Assert.True(text.ActiveInHierarchy); // it stays a little longer than the coin
+    }
+}

@@ -1,0 +1,129 @@
+using Engine;
+using FumbleStar;
+using Direction = FumbleStar.Direction;
+using SpecialType = FumbleStar.Special.SpecialType;
+
+namespace Tests;
+
+/// <summary>What specials do, and that nothing of them stays.</summary>
+public sealed class SpecialTests : MatchFixture
+{
+    private static SpecialController Specials => SpecialController.instance!;
+
+    /// <summary>Play is on, and both teams have one special, ready at once.</summary>
+    private void BeginWith(SpecialType type) => BeginWith(new Special { Type = type, Duration = 4 });
+
+    private void BeginWith(Special special)
+    {
+        BeginPlay(setup: match => match.levelSetting.specialRechargeTime = 1);
+        Specials.Equip([special]);
+        Pass(1);
+    }
+
+    [Fact]
+    public void Golden_boots_make_a_team_faster_for_a_while()
+    {
+        BeginWith(new Special { Type = SpecialType.TeamSpeed, Duration = 2, Effect = 0.5f, EffectUpgradeFactor = 0.1f });
+        Specials.userSpecials.Specials[0].Level = 2;
+        for (var i = 0; i < 2; i++) Specials.StartP1Special(0); // the second time it is active
+        Assert.All(Match.Player1Characters, runner => Assert.Equal(1.7f, runner.speedMultiplier, 1e-4f));
+        Assert.All(Match.Player2Characters, runner => Assert.Equal(1, runner.speedMultiplier));
+        Assert.True(Until(() => Specials.userSpecials.Active is null));
+        Assert.All(Match.Player1Characters, runner => Assert.Equal(1, runner.speedMultiplier, 1e-4f));
+        Assert.Null(Specials.userSpecials.Ready(0)); // it loads again
+        Assert.True(Until(() => Specials.userSpecials.Ready(0) is not null, atMost: 2));
+    }
+
+    [Theory]
+    [InlineData(SpecialType.BadCall)]
+    [InlineData(SpecialType.ManUp)]
+    [InlineData(SpecialType.RocketPass)]
+    public void Specials_without_an_effect_are_used_up_too(SpecialType type)
+    {
+        BeginWith(type);
+        Specials.StartP1Special(0);
+        Specials.StartP2Special(0);
+        Assert.NotNull(Specials.userSpecials.Active);
+        Assert.NotNull(Specials.opponentSpecials.Active);
+    }
+
+    // --- The drop kick ---
+
+    [Fact]
+    public void Only_who_has_the_ball_can_drop_kick_it()
+    {
+        BeginWith(SpecialType.SpotKick);
+        GiveBall(Match.Player2Characters[0]);
+        Specials.StartP1Special(0);
+        Assert.Null(Specials.userSpecials.Active);
+        Assert.NotNull(Specials.userSpecials.Ready(0));
+    }
+
+    [Theory]
+    [InlineData("kicked")]
+    [InlineData("tackled")]
+    [InlineData("the other team scores")]
+    [InlineData("the match ends")]
+    [InlineData("the scene is left")]
+    public void However_a_drop_kick_ends_everything_is_as_before(string end)
+    {
+        BeginWith(SpecialType.SpotKick);
+        var (step, speed) = (World.Clock.PhysicsStep, World.Clock.Scale);
+        var (match, kicker, meter) = (Match, Match.Player1Characters[1], Match.kickOffController!.kickMeter);
+        GiveBall(kicker);
+        Specials.StartP1Special(0);
+        Pass(0.6);
+        Assert.True(World.Clock.Scale < speed / 2 && World.Clock.PhysicsStep < step / 2 && meter.setAngle && kicker.preventRunning);
+
+        switch (end)
+        {
+            case "kicked":
+                Tap(Key.Space);
+                Pass(0.3);
+                Tap(Key.Space);
+                Assert.True(Until(() => Ball.inKick, atMost: 4));
+                Assert.Same(kicker, Ball.Thrower);
+                break;
+            case "tackled": kicker.Tackled(match.Player2Characters[0]); break;
+            case "the other team scores": match.PlayerFieldGoal(Direction.Left, match.Player2Characters[0]); break;
+            case "the match ends": Game.EndCurrentMatch((int)CurrentGame.WinningTeam.Player1); break;
+            case "the scene is left":
+                World.Scenes.Register("Elsewhere", static _ => { });
+                World.Scenes.Load("Elsewhere");
+                break;
+        }
+        Pass(1);
+        Assert.Equal((step, false), (World.Clock.PhysicsStep, World.Clock.Holds(TimeReason.SlowMotion)));
+        if (match.Destroyed) return;
+        Assert.False(meter.Object.ActiveSelf || meter.useUnscaledTime || meter.spotKickMode || match.preventBallCollection);
+        Assert.False(kicker.preparingDropKick || kicker.preventThrowing && match.gameState == GameplayController.GameState.playing);
+    }
+
+    // --- The bomb ---
+
+    [Fact]
+    public void A_bomb_blows_the_opponents_away_and_leaves_a_ball()
+    {
+        BeginWith(SpecialType.BallBomb);
+        var bomb = Ball;
+        GiveBall(Match.Player2Characters[0]);
+        Specials.StartP1Special(0);
+        Assert.True(Until(() => Match.ball != bomb, atMost: 6));
+        Assert.All(Match.Player2Characters, victim => Assert.False(victim.IsAnimated));
+        Assert.All(Match.Player1Characters, friend => Assert.True(friend.IsAnimated));
+        Pass(0.5);
+        Assert.False(Ball.hidden || Match.preventBallCollection);
+        Assert.True(Until(() => Match.Player2Characters.TrueForAll(victim => victim.IsAnimated)));
+    }
+
+    [Fact]
+    public void A_bomb_whose_ball_has_gone_leaves_none()
+    {
+        BeginWith(SpecialType.BallBomb);
+        Specials.StartP1Special(0);
+        Match.DestroyBall();
+        Assert.True(Until(() => Specials.userSpecials.Active is null));
+        Assert.Null(Match.ball);
+        Assert.All(Match.Player2Characters, victim => Assert.True(victim.IsAnimated));
+    }
+}
