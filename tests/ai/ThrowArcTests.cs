@@ -28,3 +28,29 @@ public class ThrowArcTests : ActionFixture
         Assert.Equal(foreseen, landed, 0.3f);
     }
 }
+
+/// <summary>Once the ball is on its way, the user steers whoever can catch it.</summary>
+public class ReceiverTests : MatchFixture
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // also when nobody is shown the arc
+    public void ControlGoesToTheOneUnderTheThrow(bool hidden)
+    {
+        BeginPlay();
+        var places = new[] { -12f, -3.5f, 8 };
+        var (thrower, receiver) = (Match.Player1Characters[0], Match.Player1Characters[1]);
+        for (var i = 0; i < places.Length; i++)
+            Match.Player1Characters[i].anchorRigidbody.Position = Match.Player1Characters[i].anchorRigidbody.Position with { X = places[i] };
+        ThrowArcRendererController.instance!.forceDisableRendering = hidden;
+        GiveBall(thrower);
+        Match.SwitchControllingPlayer(thrower);
+        thrower.ChargingThrow();
+        thrower.inputController.throwButton = ButtonState.Down;
+        thrower.StartChargingLongThrow();
+        Pass(0.1);
+        thrower.Throw();
+        Pass(0.4);
+        Assert.Same(receiver, Match.controllingPlayer1);
+    }
+}
