@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// The character of a match: what a football player adds to somebody who can run and fall. Its further stories stand beside it:
-/// how it kicks off and what the computer makes it do in Moves, what it feels and how it looks round in Mood.
+/// kick-offs, the computer's moves and yards in Play, where it looks in Looks, and what follows from all that happens in Reactions.
 /// </summary>
 public partial class PlayerController : OVCharacterController
 {
