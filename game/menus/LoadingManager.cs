@@ -36,15 +36,17 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         if (!loading) Load(TitleScene.Name);
     }
 
-    /// <param name="over">A scene that is laid over it.</param>
-    private void Load(string scene, string? over = null)
+    /// <summary>Lays a scene over the present one; what waits for loading waits for it.</summary>
+    public void LoadOver(string scene) => Load(null, scene);
+
+    private void Load(string? scene, string? over = null)
     {
         loading = true;
         StartRoutine(Wait());
 
         IEnumerator<Wait> Wait()
         {
-            yield return Engine.Wait.For(World.Scenes.Load(scene));
+            if (scene is not null) yield return Engine.Wait.For(World.Scenes.Load(scene));
             if (over is not null) yield return Engine.Wait.For(World.Scenes.Load(over, additive: true));
             loading = false;
         }

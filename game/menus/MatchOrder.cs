@@ -49,7 +49,7 @@ public static class MatchOrder
     {
         Write();
         GameplayScene.Build(scene).spectateMode = true;
-        World.Current.Scenes.Load(StadiumScene.Ordered, additive: true);
+        LoadingManager.Instance.LoadOver(StadiumScene.Ordered);
     }
 }
 

@@ -10,7 +10,7 @@ public static class TitleScene
     public static void Build(Scene scene)
     {
         HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<Wanders>();
-        StadiumScene.Build(StadiumScene.Usual);
+        StadiumScene.BuildPicture(StadiumScene.Usual, Level.LevelConditions.Default);
 
         var ground = Canvas.Create("Ground", GroundOrder).Transform;
         AddLight(ground);

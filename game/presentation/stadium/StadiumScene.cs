@@ -15,14 +15,21 @@ public static class StadiumScene
 
     public static void Register(World world)
     {
-        foreach (var place in places) world.Scenes.Register(place, _ => Build(place));
+        foreach (var place in places) world.Scenes.Register(place, _ => BuildLevel(place));
     }
 
-    /// <summary>Puts a stadium into the scene that is being built.</summary>
-    public static void Build(string place)
+    private static void BuildLevel(string place)
     {
-        var hour = OrderedLevel?.Conditions ?? Level.LevelConditions.Default;
-        var stage = new StadiumDrawing(place, hour);
-        new StageSetup(stage, (_, _, _) => { }).Build();
+        var crowd = BuildPicture(place, OrderedLevel?.Conditions ?? Level.LevelConditions.Default);
+        new SceneObject("Crowd").AddComponent<CrowdController>(controller => controller.crowdModel = crowd);
+    }
+
+    /// <summary>Puts a stadium with its people into the scene that is being built.</summary>
+    public static CrowdModel BuildPicture(string place, Level.LevelConditions hour)
+    {
+        var stadium = new StadiumDrawing(place, hour);
+        var crowd = Fans.Of(place);
+        new StageSetup(stadium, new Seating(stadium, crowd)).Build();
+        return crowd;
     }
 }

@@ -1,14 +1,16 @@
 namespace FumbleStar;
 
 /// <summary>Sets up the pictures of a stadium: planes one behind the other, the ground between them, and whatever moves there.</summary>
-/// <param name="addSeats">Fills places for people on an object that carries them, at an order.</param>
-public sealed class StageSetup(StadiumDrawing stage, Action<SeatRow, Transform, int> addSeats)
+public sealed class StageSetup(StadiumDrawing stage, Seating seating)
 {
     /// <summary>Players, the ball and what flies about are drawn between these.</summary>
     private const int Behind = -20000, OnGround = -11000, BehindPlayers = -10000, BeforePlayers = 10000;
 
     /// <summary>The first plane on which people play, and the first before them.</summary>
     private const string GoalBack = "goal-back", GoalFront = "goal-front";
+
+    /// <summary>How far past an end anybody can see, in units of the drawing.</summary>
+    private const float Farthest = 600;
 
     private readonly Color[] teamColors = [HouseTeams.ColorOf(team2: false) * stage.Light, HouseTeams.ColorOf(team2: true) * stage.Light];
     private int order = Behind;
@@ -19,7 +21,9 @@ public sealed class StageSetup(StadiumDrawing stage, Action<SeatRow, Transform, 
         {
             if (plane.Name == GoalBack) order = BehindPlayers;
             if (plane.Name == GoalFront) order = BeforePlayers;
-            Fill(AddPlane(plane), plane.Things, new Vector2(0, StadiumDrawing.StandingHeight));
+            var (carrier, origin) = (AddPlane(plane), new Vector2(0, StadiumDrawing.StandingHeight));
+            Fill(carrier, plane.Things, origin);
+            if (plane.Share < 1) GoOn(carrier, plane.Things, origin);
         }
         order = OnGround;
         var ground = new SceneObject("Ground").Transform;
@@ -50,7 +54,7 @@ public sealed class StageSetup(StadiumDrawing stage, Action<SeatRow, Transform, 
         foreach (var thing in things)
         {
             order++;
-            if (thing.Seats is { } seats) addSeats(seats, carrier, order);
+            if (thing.Seats is { } seats) seating.AddRow(seats, carrier, origin, order);
             else if (thing.Move != "") AddMoving(carrier, thing, origin);
             else AddPictures(carrier, thing, origin);
         }
@@ -78,7 +82,36 @@ public sealed class StageSetup(StadiumDrawing stage, Action<SeatRow, Transform, 
 
     public static Vector3 Place(Vector2 drawn, Vector2 origin) => new Vector3(drawn.X - origin.X, origin.Y - drawn.Y, 0) / StadiumDrawing.WorldUnit;
 
+    // --- Beyond the drawing ---
+
+    /// <summary>Wide screens and far-off cameras see past the ends of what is drawn. There it goes on as its own mirror image.</summary>
+    private void GoOn(Transform plane, StageThing[] things, Vector2 origin)
+    {
+        var pictures = things.SelectMany(thing => thing.Pictures).Select(stage.Picture).ToList();
+        AddMirror(pictures.Min(picture => picture.Inked.X - picture.Pivot.X));
+        AddMirror(pictures.Max(picture => picture.Inked.Right - picture.Pivot.X));
+
+        void AddMirror(float end)
+        {
+            var beyond = new SceneObject("Beyond", plane).Transform;
+            beyond.LocalPosition = new Vector3(2 * end / StadiumDrawing.WorldUnit, 0, 0);
+            beyond.LocalScale = new Vector3(-1, 1, 1);
+            Fill(beyond, [.. things.Select(thing => PartAt(thing, end))], origin);
+        }
+    }
+
+    /// <summary>What of a thing lies near an end. People sit there too, but nothing moves.</summary>
+    private StageThing PartAt(StageThing thing, float end) => new()
+    {
+        Dyed = thing.Dyed,
+        Pictures = [.. thing.Pictures.Where(name => MathF.Abs(CenterOf(stage.Picture(name)) - end) < Farthest)],
+        Seats = thing.Seats is { } row && MathF.Abs(row.X + row.Step * row.Count / 2 - end) < Farthest ? row : null,
+    };
+
     /// <summary>Each side of the field belongs to a team.</summary>
     private Color TeamColorFor(Sprite sprite, Vector3 place) =>
-        teamColors[place.X * StadiumDrawing.WorldUnit + sprite.Inked.Center.X - sprite.Pivot.X > 0 ? 1 : 0];
+        teamColors[place.X * StadiumDrawing.WorldUnit + CenterOf(sprite) > 0 ? 1 : 0];
+
+    /// <summary>Where along the field a picture was drawn.</summary>
+    private static float CenterOf(Sprite picture) => picture.Inked.Center.X - picture.Pivot.X;
 }

@@ -1,0 +1,165 @@
+namespace FumbleStar;
+
+public enum CrowdReaction { None = 0, Cheers = 1, Boos = 2, Applause = 3, Laughter = 4 }
+
+/// <summary>
+/// The people of a stadium: how many have come, how they sound, and what they think of the match.
+/// <list type="number">
+/// <item>Wake: the murmur begins; takes the level's numbers</item>
+/// <item>Start: finds the blocks of seats</item>
+/// <item>Frame: now and then something stirs the crowd; a new fill goes to all blocks</item>
+/// </list>
+/// </summary>
+public sealed class CrowdController : Component
+{
+    private const int Full = 100;
+
+    private static CrowdController? present;
+
+    public static CrowdController? instance => present.OrNull();
+
+    public CrowdModel? crowdModel;
+    public List<SpriteCrowdController> crowdBlocks = [];
+    public bool soundActive = true;
+
+    /// <summary>The numbers that follow come from the level.</summary>
+    public bool useLevelSettings = true;
+
+    /// <summary>How full the stands are, 0 to 100.</summary>
+    public int crowdFillPercentage = Full;
+
+    public int knockoutStartingFill = 10, knockoutAdvanceFill = 10;
+    public Vector2 leagueFillLevelMinMax = new(5, Full);
+    public float minTimeBetweenIncidents = 20, maxTimeBetweenIncidents = 50;
+
+    private readonly Dictionary<CrowdGroup, int> crowdGroupInstanceCounts = [];
+    private AudioSource ambience = null!, incidents = null!, cheers = null!, boos = null!, applause = null!, laughter = null!;
+    private int prevCrowdFillPercentage = -1;
+    private int startingCrowdFillPercentage;
+    private float incidentTimer, incidentActionTime;
+
+    private static GameplayController? Match => LevelController.instance;
+
+    protected override void OnWake()
+    {
+        if (instance is not null)
+        {
+            Object.Destroy();
+            return;
+        }
+        present = this;
+        (ambience, incidents, cheers) = (Object.AddComponent<AudioSource>(), Object.AddComponent<AudioSource>(), Object.AddComponent<AudioSource>());
+        (boos, applause, laughter) = (Object.AddComponent<AudioSource>(), Object.AddComponent<AudioSource>(), Object.AddComponent<AudioSource>());
+        if (crowdModel is { ambience: [var murmur, ..] })
+        {
+            (ambience.Clip, ambience.Loop) = (murmur, true);
+            ambience.Play();
+        }
+        if (useLevelSettings) GetSettings();
+        if (Match?.GameType == GameType.Knockout) crowdFillPercentage = knockoutStartingFill;
+        startingCrowdFillPercentage = crowdFillPercentage;
+    }
+
+    protected override void OnStart() => FindBlocks();
+
+    protected override void OnFrame()
+    {
+        incidentTimer += Clock.Delta;
+        if (incidentTimer >= incidentActionTime)
+        {
+            incidentTimer = 0;
+            incidentActionTime = World.ShowChance.Range(minTimeBetweenIncidents, maxTimeBetweenIncidents);
+            IncidentAction();
+        }
+        if (crowdFillPercentage == prevCrowdFillPercentage) return;
+        FillBlocks();
+        prevCrowdFillPercentage = crowdFillPercentage;
+    }
+
+    public void GetSettings()
+    {
+        if (Match is not { levelSetting: { } settings }) return;
+        crowdFillPercentage = settings.crowdFillPercentage;
+        (knockoutStartingFill, knockoutAdvanceFill) = (settings.knockoutStartingCrowdFill, settings.knockoutAdvanceFill);
+        leagueFillLevelMinMax = settings.leagueCrowdFillLevelMinMax;
+        (minTimeBetweenIncidents, maxTimeBetweenIncidents) = (settings.minTimeBetweenCrowdIncidents, settings.maxTimeBetweenCrowdIncidents);
+    }
+
+    // --- How many come ---
+
+    /// <summary>The stadium has been set up anew.</summary>
+    public void AssignCrowdBlocks()
+    {
+        FindBlocks();
+        ResetCrowdFill();
+    }
+
+    private void FindBlocks() => crowdBlocks = World.FindComponents<SpriteCrowdController>();
+
+    /// <summary>As many as such a match draws.</summary>
+    public void ResetCrowdFill()
+    {
+        crowdFillPercentage = Match?.GameType switch
+        {
+            GameType.League => (int)MathF.Round(World.ShowChance.Range(leagueFillLevelMinMax.X, leagueFillLevelMinMax.Y)),
+            GameType.Knockout => knockoutStartingFill,
+            _ => startingCrowdFillPercentage,
+        };
+        FillBlocks();
+    }
+
+    private void FillBlocks()
+    {
+        foreach (var block in crowdBlocks) block.fillPercentage = crowdFillPercentage;
+    }
+
+    /// <summary>A won knockout game brings more people to the next.</summary>
+    public void ArcadeAdvance() => crowdFillPercentage = Math.Min(Full, crowdFillPercentage + knockoutAdvanceFill);
+
+    /// <summary>Counts one more of a kind of fans, and says whether that many may come.</summary>
+    internal bool HasRoomFor(CrowdGroup group)
+    {
+        if (group.maxInstances <= 0) return true;
+        var count = crowdGroupInstanceCounts.GetValueOrDefault(group) + 1;
+        crowdGroupInstanceCounts[group] = count;
+        return count <= group.maxInstances;
+    }
+
+    // --- What they think ---
+
+    public void React(CrowdReaction reaction)
+    {
+        if (!soundActive) return;
+        switch (reaction)
+        {
+            case CrowdReaction.Cheers: Play(crowdModel?.cheers, cheers); break;
+            case CrowdReaction.Boos: Play(crowdModel?.boos, boos); break;
+            case CrowdReaction.Applause: Play(crowdModel?.applause, applause); break;
+            case CrowdReaction.Laughter: Play(crowdModel?.laughter, laughter); break;
+        }
+        ChangeCrowdState(reaction is CrowdReaction.Cheers or CrowdReaction.Applause ? CrowdGroup.CrowdState.Cheering : CrowdGroup.CrowdState.Normal);
+    }
+
+    public void ChangeCrowdState(CrowdGroup.CrowdState state)
+    {
+        foreach (var block in crowdBlocks) block.currentState = state;
+    }
+
+    /// <summary>Hope, a near miss, a song: something always happens in the stands.</summary>
+    public void IncidentAction()
+    {
+        if (soundActive) Play(crowdModel?.incidents, incidents);
+    }
+
+    public void SetSoundActive(bool active)
+    {
+        soundActive = active;
+        if (active) return;
+        foreach (var source in (ReadOnlySpan<AudioSource>)[ambience, incidents, cheers, boos, applause, laughter]) source.Stop();
+    }
+
+    private void Play(IReadOnlyList<SoundClip>? clips, AudioSource source)
+    {
+        if (clips is { Count: > 0 }) source.PlayOneShot(World.ShowChance.Pick(clips));
+    }
+}

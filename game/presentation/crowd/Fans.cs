@@ -1,0 +1,53 @@
+namespace FumbleStar;
+
+/// <summary>Everybody who is drawn to watch matches, and what they wear.</summary>
+public static class Fans
+{
+    private const string Sheet = "Crowd";
+
+    /// <summary>Who comes everywhere. Plain people come twice as often as those with something in their hands.</summary>
+    private static readonly int[] everywhere = [1, 1, 2, 2, 3, 3, 4, 4, 6, 6, 5, 7, 8, 9, 10];
+
+    /// <summary>Signs hide those behind them.</summary>
+    private const int Sign = 10, MostSigns = 60;
+
+    /// <summary>Share of shirts in the colour of a team, and in a pale shade of it.</summary>
+    private const float InColor = 0.62f, Pale = 0.12f;
+
+    private static readonly Color cream = Color.Html("#fff8ea");
+    private static readonly Color[] everyday = [.. new[] { "#ffc531", "#fff3dc", "#8a6ad6", "#5b6bb8", "#f4a6c0", "#6fd0a0", "#ff9248" }.Select(Color.Html)];
+
+    /// <summary>Who comes to a place: the usual people and some of its own.</summary>
+    public static CrowdModel Of(string place)
+    {
+        var own = Enumerable.Range(1, 9).Select(number => $"{place}-{number}").Where(name => Resources.Sprites(Sheet).ContainsKey($"{name}-calm-1"));
+        return new CrowdModel
+        {
+            crowdGroups = [.. everywhere.Select(kind => Group($"fan-{kind}", kind == Sign ? MostSigns : 0)), .. own.Select(name => Group(name, 0)), .. own.Select(name => Group(name, 0))],
+            ambience = Resources.Sounds("ambience"), incidents = Resources.Sounds("incidents"), cheers = Resources.Sounds("cheers"),
+            boos = Resources.Sounds("boos"), applause = Resources.Sounds("applause"), laughter = Resources.Sounds("laughter"),
+        };
+    }
+
+    /// <summary>Half of them clap on the other beat.</summary>
+    private static CrowdGroup Group(string name, int maxInstances)
+    {
+        var turned = World.Current.ShowChance.Passes(0.5f);
+        return new CrowdGroup { normal = Moments("calm"), cheering = Moments("cheer"), maxInstances = maxInstances };
+
+        Sprite[] Moments(string mood)
+        {
+            var (first, second) = (Resources.Sprite(Sheet, $"{name}-{mood}-1")!, Resources.Sprite(Sheet, $"{name}-{mood}-2")!);
+            return turned ? [second, first] : [first, second];
+        }
+    }
+
+    /// <summary>What somebody wears at a place along the stands: those of the first team sit on the left.</summary>
+    /// <param name="x">From −1 at the left end to 1 at the right.</param>
+    public static Color Shirt(float x, Chance chance)
+    {
+        var team = HouseTeams.ColorOf(team2: chance.Passes(Math.Clamp(0.5f + x * 0.7f, 0.06f, 0.94f)));
+        var die = chance.Value;
+        return die < InColor ? team : die < InColor + Pale ? Color.Lerp(team, cream, 0.8f) : chance.Pick(everyday);
+    }
+}

@@ -1,0 +1,44 @@
+namespace FumbleStar;
+
+/// <summary>Puts a block of seats wherever a drawn stadium has a place for people.</summary>
+public sealed class Seating(StadiumDrawing stadium, CrowdModel crowd)
+{
+    /// <summary>Half the length of the stands, in units of the drawing.</summary>
+    private const float HalfStand = 1300;
+
+    /// <summary>Air is mixed in steps, so that rows at about the same distance are drawn in one go.</summary>
+    private const float HazeStep = 0.04f;
+
+    private readonly Dictionary<int, Material> air = [];
+
+    /// <param name="order">Where it comes in the picture.</param>
+    public void AddRow(SeatRow row, Transform carrier, Vector2 origin, int order)
+    {
+        var block = new SceneObject("Seats", carrier);
+        block.Transform.LocalPosition = StageSetup.Place(new Vector2(row.X, row.Y), origin);
+        block.Transform.LocalScale = new Vector3(row.Size);
+        var seen = AirBefore(row.Haze);
+        var chance = block.World.ShowChance;
+        var seat = new Template("Seat", thing =>
+        {
+            var fan = thing.AddComponent<CrowdRenderer>();
+            fan.spriteRenderer = thing.AddComponent<SpriteRenderer>(picture =>
+                (picture.Material, picture.SortingOrder, picture.Color, picture.FlipX) = (seen, order, Fans.Shirt(row.X / HalfStand, chance), chance.Passes(0.4f)));
+        });
+        block.AddComponent<SpriteCrowdController>(seats =>
+        {
+            (seats.crowdModel, seats.seatTemplate, seats.drawOnStart) = (crowd, seat, true);
+            (seats.rowCount, seats.columnCount, seats.columnXSpacing) = (1, row.Count, row.Step / row.Size / StadiumDrawing.WorldUnit);
+            seats.normalBeat = new CrowdBeat { frameTimeRange = new(0.5f, 4), scaleTimeRange = new(1.2f, 3), scaleMod = new Vector3(0, 0.012f, 0) * row.Size };
+            seats.cheeringBeat = new CrowdBeat { frameTimeRange = new(0.16f, 0.4f), scaleTimeRange = new(0.3f, 0.5f), scaleMod = new Vector3(0, 0.1f, 0) * row.Size };
+        });
+    }
+
+    private Material AirBefore(float haze)
+    {
+        var step = (int)MathF.Round(haze / HazeStep);
+        if (!air.TryGetValue(step, out var seen))
+            air.Add(step, seen = new Material(SpriteEffect.Distant) { Amount = step * HazeStep, Color = stadium.Haze, Light = stadium.Light });
+        return seen;
+    }
+}

@@ -1,0 +1,36 @@
+namespace FumbleStar;
+
+/// <summary>People drawn as one picture, who move like a block of seats.</summary>
+public sealed class SpriteCrowdRow : Component
+{
+    public CrowdGroup.CrowdState currentState;
+    public IReadOnlyList<Sprite> normal = [], cheering = [];
+    public CrowdBeat normalBeat = new(), cheeringBeat = new();
+
+    private SpriteRenderer spriteRenderer = null!;
+    private CrowdDance dance = null!;
+    private int normalFrame, cheeringFrame;
+
+    protected override void OnWake()
+    {
+        spriteRenderer = GetComponent<SpriteRenderer>()!;
+        if (normal.Count > 0) spriteRenderer.Sprite = normal[0];
+        dance = new CrowdDance(Transform, normalBeat, cheeringBeat);
+        normalBeat.DrawTimes(World.ShowChance);
+        cheeringBeat.DrawTimes(World.ShowChance);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!dance.Advance(currentState, Clock.Delta, World.ShowChance)) return;
+        if (currentState == CrowdGroup.CrowdState.Cheering) Show(cheering, ref cheeringFrame);
+        else Show(normal, ref normalFrame);
+    }
+
+    private void Show(IReadOnlyList<Sprite> sprites, ref int frame)
+    {
+        if (sprites.Count == 0) return;
+        frame = (frame + 1) % sprites.Count;
+        spriteRenderer.Sprite = sprites[frame];
+    }
+}
