@@ -20,6 +20,7 @@ public static class GameScenes
         world.Scenes.Register(GameplayScene.Name, scene => GameplayScene.Build(scene));
         world.Scenes.Register(MatchEndScene.Name, MatchEndScene.Build);
         world.Scenes.Register("hello", HelloScene.Build);
+        world.Scenes.Register("workshop", WorkshopScene.Build);
         world.Scenes.Register("widgets", WidgetGallery.Build);
         world.Scenes.Register("letters", LetterScene.Build);
         world.Scenes.Register("sprites", SpriteScene.Build);

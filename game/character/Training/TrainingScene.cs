@@ -37,7 +37,7 @@ public static class TrainingScene
         return character;
     }
 
-    private static void Paint()
+    internal static void Paint()
     {
         Fill(0, MatchField.GroundHeight - 2.4f, 80, 5, "#48b43c");
         for (var x = -15; x <= 15; x += 3) Fill(x, MatchField.GroundHeight - 2.4f, 0.08f, 5, "#e8f4ec");

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Engine;
+
+namespace FumbleStar;
+
+/// <summary>
+/// All that the engine does, in one picture: puppets that run in their kit, a body that falls (F) and stands up again, a ball
+/// that bounces, letters, a list to scroll, buttons, a card to drag, particles and sounds.
+/// </summary>
+public static class WorkshopScene
+{
+    private const float PanelWidth = 560;
+
+    public static void Build(Scene scene)
+    {
+        new SceneObject("Camera").At(0, -0.4f, -10).AddComponent<Camera>(camera =>
+        {
+            (camera.Orthographic, camera.OrthographicSize, camera.Background) = (true, 4, Color.Html("#62b8f5"));
+        });
+        var ground = new TrainingGround();
+        new SceneObject("Faces").AddComponent<ExpressionController>();
+        TrainingScene.Paint();
+
+        var teams = ItemCollection.Instance.OfflineTeams;
+        foreach (var team in teams.Take(2)) team.AssignItems();
+        AddRunner(teams[0], -5.6f, flip: false, 1);
+        AddRunner(teams[1], -2.9f, flip: true, 2);
+
+        var faller = ground.AddPlayer(0.6f, player: teams[0].players[1]);
+        var figure = faller.GetComponent<PlayerCharacterSpriteController>()!;
+        figure.player = teams[0].players[1];
+        figure.Wear(teams[0], alternateKit: true);
+        faller.preventAttachmentCollection = true; // the ball has to bounce
+        ground.AddBall(-1.2f, 2);
+        var show = new SceneObject("Show").AddComponent<WorkshopShow>(show => (show.Faller, show.Ball) = (faller, ground.Match.ball!));
+
+        Write("TOUCHDOWN!", 2.5f, 0.8f, LetterStyle.Sport, GreatLetters, "#ffc531").Transform.Rotation = Angles.InPlane(5);
+        Write("Every letter is a skeleton, followed by a pen.", 1.5f, 0.24f, LetterStyle.Text, TextStyle.Plain, "#1d2233");
+        Write("Small print stays readable.", 1.1f, 0.13f, LetterStyle.Small, TextStyle.Plain, "#1d2233");
+        AddPanel(show);
+    }
+
+    private static readonly TextStyle GreatLetters = new()
+    {
+        Outline = 0.1f, OutlineColor = ItemPictures.Ink, UnderlayColor = ItemPictures.Ink, UnderlayOffset = new Vector2(0, -0.05f),
+    };
+
+    private static TextRenderer Write(string text, float y, float size, LetterStyle letters, TextStyle style, string color) =>
+        new SceneObject(text).At(-2.4f, y).AddComponent<TextRenderer>(renderer =>
+        {
+            (renderer.Text, renderer.Size, renderer.LetterStyle, renderer.TextStyle) = (text, size, letters, style);
+            renderer.Color = Color.Html(color);
+        });
+
+    /// <summary>A puppet without a body, which runs on the spot.</summary>
+    private static void AddRunner(Team team, float x, bool flip, int number)
+    {
+        var runner = new SceneObject("Runner").At(x, MatchField.GroundHeight);
+        var figure = PlayerCharacterSpriteController.AddTo(runner, Puppet.Build(runner, AnimationClips.Skeleton, CharacterRig.DrawingUnit));
+        (figure.player, figure.SortingOrderOffset, figure.puppet.Flip) = (team.players[0], number * CharacterRig.Height, flip);
+        figure.Wear(team, alternateKit: false);
+        runner.AddComponent<Animator>(animator =>
+        {
+            animator.OverrideClip("Init", AnimationClips.Find("Running"));
+            animator.Machine = StateMachine.Load("states");
+        });
+    }
+
+    private static void AddPanel(WorkshopShow show)
+    {
+        var canvas = Canvas.Create("Panel");
+        var panel = Widgets.Panel(canvas.Transform).Sized(PanelWidth, 984).Pinned(Anchors.Right, 48);
+        var rows = new SceneObject("Rows", panel.Transform).AddComponent<VerticalLayout>().Filling(new Padding(32));
+        (rows.Spacing, rows.ControlWidth, rows.ControlHeight, rows.ChildAlignment) = (16, false, false, Anchors.Top);
+
+        Widgets.Button(rows.Transform, "FALL", ButtonKind.Danger).Clicked.Add(show.Fall);
+        Widgets.Button(rows.Transform, "BANG").Clicked.Add(show.Bang);
+        Widgets.Button(rows.Transform, "WHISTLE", ButtonKind.Primary).Clicked.Add(show.Whistle);
+
+        var list = Widgets.ScrollList(rows.Transform).Sized(PanelWidth - 64, 260);
+        foreach (var team in ItemCollection.Instance.OfflineTeams.Take(12))
+        {
+            var row = Widgets.Well(list.Content);
+            row.Object.AddComponent<LayoutElement>().PreferredHeight = 64;
+            Widgets.Caption(row.Transform, $"{team.FirstName} {team.SecondName}", 24).Filling(new Padding(20, 0));
+        }
+
+        var table = Widgets.Well(rows.Transform).Sized(PanelWidth - 64, 240);
+        Widgets.Icon(table.Transform, "icon-ball", 112).Pinned(Anchors.Center).Object.AddComponent<DraggedPiece>();
+    }
+}
+
+/// <summary>What the workshop's keys and buttons set off.</summary>
+public sealed class WorkshopShow : Component
+{
+    private const float DropHeight = 2.5f;
+    private const float DropEvery = 4;
+
+    public PlayerController Faller = null!;
+    public Ball Ball = null!;
+
+    private float sinceDrop;
+
+    protected override void OnFrame()
+    {
+        if (World.Input[Key.F].Pressed) Fall();
+        sinceDrop += Clock.Delta;
+        if (sinceDrop < DropEvery) return;
+        sinceDrop = 0;
+        Ball.rb.Position = Ball.rb.Position with { Y = DropHeight };
+        (Ball.rb.Velocity, Ball.rb.AngularVelocity) = (Vector3.Zero, World.ShowChance.Range(-400f, 400f));
+    }
+
+    /// <summary>Knocks the player over, never twice the same way, and lets it stand up again.</summary>
+    public void Fall()
+    {
+        Faller.Ragdoll(false);
+        Faller.ragdollHelper.Hit(new Vector3(World.ShowChance.Range(-5f, -2f), World.ShowChance.Range(1f, 4f), 0), Faller.bones.neck.Position);
+        Faller.StandUp(1.2f);
+    }
+
+    public void Bang()
+    {
+        var place = new SceneObject("Bang").At(0.6f, -0.5f);
+        ParticleEffect.Load("Explosion").AddTo(place, order: 100);
+        place.Destroy(3);
+    }
+
+    public void Whistle() => World.Mixer.Play(Resources.Sound("SFXMatchStart"), World.Mixer.Effects);
+}
+
+/// <summary>Goes where a finger takes it.</summary>
+public sealed class DraggedPiece : Component, IDraggable
+{
+    public void OnBeginDrag(Pointer pointer) => Transform.LocalScale = new Vector3(1.15f);
+    public void OnDrag(Pointer pointer) => Transform.Position = pointer.WorldPositionOn((RectTransform)Transform.Parent!);
+    public void OnEndDrag(Pointer pointer) => Transform.LocalScale = Vector3.One;
+}
