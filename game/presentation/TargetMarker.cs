@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Clings to the edge of the screen and points at something that has left it.</summary>
+/// <summary>Clings to the edge of the screen during play and points at something that has left it.</summary>
 public sealed class TargetMarker : Component
 {
     /// <summary>From its middle to the sides of the screen, and to the upper edge, where the scores hang.</summary>
@@ -27,7 +27,7 @@ public sealed class TargetMarker : Component
 
     protected override void OnLateFrame()
     {
-        if (target.OrNull() is not { } thing || LevelController.instance?.cameraFollow?.cam is not { } camera)
+        if (target.OrNull() is not { } thing || LevelController.instance is not { gameState: GameplayController.GameState.playing, cameraFollow.cam: { } camera })
         {
             sign.SetActive(false);
             return;

@@ -54,6 +54,8 @@ public sealed class Scoreboard : Component
         (TimerTxt.Color, TimerTxt.Horizontal, TimerTxt.IsTable, TimerTxt.SmallestSize) = (TimerNormalColor, HorizontalAlignment.Center, true, 16);
         for (var i = 0; i < Quarters; i++) quarterLights[i] = Widgets.Picture(clock, "quarter-off").Placed(36 + 42 * i, 78);
 
+        ShowQuarter(0, "");
+
         emblem1 = Widgets.TeamEmblem(place, 104).Placed(0, 0);
         emblem2 = Widgets.TeamEmblem(place, 104).Placed(776, 0);
     }
@@ -100,7 +102,7 @@ public sealed class Scoreboard : Component
     public void ShowQuarter(int quarter, string text)
     {
         quarterText.Text = text;
-        TimerTxt.Sized(text == "" ? 204 : 136, 54).Placed(text == "" ? 16 : 76, 16); // alone it stands in the middle
+        TimerTxt.Sized(text == "" ? 176 : 136, 54).Placed(text == "" ? 30 : 76, 16); // alone it stands in the middle
         for (var i = 0; i < Quarters; i++) quarterLights[i].Sprite = Widgets.Sprite(i < quarter ? "quarter-on" : "quarter-off");
     }
 
