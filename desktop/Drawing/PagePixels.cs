@@ -1,85 +1,90 @@
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
+using Image = Raylib_cs.Image;
 
 namespace Desktop;
 
-/// <summary>A texture's pixels as the card wants them: colours multiplied by alpha, and copies of half and a quarter the size.</summary>
-/// <remarks>Its loops go over millions of pixels but run only a few times, so they are compiled in full before the first.</remarks>
-internal sealed class PagePixels
+/// <summary>A page's pixels as the card wants them: colours multiplied by alpha, and copies of half and a quarter the size.</summary>
+/// <remarks>
+/// A page is 16 megabytes. So there is only one copy of it on the way, which the garbage collector never sees; and the
+/// loops, which run over millions of pixels but only a few times, are compiled in full before the first.
+/// </remarks>
+internal sealed unsafe class PagePixels : IDisposable
 {
     /// <summary>Sprites on a page keep four pixels apart, so that two halvings don't mix neighbours.</summary>
-    public const int PageHalvings = 2;
+    public const int Halvings = 2;
 
-    private PagePixels(int width, int height, byte[] pixels, int halvings)
+    private readonly Image[] levels;
+
+    private PagePixels(Texture texture, Image whole)
     {
-        (Width, Height) = (width, height);
-        Levels = new byte[halvings + 1][];
-        Levels[0] = pixels;
-        for (var level = 1; level <= halvings; level++) Levels[level] = Halve(Levels[level - 1], width >> (level - 1), height >> (level - 1));
+        levels = new Image[texture.FullSizeOnly ? 1 : Halvings + 1];
+        levels[0] = whole;
+        for (var level = 1; level < levels.Length; level++) levels[level] = Halved(levels[level - 1]);
     }
 
-    public int Width { get; }
-    public int Height { get; }
-    public byte[][] Levels { get; }
+    public int LevelCount => levels.Length;
 
-    /// <summary>Reads a page that the pipeline made.</summary>
+    /// <summary>The page itself at 0, and after it the smaller copies.</summary>
+    public ReadOnlySpan<uint> this[int level] => PixelsOf(levels[level]);
+
+    /// <summary>Reads a page that the pipeline made. A missing one is told, and nothing is to be seen of its pictures.</summary>
     public static PagePixels Read(Texture texture)
     {
-        byte[] bytes;
-        try { bytes = File.ReadAllBytes(Resources.FileOf(texture)); }
+        try
+        {
+            var file = File.ReadAllBytes(Resources.FileOf(texture));
+            if (texture.Name.EndsWith(".gray")) return new PagePixels(texture, Spread(file, texture.Width, texture.Height));
+            var image = Raylib.LoadImageFromMemory(".qoi", file);
+            Multiply(PixelsOf(image));
+            return new PagePixels(texture, image);
+        }
         catch (IOException fault)
         {
-            EngineLog.Error($"The pictures of {texture.Name} are missing: {fault.Message}");
-            return new PagePixels(texture.Width, texture.Height, new byte[texture.Width * texture.Height * 4], PageHalvings);
+            EngineLog.Error($"The pictures of {texture.Name} cannot be read: {fault.Message}");
+            return new PagePixels(texture, Raylib.GenImageColor(texture.Width, texture.Height, new Raylib_cs.Color(0, 0, 0, 0)));
         }
-        var pixels = texture.Name.EndsWith(".gray") ? Spread(bytes) : Decode(bytes);
-        return new PagePixels(texture.Width, texture.Height, pixels, texture.FullSizeOnly ? 0 : PageHalvings);
     }
 
-    /// <summary>Takes pixels that were made in play.</summary>
-    public static byte[] Multiplied(Texture texture)
+    public void Dispose()
     {
-        var pixels = texture.Pixels!.AsSpan().ToArray();
-        Multiply(pixels);
-        return pixels;
+        foreach (var image in levels) Raylib.UnloadImage(image);
     }
 
-    private static unsafe byte[] Decode(byte[] file)
+    private static Span<uint> PixelsOf(Image image) => new(image.Data, image.Width * image.Height);
+
+    private static Image NewImage(int width, int height) => new()
     {
-        var image = Raylib.LoadImageFromMemory(".qoi", file);
-        var pixels = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray();
-        Raylib.UnloadImage(image);
-        Multiply(pixels);
-        return pixels;
-    }
+        Data = Raylib.MemAlloc((uint)(width * height * sizeof(uint))),
+        Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+    };
 
     /// <summary>Gives every channel the one that is stored.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static byte[] Spread(byte[] distances)
+    private static Image Spread(byte[] distances, int width, int height)
     {
-        var pixels = new byte[distances.Length * 4];
-        var whole = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
-        for (var i = 0; i < distances.Length; i++) whole[i] = distances[i] * 0x01010101u;
-        return pixels;
+        var image = NewImage(width, height);
+        var pixels = PixelsOf(image);
+        for (var i = 0; i < pixels.Length; i++) pixels[i] = distances[i] * 0x01010101u;
+        return image;
     }
 
+    /// <summary>Multiplies colours by alpha, so that edges blend rightly at every size.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void Multiply(byte[] pixels)
+    public static void Multiply(Span<uint> pixels)
     {
-        var whole = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
-        for (var i = 0; i < whole.Length; i++)
+        for (var i = 0; i < pixels.Length; i++)
         {
-            var pixel = whole[i];
+            var pixel = pixels[i];
             var alpha = pixel >> 24;
             if (alpha == 255) continue;
-            // Red and blue at once, sixteen bits apart; 257 / 65536 stands for 1 / 255.
+            // Red and blue at once, sixteen bits apart; x + (x >> 8) >> 8 divides by 255.
             var redBlue = (pixel & 0x00FF00FF) * alpha + 0x00800080;
             var green = (pixel >> 8 & 0xFF) * alpha + 0x80;
             redBlue = redBlue + (redBlue >> 8 & 0x00FF00FF) >> 8 & 0x00FF00FF;
             green = green + (green >> 8) & 0xFF00;
-            whole[i] = alpha << 24 | redBlue | green;
+            pixels[i] = alpha << 24 | redBlue | green;
         }
     }
 
@@ -95,18 +100,18 @@ internal sealed class PagePixels
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static byte[] Halve(byte[] pixels, int width, int height)
+    private static Image Halved(Image whole)
     {
-        var (halfWidth, halfHeight) = (width / 2, height / 2);
-        var half = new byte[halfWidth * halfHeight * 4];
-        var from = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
-        var to = MemoryMarshal.Cast<byte, uint>(half.AsSpan());
-        for (var y = 0; y < halfHeight; y++)
+        var half = NewImage(whole.Width / 2, whole.Height / 2);
+        var from = PixelsOf(whole);
+        var to = PixelsOf(half);
+        for (var y = 0; y < half.Height; y++)
         {
-            var upper = from.Slice(y * 2 * width, width);
-            var lower = from.Slice((y * 2 + 1) * width, width);
-            for (var x = 0; x < halfWidth; x++)
-                to[y * halfWidth + x] = MeanUp(MeanDown(upper[x * 2], upper[x * 2 + 1]), MeanDown(lower[x * 2], lower[x * 2 + 1]));
+            var upper = from.Slice(y * 2 * whole.Width, whole.Width);
+            var lower = from.Slice((y * 2 + 1) * whole.Width, whole.Width);
+            var row = to.Slice(y * half.Width, half.Width);
+            for (var x = 0; x < row.Length; x++)
+                row[x] = MeanUp(MeanDown(upper[x * 2], upper[x * 2 + 1]), MeanDown(lower[x * 2], lower[x * 2 + 1]));
         }
         return half;
 

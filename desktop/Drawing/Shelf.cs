@@ -43,10 +43,10 @@ internal sealed unsafe class Shelf
 
     public int TakeLayer() => used++;
 
-    public void Upload(int layer, int halving, int width, int height, ReadOnlySpan<byte> pixels)
+    public void Upload(int layer, int halving, int width, int height, ReadOnlySpan<uint> pixels)
     {
         Gl.BindTexture(Gl.Texture2DArray, Id);
-        fixed (byte* data = pixels)
+        fixed (uint* data = pixels)
             Gl.TexSubImage3D(Gl.Texture2DArray, halving, 0, 0, layer, width, height, 1, Gl.Rgba, Gl.UnsignedByte, data);
     }
 

@@ -147,8 +147,8 @@ public sealed unsafe class SpriteMeasure
     private uint BareTexture(Engine.Texture texture)
     {
         if (bareTextures.TryGetValue(texture, out var id)) return id;
-        fixed (byte* pixels = PagePixels.Read(texture).Levels[0])
-            id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        using var read = PagePixels.Read(texture);
+        fixed (uint* pixels = read[0]) id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         int halvings;
         Rlgl.GenTextureMipmaps(id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &halvings);
         Rlgl.TextureParameters(id, (int)Gl.MinFilter, Gl.LinearMipmapNearest);

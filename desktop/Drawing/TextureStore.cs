@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine;
 
 namespace Desktop;
@@ -11,11 +12,13 @@ internal sealed class TextureStore
 {
     private const int PageSize = 2048;
 
-    /// <summary>The first shelves are small: a card without much memory takes long to make room, and the first picture waits for it.</summary>
-    private static readonly int[] pagesPerShelf = [2, 4, 8];
+    /// <summary>
+    /// The first shelf is as large as the first picture needs it, which waits for it; later ones have room for some more.
+    /// </summary>
+    private const int LeastLaterPages = 4;
 
-    /// <summary>A page that has not been drawn for so many frames makes way for a new one before another shelf is put up.</summary>
-    private const int RestingFrames = 600;
+    /// <summary>With so many pages on the card, one that has not been drawn for so many frames makes way for a new one.</summary>
+    private const int EnoughPages = 14, RestingFrames = 600;
 
     private readonly List<Shelf> pageShelves = [];
     private readonly List<Page> pages = [];
@@ -48,7 +51,9 @@ internal sealed class TextureStore
         var page = texture.OnCard is Page old && old.Store == this ? old : KeepApart(texture, Shelf.ForOne(texture.Width, texture.Height));
         if (texture.Pixels is not null)
         {
-            page.Shelf.Upload(0, 0, texture.Width, texture.Height, PagePixels.Multiplied(texture));
+            var pixels = MemoryMarshal.Cast<byte, uint>(texture.Pixels).ToArray();
+            PagePixels.Multiply(pixels);
+            page.Shelf.Upload(0, 0, texture.Width, texture.Height, pixels);
             page.Shelf.Halve();
         }
         page.Version = texture.Version;
@@ -59,14 +64,16 @@ internal sealed class TextureStore
     {
         Prepare(texture);
         coming.Remove(texture, out var reading);
-        var pixels = reading!.GetAwaiter().GetResult();
-        var page = texture.Width <= PageSize && texture.Height <= PageSize && !texture.FullSizeOnly
+        using var pixels = reading!.GetAwaiter().GetResult();
+        var page = IsForSharedShelf(texture)
             ? KeepAmongOthers(texture)
-            : KeepApart(texture, new Shelf(texture.Width, texture.Height, 1, pixels.Levels.Length - 1));
-        for (var level = 0; level < pixels.Levels.Length; level++)
-            page.Shelf.Upload(page.Layer, level, pixels.Width >> level, pixels.Height >> level, pixels.Levels[level]);
+            : KeepApart(texture, new Shelf(texture.Width, texture.Height, 1, pixels.LevelCount - 1));
+        for (var level = 0; level < pixels.LevelCount; level++)
+            page.Shelf.Upload(page.Layer, level, texture.Width >> level, texture.Height >> level, pixels[level]);
         return page;
     }
+
+    private static bool IsForSharedShelf(Texture texture) => texture.Width <= PageSize && texture.Height <= PageSize && !texture.FullSizeOnly;
 
     private Page KeepApart(Texture texture, Shelf shelf)
     {
@@ -94,8 +101,9 @@ internal sealed class TextureStore
 
     private Page? TakeResting()
     {
-        var resting = pages.MinBy(page => page.LastDrawn);
-        if (resting is null || pageShelves.Count < pagesPerShelf.Length || resting.LastDrawn > frame - RestingFrames) return null;
+        if (pages.Count < EnoughPages) return null;
+        var resting = pages.MinBy(page => page.LastDrawn)!;
+        if (resting.LastDrawn > frame - RestingFrames) return null;
         resting.Lost = true;
         pages.Remove(resting);
         return resting;
@@ -103,7 +111,8 @@ internal sealed class TextureStore
 
     private Shelf AddShelf()
     {
-        var shelf = new Shelf(PageSize, PageSize, pagesPerShelf[Math.Min(pageShelves.Count, pagesPerShelf.Length - 1)], PagePixels.PageHalvings);
+        var wanted = 1 + coming.Keys.Count(IsForSharedShelf);
+        var shelf = new Shelf(PageSize, PageSize, pageShelves.Count == 0 ? wanted : Math.Max(wanted, LeastLaterPages), PagePixels.Halvings);
         pageShelves.Add(shelf);
         shelf.TakeLayer();
         return shelf;

@@ -17,7 +17,7 @@ public sealed record PenStyle(
     public static readonly Dictionary<LetterStyle, PenStyle> All = new()
     {
         [LetterStyle.Sport] = new(190, 150, 40, true, 8, 112, 4, .1, true, "sport", 1.25f, 64),
-        [LetterStyle.Text] = new(110, 96, 16, false, 0, 150, 2, .15, false, "text", 1.7f, 56),
+        [LetterStyle.Text] = new(110, 96, 16, false, 0, 150, 2, .15, false, "text", 1.7f, 52),
         [LetterStyle.Small] = new(118, 110, 16, false, 0, 150, 14, .15, false, "text", 1.7f, 36),
     };
 }
