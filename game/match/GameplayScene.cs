@@ -16,6 +16,7 @@ public static class GameplayScene
         MatchStage.Build(match);
         new SceneObject("Tuning").AddComponent<TuningWatch>();
         MatchInterface.Build(match, game, specials, hub);
+        MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
         return match;
     }
 
@@ -34,6 +35,7 @@ public static class GameplayScene
             AddTeams(match);
             match.kickOffController = AddKickOff();
         });
+        new SceneObject("Weather").AddComponent<WeatherController>(weather => weather.groundCollider = controller.field!.GetComponent<Collider>());
         ThrowArcRendererController.AddTo(new SceneObject("Throw arc"));
         var specials = new SceneObject("Specials").AddComponent<SpecialController>();
         specials.Object.AddComponent<GameplayMessageController>();

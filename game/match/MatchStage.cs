@@ -8,7 +8,6 @@ public static class MatchStage
         MatchCameras.Build(match);
         new SceneObject("Sounds").AddComponent<SoundController>();
         new SceneObject("Commentary").AddComponent<CommentaryController>();
-        new SceneObject("Weather").AddComponent<WeatherController>();
         new SceneObject("Effects").AddComponent<GameEffectsController>();
         new SceneObject("Faces").AddComponent<ExpressionController>();
     }

@@ -13,6 +13,7 @@ public sealed class GameEffectsController : Component
     /// <summary>A ball that comes down more slowly than this raises no dust, in units a second.</summary>
     private const float SoftLanding = 3;
 
+    public bool effectsEnabled = true;
     public bool BallLandedEffectOn = true;
     public bool speechBubbleActive;
 

@@ -49,7 +49,7 @@ public sealed class GroundPicture : Renderer
     {
         if (Color.A <= 0) return;
         var (page, source, color) = (Sprite.Texture, Sprite.Source, DrawVertex.Pack(Color));
-        var corners = list.Quads(DrawOrder, page, strips, Material);
+        var corners = list.Quads(DrawOrder, page, strips, Material ?? FieldSurface.Look);
         for (var i = 0; i < strips; i++)
         {
             var (top, bottom) = (RowAt(i), RowAt(i + 1));

@@ -1,0 +1,30 @@
+namespace FumbleStar;
+
+/// <summary>In the rain, water splashes wherever somebody touches the ground.</summary>
+public sealed class PuddleController : Component
+{
+    public Template splashTemplate = null!;
+
+    /// <summary>Seconds between two splashes; 0 for as many as there are contacts.</summary>
+    public float splashCoolDown;
+
+    private double lastSplashTime = double.NegativeInfinity;
+
+    protected override void OnWake() => GroundColliderController.OnGroundCollision += GroundColliderController_OnGroundCollision;
+
+    protected override void OnStart() => GroundColliderController.instance?.enableCallbacks = true;
+
+    protected override void OnDestroy()
+    {
+        GroundColliderController.OnGroundCollision -= GroundColliderController_OnGroundCollision;
+        GroundColliderController.instance?.enableCallbacks = false;
+    }
+
+    private void GroundColliderController_OnGroundCollision(Vector3[] points)
+    {
+        if (GameEffectsController.instance is not { effectsEnabled: true } || WeatherController.instance is not { weatherCondition: WeatherCondition.Rainy }) return;
+        if (splashCoolDown != 0 && Clock.Time - lastSplashTime <= splashCoolDown) return;
+        foreach (var point in points) splashTemplate.Spawn(point, parent: Transform);
+        lastSplashTime = Clock.Time;
+    }
+}

@@ -1,0 +1,83 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The weather of a match: what falls, how the ground looks, and how well boots hold on it. The match says which.
+/// <list type="number">
+/// <item>Start: applies the weather that the scene was built with</item>
+/// <item>Frame: hands on whatever has changed</item>
+/// <item>Destroy: leaves the ground dry for the next scene</item>
+/// </list>
+/// </summary>
+public sealed class WeatherController : Component
+{
+    private static WeatherController? present;
+
+    public static WeatherController? instance => present.OrNull();
+
+    public WeatherCondition weatherCondition;
+
+    // --- Strengths, 0 to 1 ---
+
+    public float rainStrength, snowflakesStrength, groundSnowStrength;
+    public float defaultRainStrength = 0.5f, defaultGroundSnowStrength = 0.055f;
+
+    /// <summary>Flakes born in a second at the least and the greatest strength.</summary>
+    public float minSnowflakes = 300, maxSnowflakes = 1000;
+
+    public bool setOnStart;
+
+    // --- What it acts on; what is missing is done without ---
+
+    public Collider? groundCollider;
+    public PhysicsMaterial normalPhysicMaterial = PhysicsMaterial.Default;
+    public PhysicsMaterial wetPhysicMaterial = new() { Friction = 0.4f };
+    public PhysicsMaterial icyPhysicMaterial = new() { Friction = 0.18f };
+    public SceneObject? rainEffectObject, snowEffectObject;
+    public FallingWater? rainScript;
+    public FallingWater? snowParticles;
+    public Image? weatherIcon;
+    public Animator? iconAnimator;
+    public Sprite? clearIcon, rainIcon, snowIcon;
+
+    private WeatherCondition prevWeatherCondition;
+    private float prevRainStrength, prevSnowflakesStrength, prevGroundSnowStrength;
+
+    protected override void OnWake() => present = this;
+
+    protected override void OnStart()
+    {
+        if (setOnStart) SetWeatherCondition(weatherCondition);
+    }
+
+    protected override void OnDestroy() => (FieldSurface.Wetness, FieldSurface.Snow) = (0, 0);
+
+    protected override void OnFrame()
+    {
+        if (rainStrength != prevRainStrength) FieldSurface.Wetness = prevRainStrength = rainStrength;
+        if (groundSnowStrength != prevGroundSnowStrength) FieldSurface.Snow = prevGroundSnowStrength = groundSnowStrength;
+        if (snowflakesStrength != prevSnowflakesStrength)
+        {
+            snowParticles?.SetRate(float.Lerp(minSnowflakes, maxSnowflakes, snowflakesStrength));
+            prevSnowflakesStrength = snowflakesStrength;
+        }
+        if (weatherCondition == prevWeatherCondition) return;
+        SetWeatherCondition(weatherCondition);
+        prevWeatherCondition = weatherCondition;
+    }
+
+    public void SetWeatherCondition(WeatherCondition condition)
+    {
+        weatherCondition = condition;
+        var (rainy, snowy) = (condition == WeatherCondition.Rainy, condition == WeatherCondition.Snowy);
+        rainStrength = rainy ? defaultRainStrength : 0;
+        groundSnowStrength = snowy ? defaultGroundSnowStrength : 0;
+        groundCollider?.Material = snowy ? icyPhysicMaterial : rainy ? wetPhysicMaterial : normalPhysicMaterial;
+        if (rainy) rainScript?.SetIntensity(Math.Clamp(rainStrength, 0, 1));
+        rainEffectObject?.SetActive(rainy);
+        snowEffectObject?.SetActive(snowy);
+        weatherIcon?.Sprite = snowy ? snowIcon : rainy ? rainIcon : clearIcon;
+        AnimateIcon();
+    }
+
+    public void AnimateIcon() => iconAnimator?.SetTrigger("ShowIcon");
+}
