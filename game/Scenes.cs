@@ -29,5 +29,6 @@ public static class GameScenes
         InterfaceGallery.Register(world);
         EffectScene.Register(world);
         StadiumScene.Register(world);
+        world.Scenes.Register(StadiumShow.Name, StadiumShow.Build);
     }
 }

@@ -14,6 +14,9 @@ public sealed record RunSettings
     public string? Teams { get; init; }
     public string? Level { get; init; }
     public string? Type { get; init; }
+    public string? Time { get; init; }
+    public string? Weather { get; init; }
+    public int? Crowd { get; init; }
 
     public Vector2? Size { get; init; }
     public InputScript? Input { get; init; }
@@ -70,6 +73,7 @@ public sealed class GameRun(RunSettings settings)
         }
         GameScenes.Register(world);
         MatchOrder.Place(settings.Teams, settings.Level, settings.Type);
+        MatchOrder.PlaceStadium(settings.Time, settings.Weather, settings.Crowd);
         if (!world.Scenes.Knows(settings.Scene))
             throw new UsageException($"There is no scene \"{settings.Scene}\". There are: {string.Join(", ", world.Scenes.Names.Order())}.");
         if (settings.ShowAI) BehaviorView.Open();

@@ -30,6 +30,7 @@ public static class GameplayScene
         var controller = new SceneObject("Level").AddComponent<LevelController>(match =>
         {
             match.levelSetting = LevelTuning.For(level);
+            MatchOrder.Apply(match.levelSetting, level);
             match.spawnPos = [Place(12, depth: 0), Place(13.8f, depth: 0.4f), Place(15.6f, depth: 0.8f)];
             MatchField.Build(match);
             AddTeams(match);

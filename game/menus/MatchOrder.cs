@@ -8,6 +8,9 @@ public static class MatchOrder
 
     private static string? team1, team2, level;
     private static GameType type = GameType.Offline;
+    private static Level.LevelConditions? time;
+    private static WeatherCondition? weather;
+    private static int? crowd;
 
     /// <summary>Says what the next match shall be; null leaves it to custom.</summary>
     /// <param name="teams">Two short codes with a comma between them.</param>
@@ -18,9 +21,30 @@ public static class MatchOrder
         var codes = teams is null ? new string?[2] : teams.Split(',', StringSplitOptions.TrimEntries);
         if (codes.Length != 2) throw new MatchOrderException($"A match takes two teams with a comma between them, not \"{teams}\".");
         (team1, team2, MatchOrder.level) = (Known(codes[0], items.OfflineTeams), Known(codes[1], items.OfflineTeams), Known(level, items.Levels));
-        MatchOrder.type = type is null ? GameType.Offline
-            : Enum.TryParse<GameType>(type, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known
-            : throw new MatchOrderException($"There is no type \"{type}\". There are: {string.Join(", ", Enum.GetNames<GameType>())}.");
+        MatchOrder.type = Named<GameType>(type, "type") ?? GameType.Offline;
+    }
+
+    /// <summary>Says what the stadium shall be like; null leaves it to the level.</summary>
+    /// <param name="crowd">How full it is, 0 to 100.</param>
+    public static void PlaceStadium(string? time, string? weather, int? crowd)
+    {
+        MatchOrder.time = Named<Level.LevelConditions>(time, "time of day");
+        MatchOrder.weather = Named<WeatherCondition>(weather, "weather");
+        MatchOrder.crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchOrderException($"A stadium is 0 to 100 percent full, not {crowd}.");
+    }
+
+    private static T? Named<T>(string? name, string what) where T : struct, Enum =>
+        name is null ? null
+        : Enum.TryParse<T>(name, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known
+        : throw new MatchOrderException($"There is no {what} \"{name}\". There are: {string.Join(", ", Enum.GetNames<T>())}.");
+
+    /// <summary>Brings what was ordered of the stadium into a match's settings.</summary>
+    public static void Apply(LevelSettings settings, Level? level)
+    {
+        settings.crowdFillPercentage = crowd ?? settings.crowdFillPercentage;
+        if (weather is not { } wanted || level is null) return;
+        settings.enableWeatherEffects = true;
+        settings.levelWeatherSettings = [new LevelSettings.LevelWeatherSetting { levelShortCode = level.ShortCode, levelWeatherCondition = wanted }];
     }
 
     private static string? Known(string? code, Item[] items) =>
@@ -33,14 +57,16 @@ public static class MatchOrder
         LoadingManager.Instance.LoadMatch();
     }
 
-    private static void Write()
+    public static void Write()
     {
         var items = ItemCollection.Instance;
+        var place = (items.Levels.ByShortCode(level ?? "") ?? items.Levels[0]).Copy();
+        place.Conditions = time ?? place.Conditions;
         LoadingManager.OrderMatch(
             type,
             items.OfflineTeams.ByShortCode(team1 ?? "") ?? items.OfflineTeams[0],
             items.OfflineTeams.ByShortCode(team2 ?? "") ?? items.OfflineTeams[1],
-            items.Levels.ByShortCode(level ?? "") ?? items.Levels[0]);
+            place);
     }
 
     public static void Build(Scene scene) => Play();

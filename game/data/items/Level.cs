@@ -21,4 +21,6 @@ public sealed class Level : Item
     public int RewardId; // the figure shown as its reward
     public int RewardItemType;
     public int AILevel;
+
+    public Level Copy() => (Level)MemberwiseClone();
 }

@@ -1,0 +1,41 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A stadium without a match, as --level, --time, --weather and --crowd ask for it. The camera stands for a moment, then
+/// wanders from one end to the other; every now and then people cheer.
+/// </summary>
+public static class StadiumShow
+{
+    public const string Name = "stadium";
+
+    public static void Build(Scene scene)
+    {
+        MatchOrder.Write();
+        var settings = new LevelSettings();
+        MatchOrder.Apply(settings, GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY));
+        HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<Wanderer>(show => show.Fill = settings.crowdFillPercentage);
+        var weather = new SceneObject("Weather").AddComponent<WeatherController>(weather => weather.setOnStart = true);
+        if (settings.levelWeatherSettings is [var ordered]) weather.weatherCondition = ordered.levelWeatherCondition;
+        MatchWeather.Show(weather, Canvas.Create("Overlay").Transform);
+        World.Current.Scenes.Load(StadiumScene.Ordered, additive: true);
+    }
+
+    private sealed class Wanderer : Component
+    {
+        private const float Stays = 2, Way = 16, Farthest = 11.5f, Calm = 4, Beat = 8;
+
+        public int Fill;
+        private bool cheering;
+
+        protected override void OnFrame()
+        {
+            var time = (float)Clock.Time;
+            var way = MathF.Max(0, time - Stays) / Way * MathF.Tau;
+            Transform.Position = Transform.Position with { X = MathF.Sin(way) * Farthest };
+            if (Clock.FrameCount > 10 && cheering == time % Beat > Calm) return;
+            cheering = !cheering;
+            CrowdController.instance?.crowdFillPercentage = Fill;
+            CrowdController.instance?.ChangeCrowdState(cheering ? CrowdGroup.CrowdState.Cheering : CrowdGroup.CrowdState.Normal);
+        }
+    }
+}
