@@ -6,8 +6,8 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class TeamSpawning(GameplayController match)
 {
-    /// <summary>How far from the middle a team's name appears.</summary>
-    private const float NamePlace = 10;
+    /// <summary>How far from the middle, and how high, a team's name appears: over the heads of those who line up.</summary>
+    private const float NamePlace = 13.2f, NameHeight = 1.7f;
 
     private LevelSettings Settings => match.levelSetting;
 
@@ -96,7 +96,7 @@ internal sealed class TeamSpawning(GameplayController match)
     {
         if ((team2 ? match.team2 : match.team1) is not { } team) return;
         var name = TeamNameTextController.Template.Spawn<TeamNameTextController>(match.Transform.Parent);
-        name.Transform.Position = new Vector3(team2 ? NamePlace : -NamePlace, 0, 0);
+        name.Transform.Position = new Vector3(team2 ? NamePlace : -NamePlace, NameHeight, 0);
         var (color1, color2) = team2 ? (match.team2Col1, match.team2Col2) : (match.team1Col1, match.team1Col2);
         name.Draw(team, color1, color2, Settings.useTeamColorsForTeamNames);
         name.Show();
