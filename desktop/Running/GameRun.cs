@@ -54,7 +54,6 @@ public sealed class GameRun(RunSettings settings)
         SystemInfo.Graphics = GraphicsCard.Read();
         using var painter = new Painter();
         using var world = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
-        Begin(world);
         if (settings.Scripted) RunScripted(world, painter);
         else
         {
@@ -84,6 +83,8 @@ public sealed class GameRun(RunSettings settings)
     private void RunScripted(World world, Painter painter)
     {
         using var recorder = settings.Recording is { } file ? new WavRecorder(file, world.Mixer) : null;
+        using var log = settings.Recording is { } sound ? new SoundLog(Path.ChangeExtension(sound, ".txt"), world) : null;
+        Begin(world);
         do
         {
             // A frame that is in no picture need not be drawn, which makes long runs quick. The first one always is.
@@ -100,6 +101,7 @@ public sealed class GameRun(RunSettings settings)
 
     private void RunForPlayers(World world, Painter painter)
     {
+        Begin(world);
         Frame(world, painter, 0);
         GameWindow.Show();
         if (Resources.Sprite("Effects", "ball-spin-1") is { } ball) GameWindow.SetIcon(ball);

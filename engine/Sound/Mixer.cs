@@ -39,6 +39,9 @@ public sealed class Mixer
     public MixerGroup Effects { get; }
     public MixerGroup Commentary { get; }
 
+    /// <summary>Raised for every sound that begins, with its group and its volume.</summary>
+    public event Action<SoundClip, MixerGroup, float>? Begun;
+
     /// <summary>Set by whoever renders. While nobody does, the world lets its sounds run on unheard.</summary>
     public bool Heard { get; set; }
 
@@ -59,6 +62,7 @@ public sealed class Mixer
     {
         if (clip is null || clip.Length == 0 || FindPlace(priority) is not { } channel) return default;
         channel.Start(clip, group, volume, pitch, pan, loop, priority, ++soundsBegun);
+        Begun?.Invoke(clip, group, volume);
         return new Voice(channel);
     }
 

@@ -25,8 +25,8 @@ public static partial class Resources
         var sounds = new Dictionary<string, List<SoundClip>>();
         foreach (var list in SoundLists)
         {
-            if (Text(list) is not { } text) continue;
-            using var entries = JsonDocument.Parse(text);
+            if (Text(list) is not { } json) continue;
+            using var entries = JsonDocument.Parse(json);
             foreach (var entry in entries.RootElement.EnumerateArray())
             {
                 var folder = Path.GetDirectoryName(list)!;
@@ -35,6 +35,7 @@ public static partial class Resources
                 {
                     var clip = new SoundClip(Path.Combine(folder, file))
                     {
+                        Text = entry.TryGetProperty("text", out var text) ? text.GetString()! : "",
                         Gain = entry.TryGetProperty("gain", out var gain) ? gain.GetSingle() : 1,
                         LoopStart = entry.TryGetProperty("loopStart", out var start) ? start.GetInt32() : 0,
                         LoopEnd = entry.TryGetProperty("loopEnd", out var end) ? end.GetInt32() : 0,

@@ -29,6 +29,9 @@ public sealed class SoundClip
 
     public string Name { get; }
 
+    /// <summary>The words of a recording in which somebody speaks.</summary>
+    public string Text { get; init; } = "";
+
     /// <summary>How loud the recording belongs in the mix, as a factor.</summary>
     public float Gain { get; init; } = 1;
 

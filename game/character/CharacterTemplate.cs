@@ -45,7 +45,7 @@ public static class CharacterTemplate
         AddCatcher(character.bones.handR, CharacterAttachmentPoint.RightHand);
         AddZone(anchor, character, group);
         character.debrisParticles = AddDebris(anchor, body);
-        character.audioSource = root.AddComponent<AudioSource>();
+        character.audioSource = root.AddComponent<AudioSource>(source => source.Group = source.World.Mixer.Effects);
         CharacterLooks.Add(root, anchor, character);
         if (character is PlayerController player) PlayerBehavior.AddTo(player);
     }

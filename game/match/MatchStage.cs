@@ -6,7 +6,8 @@ public static class MatchStage
     public static void Build(GameplayController match)
     {
         MatchCameras.Build(match);
-        new SceneObject("Sounds").AddComponent<SoundController>();
+        SceneSound.Build();
+        new SceneObject("Sounds").AddComponent<SoundController>().Object.AddComponent<MatchMusic>();
         new SceneObject("Commentary").AddComponent<CommentaryController>();
         new SceneObject("Effects").AddComponent<GameEffectsController>();
         new SceneObject("Faces").AddComponent<ExpressionController>();

@@ -67,7 +67,7 @@ public partial class PlayerController
     {
         base.CharacterChargingThrowCallback();
         SoundController.instance?.ChargingThrow();
-        SoundController.instance?.PlayVariation(Resources.Sounds("ballBounce"), 1);
+        SoundController.instance?.PlayOneShot(Resources.Sounds("ballBounce"), varyPitch: false, 1);
     }
 
     protected internal override void CharacterThrowCallback()
@@ -133,7 +133,7 @@ public partial class PlayerController
     private static void ShowHit(Vector3 point)
     {
         GameEffectsController.instance?.PlayerHit(point.X, point.Y, point.Z, HitStrength);
-        SoundController.instance?.PlayVariation(Resources.Sounds("bodyImpact"), 1);
+        SoundController.instance?.PlayOneShot(Resources.Sounds("bodyImpact"), varyPitch: true, 1);
     }
 
     // --- Goal posts ---

@@ -17,8 +17,8 @@ internal sealed class Scoring(GameplayController match)
         scorer.playerScored = true;
         Celebrate(scorer, Settings.cameraShakeOnTouchdown);
         SoundController.instance?.Touchdown();
-        CommentaryController.instance?.TouchDown(scorer.player);
         match.TellScored(scorer.forward, scorer);
+        CommentaryController.instance?.TouchDown(scorer.player);
         if (match.miniGameMode) return;
         Show(scorer, MatchEventType.Touchdown);
         DataManager.Instance.LevelController_OnPlayerScored(scorer.forward, scorer);
@@ -31,8 +31,8 @@ internal sealed class Scoring(GameplayController match)
         if (match.miniGameMode && !match.miniGameAllowScoringFieldGoals || !IsOpen) return;
         Celebrate(scorer, Settings.cameraShakeOnFieldGoal);
         SoundController.instance?.FieldGoal();
-        CommentaryController.instance?.FieldGoal(scorer.player);
         match.TellFieldGoal(direction, scorer);
+        CommentaryController.instance?.FieldGoal(scorer.player);
         if (match.miniGameMode) return;
         Show(scorer, MatchEventType.FieldGoal);
         DataManager.Instance.LevelController_OnPlayerFieldGoal(direction, scorer);

@@ -159,7 +159,7 @@ public sealed class PausePanelController : Component
         else Resume();
     }
 
-    private static void Press() => SoundController.instance?.PlayVariation(Resources.Sounds("Press"), 1);
+    private static void Press() => AudioManager.instance?.PlaySFX("Press");
 
     // --- Conceding ---
 

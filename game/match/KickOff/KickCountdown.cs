@@ -65,6 +65,6 @@ public sealed class KickCountdown(KickMeter meter)
         if (number == shown) return;
         shown = number;
         meter.view?.ShowCountdown(number);
-        if (number > 0) SoundController.instance?.PlayVariation(Resources.Sounds("countdown"), 1);
+        if (number > 0) SoundController.instance?.PlayFromCollection("countdown");
     }
 }

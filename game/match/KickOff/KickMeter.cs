@@ -154,7 +154,7 @@ public sealed class KickMeter : Component
         }
         else return;
         countdown.Tapped();
-        SoundController.instance?.PlayVariation(Resources.Sounds("setValueSFX"), 1);
+        SoundController.instance?.PlayFromCollection("setValueSFX");
     }
 
     protected override void OnFrame()

@@ -1,0 +1,59 @@
+using System.Runtime.InteropServices;
+using Engine;
+
+namespace Desktop;
+
+/// <summary>Judges a recording by figures where nobody can listen to it.</summary>
+public sealed class ListenCommand : Command
+{
+    /// <summary>Seconds in which people get used to a loudness.</summary>
+    private const float Stretch = 3;
+
+    private const float Quiet = -45;
+
+    /// <summary>Bytes before the samples in what <see cref="WavRecorder"/> writes.</summary>
+    private const int HeaderLength = 44;
+
+    public override string Name => "listen";
+    public override string Summary => "Measures how loud a recording is, and whether it clips or falls silent.";
+    public override string Operands => "FILE.wav";
+    public override string Notes => "It takes what --record has written. Each bar is three seconds.";
+
+    public override int Run(Arguments arguments)
+    {
+        var meter = new LoudnessMeter();
+        meter.Hear(Read(arguments.Operands[0]));
+
+        var stretches = new List<float>();
+        for (var from = 0f; from + Stretch <= meter.Seconds; from += Stretch)
+        {
+            stretches.Add(meter.LoudnessOf(from, Stretch));
+            Console.WriteLine($"{from,5:0} s {stretches[^1],6:0.0}  {new string('#', Math.Max(0, (int)(stretches[^1] - Quiet)))}");
+        }
+        stretches.Sort();
+        Console.WriteLine();
+
+        var report = new Report();
+        report.Add("seconds", meter.Seconds, "");
+        report.Add("loudness", meter.Whole, "of the whole, in LUFS; a match is near -18");
+        report.Add("range", stretches.Count == 0 ? 0 : stretches[stretches.Count * 95 / 100] - stretches[stretches.Count / 10], "between its loud and its quiet stretches, in LU; 8 at most");
+        report.Add("peak", 20 * Math.Log10(Math.Max(1e-6, meter.Peak)), "in decibels; above -0.3 the limiter has held sounds down");
+        report.Add("longestQuiet", meter.LongestBelow(Quiet), "seconds in which next to nothing was heard");
+        report.Finish();
+        return 0;
+    }
+
+    private static float[] Read(string path)
+    {
+        try
+        {
+            var file = File.ReadAllBytes(path);
+            if (file.Length < HeaderLength || !file.AsSpan(0, 4).SequenceEqual("RIFF"u8)) throw new UsageException($"{path} is no recording of the game.");
+            return Array.ConvertAll(MemoryMarshal.Cast<byte, short>(file.AsSpan(HeaderLength)).ToArray(), static sample => sample / 32768f);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            throw new UsageException(fault.Message);
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using Engine;
+
+namespace Desktop;
+
+/// <summary>
+/// Tells how loud people find a stereo sound, after ITU-R BS.1770: bass counts less and treble more, and pauses don't count.
+/// Loudness is in LUFS: a full, steady roar is near 0, speech on television near −23.
+/// </summary>
+public sealed class LoudnessMeter
+{
+    public const float Silence = -70;
+
+    /// <summary>Frames in a tenth of a second, of which all longer stretches are made.</summary>
+    private const int Tenth = Mixer.SampleRate / 10;
+
+    private readonly Ear left = new(), right = new();
+    private readonly List<double> powers = [];
+    private double power;
+    private int frames;
+
+    public float Peak { get; private set; }
+
+    public float Seconds => powers.Count / 10f;
+
+    /// <param name="sound">Left and right in turn.</param>
+    public void Hear(ReadOnlySpan<float> sound)
+    {
+        for (var i = 0; i + 1 < sound.Length; i += 2)
+        {
+            Peak = Math.Max(Peak, Math.Max(Math.Abs(sound[i]), Math.Abs(sound[i + 1])));
+            var (l, r) = (left.Hear(sound[i]), right.Hear(sound[i + 1]));
+            power += l * l + r * r;
+            if (++frames < Tenth) continue;
+            powers.Add(power / Tenth);
+            (power, frames) = (0, 0);
+        }
+    }
+
+    /// <summary>How loud a stretch is, in LUFS.</summary>
+    public float LoudnessOf(float from, float seconds)
+    {
+        var first = Math.Clamp((int)(from * 10), 0, powers.Count);
+        var count = Math.Min((int)MathF.Round(seconds * 10), powers.Count - first);
+        return count <= 0 ? Silence : Loudness(powers.GetRange(first, count).Average());
+    }
+
+    /// <summary>How loud the whole is. What is much quieter than the rest is taken for a pause.</summary>
+    public float Whole
+    {
+        get
+        {
+            var blocks = Enumerable.Range(0, Math.Max(0, powers.Count - 3)).Select(first => powers.GetRange(first, 4).Average()).Where(block => Loudness(block) > Silence).ToList();
+            if (blocks.Count == 0) return Silence;
+            var gate = blocks.Average() / 10;
+            return Loudness(blocks.Where(block => block > gate).Average());
+        }
+    }
+
+    /// <summary>Seconds of the longest stretch that is quieter than a loudness.</summary>
+    public float LongestBelow(float loudness)
+    {
+        var (longest, run) = (0, 0);
+        foreach (var power in powers)
+        {
+            run = Loudness(power) < loudness ? run + 1 : 0;
+            longest = Math.Max(longest, run);
+        }
+        return longest / 10f;
+    }
+
+    private static float Loudness(double power) => (float)Math.Max(Silence, -0.691 + 10 * Math.Log10(power));
+
+    /// <summary>How a head and its ears change a sound: two filters of second order, one after the other.</summary>
+    private sealed class Ear
+    {
+        private Filter head = Filter.HighShelf(1681.97, 4, 0.7072), ear = Filter.HighPass(38.14, 0.5003);
+
+        public double Hear(double sample) => ear.Pass(head.Pass(sample));
+    }
+
+    private struct Filter
+    {
+        private double b0, b1, b2, a1, a2;
+        private double x1, x2, y1, y2;
+
+        public static Filter HighShelf(double frequency, double decibels, double q)
+        {
+            var (k, high) = (Math.Tan(Math.PI * frequency / Mixer.SampleRate), Math.Pow(10, decibels / 20));
+            var (middle, whole) = (Math.Sqrt(high), 1 + k / q + k * k);
+            return new Filter
+            {
+                b0 = (high + middle * k / q + k * k) / whole, b1 = 2 * (k * k - high) / whole, b2 = (high - middle * k / q + k * k) / whole,
+                a1 = 2 * (k * k - 1) / whole, a2 = (1 - k / q + k * k) / whole,
+            };
+        }
+
+        public static Filter HighPass(double frequency, double q)
+        {
+            var k = Math.Tan(Math.PI * frequency / Mixer.SampleRate);
+            var whole = 1 + k / q + k * k;
+            return new Filter { b0 = 1, b1 = -2, b2 = 1, a1 = 2 * (k * k - 1) / whole, a2 = (1 - k / q + k * k) / whole };
+        }
+
+        public double Pass(double x)
+        {
+            var y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            (x2, x1, y2, y1) = (x1, x, y1, y);
+            return y;
+        }
+    }
+}

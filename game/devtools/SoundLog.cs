@@ -1,0 +1,65 @@
+using System.Diagnostics;
+using System.Globalization;
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Writes down when a sound began, how loud, and who asked for it; and between the sounds what happened in the match. So one can
+/// read whether the announcer tells the truth.
+/// </summary>
+public sealed class SoundLog : IDisposable
+{
+    private readonly World world;
+    private readonly StreamWriter file;
+
+    public SoundLog(string path, World world)
+    {
+        this.world = world;
+        file = new StreamWriter(path);
+        world.Mixer.Begun += WriteSound;
+        GameplayController.OnMatchEvent += WriteMatchEvent;
+    }
+
+    public void Dispose()
+    {
+        world.Mixer.Begun -= WriteSound;
+        GameplayController.OnMatchEvent -= WriteMatchEvent;
+        file.Dispose();
+    }
+
+    private void WriteSound(SoundClip clip, MixerGroup group, float volume)
+    {
+        var words = clip.Text == "" ? "" : $" \"{clip.Text}\"";
+        Write($"{group.Name,-10} {volume,4:0.00}  {clip.Name}{words}  <- {Cause()}");
+    }
+
+    private void WriteMatchEvent(MatchEventType type, Player player, bool team2)
+    {
+        var game = CurrentGame.Instance;
+        var team = team2 ? LevelController.instance!.team2 : LevelController.instance!.team1;
+        Write($"=== {type}: {player.SecondName} of {team?.SecondName}, {game.Team1Score}:{game.Team2Score}");
+    }
+
+    private void Write(FormattableString line) =>
+        file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{world.Clock.RealTime,8:0.00}  ") + line.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Who wanted the sound: the first method on the way here that does not itself belong to the sound, else the last that does.</summary>
+    private static string Cause()
+    {
+        var cause = "";
+        foreach (var frame in new StackTrace().GetFrames())
+        {
+            if (frame.GetMethod() is not { DeclaringType: { } type } method || type.Assembly != typeof(SoundLog).Assembly || type == typeof(SoundLog)) continue;
+            var owner = type.DeclaringType ?? type;
+            cause = $"{owner.Name}.{SourceName(type == owner ? method.Name : type.Name)}";
+            if (Array.IndexOf(Players, owner) < 0) break;
+        }
+        return cause;
+    }
+
+    private static readonly Type[] Players = [typeof(AudioManager), typeof(SoundController), typeof(CommentaryController), typeof(Announcer)];
+
+    /// <summary>The compiler calls routines "&lt;Name&gt;d__1".</summary>
+    private static string SourceName(string name) => name.Split('<', '>') is [_, { Length: > 0 } source, ..] ? source : name;
+}

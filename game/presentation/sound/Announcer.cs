@@ -1,0 +1,35 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The man at the loudspeakers. He says one sentence at a time, put together from recordings; a new one cuts off the old one.
+/// </summary>
+public sealed class Announcer : Component
+{
+    private AudioSource source = null!;
+    private Routine? sentence;
+    private double lastWord = double.NegativeInfinity;
+
+    public bool IsSpeaking => sentence is { Done: false };
+
+    /// <summary>Real seconds since his last word.</summary>
+    public double Silence => IsSpeaking ? 0 : Clock.RealTime - lastWord;
+
+    protected override void OnWake() => source = Object.AddComponent<AudioSource>(source => (source.Group, source.Priority) = (World.Mixer.Commentary, 2));
+
+    /// <param name="parts">What is null was never recorded, and left out.</param>
+    /// <param name="pause">Real seconds between two parts.</param>
+    public void Say(SoundClip?[] parts, float pause = 0) => RestartRoutine(ref sentence, Speak(parts, pause));
+
+    private IEnumerator<Wait> Speak(SoundClip?[] parts, float pause)
+    {
+        foreach (var part in parts)
+        {
+            if (part is null) continue;
+            if (part != parts[0] && pause > 0) yield return Wait.RealSeconds(pause);
+            source.Clip = part;
+            source.Play();
+            while (source.IsPlaying) yield return Wait.EndOfFrame;
+        }
+        lastWord = Clock.RealTime;
+    }
+}

@@ -1,0 +1,59 @@
+namespace FumbleStar;
+
+/// <remarks>What he says when nothing has happened.</remarks>
+public sealed partial class CommentaryController
+{
+    /// <summary>Seconds between two remarks on the game.</summary>
+    public float inactivityCommentaryCooldown = 20;
+
+    private float inactivityTimer = 10;
+    private bool weatherComment, neutralComment;
+
+    protected override void OnFrame()
+    {
+        inactivityTimer += Clock.Delta;
+        if (inactivityTimer <= inactivityCommentaryCooldown) return;
+        inactivityTimer = 0;
+        InactivityCommentary();
+    }
+
+    public void InactivityCommentary()
+    {
+        var game = CurrentGame.Instance;
+        var (points, difference, played) = (game.Team1Score + game.Team2Score, Math.Abs(game.Team1Score - game.Team2Score), game.NormalizedMatchTime);
+        if (points <= 11 && played > 0.5f) PlayCommentary("lowScoringGame");
+        else if (points >= 18) PlayCommentary(difference >= 18 ? "losingGame" : "highScoringGame");
+        else if (played < 0.5f && !weatherComment) weatherComment = WeatherCommentary();
+        else if (!neutralComment)
+        {
+            neutralComment = true;
+            if (World.ShowChance.Passes(0.5f)) PlayCommentary("neutralGame");
+        }
+    }
+
+    /// <summary>Returns whether there was something to say, and time for it.</summary>
+    public bool WeatherCommentary()
+    {
+        var words = WordsFor(WeatherController.instance?.condition ?? WeatherCondition.Clear, LevelController.instance?.level?.Conditions ?? Level.LevelConditions.Default);
+        return PlayCommentary([.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))], interrupt: false);
+    }
+
+    private static string[] WordsFor(WeatherCondition weather, Level.LevelConditions time) => weather switch
+    {
+        WeatherCondition.Snowy => ["snow"],
+        WeatherCondition.Rainy => ["rain", "pouring"],
+        _ when time is Level.LevelConditions.Default or Level.LevelConditions.Daytime => ["sun", "beautiful", "good"],
+        _ => [], // at night the sky is dark
+    };
+
+    /// <summary>Where we are, and who pays for it.</summary>
+    private IEnumerator<Wait> IntroductionAnnouncement()
+    {
+        if (GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY) is not { } level) yield break;
+        var welcomes = Resources.Sounds("stadiumAudioClips").Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
+        if (welcomes.Count == 0) yield break;
+        announcer.Say([World.ShowChance.Pick(welcomes)]);
+        while (announcer.IsSpeaking) yield return Wait.EndOfFrame;
+        announcer.Say([World.ShowChance.Pick(Resources.Sounds("sponsorAudioClips"))]);
+    }
+}

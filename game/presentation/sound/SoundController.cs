@@ -1,0 +1,89 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// The sounds of a match. Those that come often share a few sources, each of which plays one sound at a time; when all are busy
+/// another one is added for as long as it is needed.
+/// </summary>
+public sealed class SoundController : Component
+{
+    private const int PoolSize = 12;
+
+    private static SoundController? present;
+
+    /// <summary>Null where there is nobody to hear a match.</summary>
+    public static SoundController? instance => present.OrNull();
+
+    protected override void OnWake()
+    {
+        instance?.Object.Destroy();
+        present = this;
+        for (var i = 0; i < PoolSize; i++) AddSource();
+    }
+
+    // --- What happens; the names are those of the recordings ---
+
+    public void MatchStart() => PlayFromCollection("SFXMatchStart");
+    public void BallGrab() => PlayFromCollection("SFXBallGrab");
+    public void BallFumble() => PlayFromCollection("SFXBallFumble");
+    public void BallRocket() => PlayFromCollection("SFXBallRocket");
+    public void BombCharge() => PlayFromCollection("SFXBombCharge");
+    public void BombExplode() => PlayFromCollection("SFXBombExplode");
+    public void Touchdown() => PlayFromCollection("SFXTouchdown");
+    public void FieldGoal() => PlayFromCollection("SFXFieldGoal");
+    public void ChargingThrow() => PlayFromCollection("SFXChargingThrow");
+    public void ReleaseQuickThrow() => PlayFromCollection("SFXReleaseQuickThrow");
+    public void ReleaseThrow() => PlayFromCollection("SFXReleaseThrow");
+    public void ChargingPunt() => PlayFromCollection("SFXChargingPunt");
+    public void Punting() => PlayFromCollection("SFXPunting");
+    public void Tackle() => PlayFromCollection("SFXTackle");
+    public void PlayerDown() => PlayFromCollection("SFXPlayerDown");
+    public void Victory() => PlayFromCollection("SFXVictory");
+    public void Defeat() => PlayFromCollection("SFXDefeat");
+    public void Draw() => PlayFromCollection("SFXDraw");
+    public void AchievementPopup() => PlayFromCollection("SFXAchievementPopup");
+    public void AchievementProgress() => PlayFromCollection("SFXAchievementProgress");
+    public void AchievementComplete() => PlayFromCollection("SFXAchievementComplete");
+    public void PopupDisappear() => PlayFromCollection("SFXPopupDisappear");
+
+    // --- Any sound ---
+
+    public void PlayFromCollection(string clipname) => PlayInPool(Resources.Sound(clipname), 1);
+
+    public void PlayInPool(SoundClip? clip, float pitch) => Play(clip, 1, pitch);
+
+    /// <summary>One of several recordings of the same thing, at its own height or a little above.</summary>
+    public void PlayVariation(IReadOnlyList<SoundClip> clips, float volume) => Play(Any(clips), volume, World.ShowChance.Range(1, 1.1f));
+
+    /// <summary>One of several recordings of the same thing.</summary>
+    /// <param name="varyPitch">A little higher or lower each time.</param>
+    public void PlayOneShot(IReadOnlyList<SoundClip> clips, bool varyPitch, float volume) =>
+        Play(Any(clips), volume, varyPitch ? World.ShowChance.Range(0.9f, 1.1f) : 1);
+
+    private SoundClip? Any(IReadOnlyList<SoundClip> clips) => clips.Count == 0 ? null : World.ShowChance.Pick(clips);
+
+    private void Play(SoundClip? clip, float volume, float pitch)
+    {
+        if (clip is null) return;
+        var source = IdleSource() ?? AddPassingSource();
+        (source.Clip, source.Volume, source.Pitch) = (clip, volume, pitch);
+        source.Play();
+    }
+
+    private AudioSource? IdleSource()
+    {
+        foreach (var child in Transform.Children)
+            if (child.Object.GetComponent<AudioSource>() is { IsPlaying: false } idle) return idle;
+        return null;
+    }
+
+    private AudioSource AddSource() => new SceneObject("Source", Transform).AddComponent<AudioSource>(source => source.Group = World.Mixer.Effects);
+
+    private AudioSource AddPassingSource()
+    {
+        var source = AddSource();
+        source.Object.AddComponent<EndsWithSound>();
+        return source;
+    }
+}
