@@ -1,3 +1,5 @@
+using Orvane.Audio;
+
 namespace FumbleStar;
 
 /// <summary>Where the game begins: its name over the stadium, players in all corners of the air, and the way onto the field.</summary>
@@ -11,6 +13,7 @@ public static class TitleScene
     {
         HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<Wanders>();
         StadiumScene.BuildPicture(StadiumScene.Usual, Level.LevelConditions.Default);
+        SceneSound.Build();
 
         var ground = Canvas.Create("Ground", GroundOrder).Transform;
         AddLight(ground);
@@ -105,6 +108,7 @@ public sealed class TitleShow : Component
 
     protected override void OnStart()
     {
+        AudioManager.instance?.PlayMusic("MenuThemeA");
         var place = logo.RectTransform;
         var rest = place.AnchoredPosition;
         place.AnchoredPosition = rest + new Vector2(0, 800);
@@ -116,7 +120,7 @@ public sealed class TitleShow : Component
     {
         if (leaving || !AnythingPressed) return;
         leaving = true;
-        World.Mixer.Play(Resources.Sound("levelStart"), World.Mixer.Effects);
+        AudioManager.instance?.PlayClip(Resources.Sound("levelStart"), 1);
         World.Tweens.Scale(logo.Transform, 1.5f, LeaveTime).Ease(Curve.In).OnRealTime();
         World.Tweens.Fade(white, 1, LeaveTime).OnRealTime().Then(MatchOrder.Play);
     }

@@ -11,6 +11,7 @@ public sealed class BallEffects : Component
 
     public void SetRocketMode()
     {
+        if (!rocketActive) SoundController.instance?.BallRocket();
         rocketActive = true;
         Show(rocketTrail);
     }
