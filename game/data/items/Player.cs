@@ -15,8 +15,8 @@ public sealed class Player : Item
     public int Energy;
     public int OverlayIcon;
     public int Boots; // id of the player's own boots
-    public int Voice;
-    public int PitchMod;
+    public int Voice;    // a Gender
+    public int PitchMod; // percent by which the voice is higher
     public int TrainingLevel;
 
     public int LeftGloveStyle, LeftGloveColor, RightGloveStyle, RightGloveColor;

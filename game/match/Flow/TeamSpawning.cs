@@ -72,7 +72,11 @@ internal sealed class TeamSpawning(GameplayController match)
         character.inputController.canControl = false; // until play begins
         character.playerScored = false;
         character.trackedAttachableObjects = match.trackedAttachables;
-        if (record is not null) character.AssignPlayer(record);
+        if (record is not null)
+        {
+            character.AssignPlayer(record);
+            character.animator.GetComponent<CharacterVoiceController>()?.TakeFrom(record);
+        }
         character.SetForwardDirection(team2 ? Direction.Left : Direction.Right);
         var start = StartingPlace(team2, place, scale);
         character.Transform.LocalPosition = new Vector3(0, 0, start.Z); // who stands deeper in the field is drawn behind

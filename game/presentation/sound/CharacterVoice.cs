@@ -1,0 +1,23 @@
+namespace FumbleStar;
+
+/// <summary>What somebody's throat can do.</summary>
+public sealed record CharacterVoice
+{
+    public Player.Gender gender = Player.Gender.Male;
+    public float defaultPitch = 1;
+    public IReadOnlyList<SoundClip> effort = [], pain = [], cheer = [], groan = [];
+
+    /// <summary>As it was recorded: "Female.effort".</summary>
+    public static CharacterVoice Of(Player.Gender gender) => gender == Player.Gender.Female ? Women : Men;
+
+    private static readonly CharacterVoice Men = Load(Player.Gender.Male), Women = Load(Player.Gender.Female);
+
+    private static CharacterVoice Load(Player.Gender gender) => new()
+    {
+        gender = gender,
+        effort = Resources.Sounds($"{gender}.effort"),
+        pain = Resources.Sounds($"{gender}.pain"),
+        cheer = Resources.Sounds($"{gender}.cheer"),
+        groan = Resources.Sounds($"{gender}.groan"),
+    };
+}
