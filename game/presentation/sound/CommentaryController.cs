@@ -46,8 +46,8 @@ public sealed partial class CommentaryController : Component
     public bool stadiumAnnouncementOnStart = true;
     public CommentarySelectionMethod clipSelectionMethod = CommentarySelectionMethod.RandomLeastPlayed;
 
-    /// <summary>Real seconds of silence before he mentions what happens all the time: hits, and who has the ball.</summary>
-    public float breath = 3;
+    /// <summary>Real seconds of silence after which he has something to say again, unless it is urgent.</summary>
+    public float breath = 4;
 
     private readonly HashSet<string> saidOnce = [];
     private Announcer announcer = null!;
@@ -82,7 +82,7 @@ public sealed partial class CommentaryController : Component
 
     private void LevelController_OnBallCaught(PlayerController catcher)
     {
-        if (!playerPossessionAnnouncements || catcher.player is not { } player || announcer.Silence < breath) return;
+        if (!playerPossessionAnnouncements || catcher.player is not { } player || !HasBreath) return;
         if (GetPlayerClip(player) is { } name) announcer.Say([name]);
     }
 
@@ -90,7 +90,7 @@ public sealed partial class CommentaryController : Component
 
     public void Tackle(Player? tackler, Player? tacklee)
     {
-        if (announcer.Silence < breath) return;
+        if (!HasBreath) return;
         if (World.ShowChance.Passes(NameChance)) PlayCommentaryAppendPlayer("tackleAppendByTackler", "byClips", tackler);
         else if (World.ShowChance.Passes(NameChance)) PlayCommentaryAppendPlayer("tackleAppendOnTacklee", "onClips", tacklee);
         else PlayCommentary("tackle");
@@ -166,10 +166,12 @@ public sealed partial class CommentaryController : Component
 
     private bool PlayCommentary(string occasion) => PlayCommentary(Resources.Sounds(occasion), interrupting.Contains(occasion));
 
+    private bool HasBreath => allowGlobalInterruption || announcer.Silence >= breath;
+
     /// <summary>Says one of the lines, unless he is busy with another. Returns whether he does.</summary>
     private bool PlayCommentary(IReadOnlyList<SoundClip> lines, bool interrupt)
     {
-        if (!commentaryEnabled || announcer.IsSpeaking && !interrupt && !allowGlobalInterruption) return false;
+        if (!commentaryEnabled || !interrupt && !HasBreath) return false;
         if (choice.Choose(lines, clipSelectionMethod) is not { } line) return false;
         announcer.Say([line]);
         return true;
