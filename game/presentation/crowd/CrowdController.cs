@@ -48,8 +48,7 @@ public sealed class CrowdController : Component
             return;
         }
         present = this;
-        (ambience, incidents, cheers) = (Object.AddComponent<AudioSource>(), Object.AddComponent<AudioSource>(), Object.AddComponent<AudioSource>());
-        (boos, applause, laughter) = (Object.AddComponent<AudioSource>(), Object.AddComponent<AudioSource>(), Object.AddComponent<AudioSource>());
+        (ambience, incidents, cheers, boos, applause, laughter) = (AddSource(), AddSource(), AddSource(), AddSource(), AddSource(), AddSource());
         if (crowdModel is { ambience: [var murmur, ..] })
         {
             (ambience.Clip, ambience.Loop) = (murmur, true);
@@ -59,6 +58,8 @@ public sealed class CrowdController : Component
         if (Match?.GameType == GameType.Knockout) crowdFillPercentage = knockoutStartingFill;
         startingCrowdFillPercentage = crowdFillPercentage;
     }
+
+    private AudioSource AddSource() => Object.AddComponent<AudioSource>(source => source.Group = World.Mixer.Effects);
 
     protected override void OnStart() => FindBlocks();
 

@@ -34,7 +34,7 @@ public sealed partial class CommentaryController
     /// <summary>Returns whether there was something to say, and time for it.</summary>
     public bool WeatherCommentary()
     {
-        var words = WordsFor(WeatherController.instance?.condition ?? WeatherCondition.Clear, LevelController.instance?.level?.Conditions ?? Level.LevelConditions.Default);
+        var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, LevelController.instance?.level?.Conditions ?? Level.LevelConditions.Default);
         return PlayCommentary([.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))], interrupt: false);
     }
 
