@@ -96,7 +96,8 @@ public sealed class SpecialTests : MatchFixture
         Assert.Equal((step, false), (World.Clock.PhysicsStep, World.Clock.Holds(TimeReason.SlowMotion)));
         if (match.Destroyed) return;
         Assert.False(meter.Object.ActiveSelf || meter.useUnscaledTime || meter.spotKickMode || match.preventBallCollection);
-        Assert.False(kicker.preparingDropKick || kicker.preventThrowing && match.gameState == GameplayController.GameState.playing);
+        Assert.False(kicker.preparingDropKick);
+        Assert.Equal(match.gameState != GameplayController.GameState.playing, kicker.preventRunning);
     }
 
     // --- The bomb ---

@@ -12,6 +12,7 @@ public sealed class BallBomb : Component, ISpecialEffect
     private Ball ball = null!;
     private bool team2;
     private float seconds;
+    private int shown = LastSeconds;
     private SpriteRenderer sign = null!, glow = null!;
     private Sprite[] usualFrames = [];
 
@@ -39,7 +40,7 @@ public sealed class BallBomb : Component, ISpecialEffect
     {
         seconds -= Clock.Delta;
         var left = (int)Math.Clamp(MathF.Ceiling(seconds), 0, LastSeconds);
-        sign.Sprite = Resources.Sprite("Effects", $"bomb-count-{left}");
+        if (left != shown) sign.Sprite = Resources.Sprite("Effects", $"bomb-count-{shown = left}");
         glow.Color = Color.White.WithAlpha(0.5f + 0.5f * MathF.Sin(40 / (1 + MathF.Max(0, seconds))));
     }
 

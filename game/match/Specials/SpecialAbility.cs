@@ -38,7 +38,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         {
             TakePosition();
             KickOff.SpotKick(kicker);
-            var speed = Clock.Scale;
+            var speed = Match.levelSetting.gameTimescale;
             yield return Wait.For(StartRoutine(ChangeSpeed(speed, DropKickTimescale)));
             Clock.PhysicsStep = physicsStep * DropKickTimescale / speed; // as smooth as before
             while (!Meter.powerSet && IsKicking) yield return Wait.NextFrame;
@@ -59,6 +59,9 @@ public sealed class SpecialAbility : Component, ISpecialEffect
 
     /// <summary>The meter lets go of its kicker when the ball flies. Who has been brought down kicks no more.</summary>
     private bool IsKicking => Meter.kicker == kicker && kicker.IsAnimated;
+
+    /// <summary>Somebody has scored, and nobody runs away from that.</summary>
+    private bool IsDancing => kicker.state is PlayerState.Winning or PlayerState.Losing or PlayerState.Celebrating;
 
     private void TakePosition()
     {
@@ -95,7 +98,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         Clock.ClearScale(TimeReason.SlowMotion);
         kicker.preparingDropKick = false;
         kicker.animator.Time = AnimationTime.PhysicsStep;
-        PreventMoves(false);
+        if (!IsDancing) PreventMoves(false);
         if (kicker.state == PlayerState.Init) kicker.SetState(PlayerState.Idling);
         if (LevelController.instance is not { } match) return; // the scene has gone
         if (Meter.kicker == kicker) Meter.Cancel();
