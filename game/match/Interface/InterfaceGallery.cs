@@ -52,7 +52,7 @@ public static class InterfaceGallery
         meter.SetValue();
         meter.SetValue();
         while (match.gameState != GameplayController.GameState.playing) yield return Wait.NextFrame;
-        match.aiActive = false;
+        foreach (var character in match.Everybody) character.SetAIActive(false);
         yield return Wait.Seconds(0.1f);
         for (var i = 0; i < match.Player2Characters.Count; i++) Place(match.Player2Characters[i], 2 * i - 1.5f);
         var carrier = match.Player1Characters[^1]; // the foremost has just kicked, and does not catch yet

@@ -95,6 +95,9 @@ public sealed class ScoreDisplays : Component
         board.ShowScore(team2: false, Game.Team1Score);
         if (Game.GameType != GameType.Knockout) board.ShowScore(team2: true, Game.Team2Score);
         bigScores.ShowScore(Game.Team1Score, Game.Team2Score);
+        if (!hiddenByBall) return;
+        returning?.Stop();
+        ReturnFromBall();
     }
 
     public void ShowFieldGoalCounter(int goals)
@@ -177,6 +180,11 @@ public sealed class ScoreDisplays : Component
     private IEnumerator<Wait> ShowMiniScoresLater(Wait delay)
     {
         yield return delay;
+        ReturnFromBall();
+    }
+
+    private void ReturnFromBall()
+    {
         (returning, hiddenByBall) = (null, false);
         ShowMiniScores();
     }
