@@ -15,6 +15,8 @@ internal sealed class MatchStatistics(GameplayController match)
     /// <summary>Yards by player.</summary>
     public readonly Dictionary<Player, float> Team1PassYards = [], Team2PassYards = [], Team1RushYards = [], Team2RushYards = [];
 
+    private (Ball? Ball, bool Team2) lastHeld;
+
     private Dictionary<Player, float> PassYards(bool team2) => team2 ? Team2PassYards : Team1PassYards;
     private Dictionary<Player, float> RushYards(bool team2) => team2 ? Team2RushYards : Team1RushYards;
 
@@ -23,6 +25,7 @@ internal sealed class MatchStatistics(GameplayController match)
     public void Reset()
     {
         Events.Clear();
+        lastHeld = default;
         foreach (var yards in (ReadOnlySpan<Dictionary<Player, float>>)[Team1PassYards, Team2PassYards, Team1RushYards, Team2RushYards]) yards.Clear();
     }
 
@@ -57,6 +60,8 @@ internal sealed class MatchStatistics(GameplayController match)
                 Add(MatchEventType.Interception, catcher);
             }
         }
+        else if (lastHeld.Ball is not null && lastHeld == (match.ball, catcher.isPlayer1)) Add(MatchEventType.CollectedBall, catcher); // the others have lost it
+        lastHeld = (match.ball, !catcher.isPlayer1);
         match.TellBallCaught(catcher);
     }
 

@@ -1,0 +1,73 @@
+using System.Numerics;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>What the match writes down about a ball that changes hands.</summary>
+public sealed class StatisticsTests : MatchFixture
+{
+    private static PlayerController Own(int place) => Match.Player1Characters[place];
+    private static PlayerController Theirs(int place) => Match.Player2Characters[place];
+
+    private static IEnumerable<(MatchEventType, bool)> Events => Match.MatchEvents.Select(happening => (happening.eventType, happening.team2));
+
+    [Fact]
+    public void A_caught_pass_counts_for_the_thrower_and_its_yards_for_the_catcher()
+    {
+        BeginPlay();
+        Throw(Own(0), Own(1), length: Match.fieldLength / 10);
+        Assert.Equal([(MatchEventType.CompletedPass, false)], Events);
+        Assert.Same(Own(0).player, Match.MatchEvents[0].player);
+        Assert.Equal(new Vector2(12, 0), Match.GetTeamMatchStats().PassYards);
+    }
+
+    [Fact]
+    public void A_pass_that_the_others_catch_is_an_interception()
+    {
+        BeginPlay();
+        Throw(Own(0), Theirs(1), length: 5);
+        Assert.Equal([(MatchEventType.Interception, true)], Events);
+        Assert.Equal(Vector2.Zero, Match.GetTeamMatchStats().PassYards);
+    }
+
+    [Fact]
+    public void Whoever_picks_up_what_the_others_have_lost_has_won_a_ball()
+    {
+        BeginPlay();
+        GiveBall(Own(0));
+        Ball.LeaveOwner();
+        GiveBall(Own(1)); // stays in the team
+        Ball.LeaveOwner();
+        GiveBall(Theirs(0));
+        Assert.Equal([(MatchEventType.CollectedBall, true)], Events);
+    }
+
+    [Fact]
+    public void Only_the_way_forwards_with_the_ball_makes_rush_yards()
+    {
+        BeginPlay();
+        var runner = Match.controllingPlayer1!;
+        GiveBall(runner);
+        Run(Direction.Left);
+        Assert.Equal(0, runner.rushYards);
+        Run(Direction.Right);
+        Assert.True(runner.rushYards > 5);
+        Assert.Equal((int)runner.rushYards, Match.GetTeamMatchStats().RushYards.X);
+
+        void Run(Direction direction)
+        {
+            runner.Run(direction);
+            Pass(0.7);
+            runner.StopRun();
+            Pass(0.1);
+        }
+    }
+
+    private static void Throw(PlayerController thrower, PlayerController catcher, float length)
+    {
+        GiveBall(thrower);
+        Ball.LeaveOwner();
+        (Ball.Thrower, Ball.inThrow, Ball.ThrowPosX) = (thrower, true, Ball.rb.Position.X - length);
+        GiveBall(catcher);
+    }
+}
