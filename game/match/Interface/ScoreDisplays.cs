@@ -39,7 +39,7 @@ public sealed class ScoreDisplays : Component
     {
         StopRoutines();
         hiddenByBall = flashing = flashColorState = false;
-        board.TimerTxt.Color = board.TimerNormalColor;
+        (board.TimerTxt.Text, board.TimerTxt.Color) = ("", board.TimerNormalColor);
         board.ShowQuarter(0, "");
         board.HideTicker();
         bigScores.Hide();
