@@ -78,14 +78,16 @@ public static class MatchField
         thing.AddComponent<BoxCollider>(box => (box.Offset, box.Size, box.IsTrigger) = (new Vector3(x, y, 0), new Vector2(width, height), trigger));
 }
 
-/// <summary>Takes the speed out of balls that have flown past the end of the field.</summary>
+/// <summary>Takes the speed out of balls that have flown past the end of the field. They fall as anywhere else, but hardly bounce.</summary>
 public sealed class GoalNet : Component
 {
-    private const float SpeedLeft = 0.9f; // after each physics step
+    private const float SpeedLeft = 0.85f; // after each physics step
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (other.Body is { Kinematic: false } body && body.Object.Tag == "Ball") body.Velocity *= SpeedLeft;
+        if (other.Body is not { Kinematic: false } body || body.Object.Tag != "Ball") return;
+        var velocity = body.Velocity;
+        body.Velocity = velocity with { X = velocity.X * SpeedLeft, Y = velocity.Y > 0 ? velocity.Y * SpeedLeft : velocity.Y };
     }
 }
 
