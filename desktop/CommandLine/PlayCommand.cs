@@ -27,7 +27,7 @@ public sealed class PlayCommand : Command
         new("strip", "FROM:TO:COUNT:FILE.png", "COUNT moments beside each other in one picture", Many: true),
         new("columns", "N", "so many moments of a strip in a row; else as shows them largest"),
         new("crop", "X,Y,WIDTH,HEIGHT", "keeps this part of every picture, from the upper left corner"),
-        new("record", "FILE.wav", "the sound of the run; needs --quit-after or a picture"),
+        new("record", "FILE.wav", "the sound of the run, and FILE.txt: what was heard when, and why;\nneeds --quit-after or a picture"),
         new("quit-after", "SECONDS", "ends by itself; else a run ends with its last picture"),
         new("input", "FILE", "plays what players did, written down as told below"),
         new("show-ai", "", "what the computer's players think; changes to their trees show at once"),
