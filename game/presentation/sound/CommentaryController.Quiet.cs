@@ -9,6 +9,8 @@ public sealed partial class CommentaryController
     private float inactivityTimer = 10;
     private bool weatherComment, neutralComment;
 
+    private static Level? Place => GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
+
     protected override void OnFrame()
     {
         inactivityTimer += Clock.Delta;
@@ -34,7 +36,7 @@ public sealed partial class CommentaryController
     /// <summary>Returns whether there was something to say, and time for it.</summary>
     public bool WeatherCommentary()
     {
-        var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, LevelController.instance?.level?.Conditions ?? Level.LevelConditions.Default);
+        var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, Place?.Conditions ?? Level.LevelConditions.Default);
         return PlayCommentary([.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))], interrupt: false);
     }
 
@@ -49,7 +51,7 @@ public sealed partial class CommentaryController
     /// <summary>Where we are, and who pays for it.</summary>
     private IEnumerator<Wait> IntroductionAnnouncement()
     {
-        if (GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY) is not { } level) yield break;
+        if (Place is not { } level) yield break;
         var welcomes = Resources.Sounds("stadiumAudioClips").Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
         if (welcomes.Count == 0) yield break;
         announcer.Say([World.ShowChance.Pick(welcomes)]);

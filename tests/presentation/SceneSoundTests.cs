@@ -1,0 +1,121 @@
+using Engine;
+using FumbleStar;
+using Orvane.Audio;
+using Orvane.Data;
+
+namespace Tests;
+
+/// <summary>Sounds and music of matches and menus, and how loud their player wants them.</summary>
+public sealed class SceneSoundTests : IDisposable
+{
+    private World world = new();
+
+    public void Dispose()
+    {
+        world.Dispose();
+        foreach (var group in (ReadOnlySpan<MixerGroup>)[world.Mixer.Master, world.Mixer.Music, world.Mixer.Effects, world.Mixer.Commentary])
+            LocalStore.Preferences.Delete(group.VolumeParameter);
+    }
+
+    private static SoundClip Clip(string name, float seconds) => new(name, 44100, new float[(int)(44100 * seconds)]);
+
+    private void Pass(double seconds)
+    {
+        for (var left = (int)Math.Round(seconds * 20); left > 0; left--) world.Frame(0.05);
+    }
+
+    [Fact]
+    public void A_volume_that_was_chosen_holds_in_all_later_scenes()
+    {
+        SceneSound.Build();
+        world.Frame(0);
+        Assert.Equal([0, 0, 0, 0], Volumes());
+        AudioManager.instance!.MusicChannel!.Slider!.Value = 0.5f;
+        Assert.Equal(-6.02f, world.Mixer.Music.Volume, 0.01f);
+
+        world.Dispose();
+        world = new World();
+        SceneSound.Build();
+        world.Frame(0);
+        Assert.Equal([0, -6.02f, 0, 0], Volumes());
+
+        float[] Volumes() => [.. new[] { world.Mixer.Master, world.Mixer.Music, world.Mixer.Effects, world.Mixer.Commentary }.Select(group => MathF.Round(group.Volume, 2))];
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void Every_sound_of_a_match_is_heard_to_its_end_however_fast_time_runs(float timeScale)
+    {
+        var sounds = new SceneObject("Sounds").AddComponent<SoundController>();
+        world.Clock.SetScale(TimeReason.Pace, timeScale);
+        var pool = sounds.Transform.ChildCount;
+        for (var i = 0; i < pool + 5; i++) sounds.PlayInPool(Clip("long", 2), 1);
+        Pass(1.5);
+        Assert.Equal(pool + 5, Sounding());
+        Pass(1);
+        Assert.Equal((0, pool), (Sounding(), sounds.Transform.ChildCount));
+
+        int Sounding() => sounds.GetComponentsInChildren<AudioSource>().Count(source => source.IsPlaying);
+    }
+
+    [Fact]
+    public void Menu_music_goes_on_with_the_next_track_and_waits_for_a_jingle()
+    {
+        var heard = new List<string>();
+        world.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name);
+        var manager = new SceneObject("Sound").AddComponent<AudioManager>(manager => manager.MusicClips = [Clip("first", 2), Clip("second", 2)]);
+        manager.PlayMusic("second");
+        Pass(1);
+        manager.PlayMusicInstance(Clip("jingle", 1), 0.5f);
+        Pass(1.2);
+        Assert.False(manager.musicSource.IsPlaying);
+        Pass(0.8);
+        Assert.Equal(1.5f, manager.musicSource.Time, 0.2f);
+        Pass(1);
+        Assert.Equal(["second", "jingle", "first"], heard);
+    }
+
+    [Fact]
+    public void A_player_has_one_mouth_and_a_voice_of_its_own()
+    {
+        var heard = new List<string>();
+        world.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name.Split('_')[0]);
+        var player = new SceneObject("Player");
+        var mouth = player.AddComponent<AudioSource>();
+        var voice = player.AddComponent<CharacterVoiceController>();
+        voice.Cheer(); // nobody's
+        voice.TakeFrom(new Player { Voice = (int)Player.Gender.Female, PitchMod = -10 });
+        voice.Cheer();
+        voice.Pain();
+        Assert.Equal(["Female.cheer", "Female.pain"], heard);
+        Assert.Equal(0.9f, mouth.Pitch, 0.001f);
+        Assert.StartsWith("Female.pain", mouth.Clip!.Name);
+        mouth.Enabled = false;
+        voice.Groan();
+        Assert.Equal(2, heard.Count);
+    }
+
+    /// <summary>With everything that is seen and heard, and the second one in a process that has already had a match.</summary>
+    [Fact]
+    public void Two_matches_sound_the_same()
+    {
+        var first = SoundsOfMatch();
+        Assert.Contains(first, sound => sound.Contains("SFXPunting"));
+        Assert.Equal(first, SoundsOfMatch());
+    }
+
+    private List<string> SoundsOfMatch()
+    {
+        world.Dispose();
+        world = new World();
+        world.Chance.State = world.ShowChance.State = 4;
+        var heard = new List<string>();
+        world.Mixer.Begun += (clip, group, volume) => heard.Add($"{world.Clock.RealTime:0.00} {group} {clip.Name} {volume:0.00}");
+        GameScenes.Register(world);
+        DataManager.Instance.Debugging = false;
+        world.Scenes.Load(MatchOrder.WatchScene);
+        for (var i = 0; i < 20 * 60; i++) world.Frame(1 / 60.0);
+        return heard;
+    }
+}
