@@ -192,7 +192,7 @@ public sealed class PassOrRunWithBall : ActionTask
         thisPlayer.Jump(Chance.Range(0, evadeJumpMaxDelay));
         evadeJumped = true;
         evadesThisPeriod++;
-        if (!IsTeam1) TeamController!.EvadeJump();
+        TeamController!.EvadeJump();
     }
 
     private bool WantsToThrowAway()
