@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine;
+using FumbleStar;
 
 namespace Desktop;
 
@@ -9,18 +10,37 @@ public sealed class BenchCommand : Command
     public override string Name => "bench";
     public override string Summary => "Measures how fast the game is on this machine.";
 
+    public override IReadOnlyList<Option> Options { get; } = [new("scene", "NAME", "measures nothing but this scene"), .. MatchOptions.All];
+
     public override int Run(Arguments arguments)
     {
         VirtualScreen.EnsureScreen(forScript: true);
         var report = new Report();
+        if (arguments.Text("scene") is { } wanted)
+        {
+            AddScene(report, wanted, arguments);
+            report.Finish();
+            return 0;
+        }
         report.Add("startSeconds", StartSeconds(), "from the start of the program to its first picture, and out again; under 1.5");
         report.Add("ragdollSpeed", RagdollMeasure.Take(seconds: 60).TimesRealTime, "six ragdolls without a window, times real time; 100 or more");
         var sprites = SpriteMeasure.Take();
         report.Add("spriteRatio", sprites.Ratio, "time of a frame with 3,000 sprites over that of a bare drawing loop; 1.3 at most");
         report.Add("spriteFps", sprites.FramesPerSecond, "such frames a second; 60 or more");
         report.Add("bytesPerFrame", sprites.BytesPerFrame, "memory that each of them leaves to be collected; 0");
+        AddScene(report, MatchOrder.WatchScene, arguments);
         report.Finish();
         return 0;
+    }
+
+    private static void AddScene(Report report, string name, Arguments arguments)
+    {
+        var scene = SceneMeasure.Take(name, () => MatchOptions.Order(arguments));
+        report.Add($"{name}Fps", scene.Usual, $"frames a second of the scene \"{name}\"; 60 or more");
+        report.Add($"{name}Slowest", scene.Slowest, "the slowest of a hundred; 45 or more");
+        report.Add($"{name}Work", scene.Work, "milliseconds that such a frame takes, all processor cores together");
+        report.Add($"{name}Bytes", scene.BytesPerFrame, "memory that it leaves to be collected");
+        report.Add($"{name}Megabytes", scene.Megabytes, "memory that the program holds; under 400");
     }
 
     /// <summary>Starts the whole program anew a few times, as a person would, and takes the time in the middle.</summary>

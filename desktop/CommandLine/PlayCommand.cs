@@ -15,12 +15,7 @@ public sealed class PlayCommand : Command
     public override IReadOnlyList<Option> Options { get; } =
     [
         new("scene", "NAME", "begins there; a wrong name lists all"),
-        new("teams", "A,B", "two short codes: who plays the next match"),
-        new("level", "NAME", "the short code of its stadium"),
-        new("type", "TYPE", "such as Offline, Tournament or LocalMultiplayer"),
-        new("time", "NAME", "its time of day: Default, Daytime, Evening or Night"),
-        new("weather", "NAME", "its weather: Clear, Rainy or Snowy"),
-        new("crowd", "PERCENT", "how full the stadium is"),
+        .. MatchOptions.All,
         new("seed", "N", "the same number, the same match"),
         new("size", "WIDTHxHEIGHT", "the window's size, 1280x720 if not given"),
         new("shot", "TIME:FILE.png", "a picture of that second; may be given several times", Many: true),
@@ -55,12 +50,7 @@ public sealed class PlayCommand : Command
         new GameRun(new RunSettings
         {
             Scene = arguments.Text("scene") ?? GameScenes.First,
-            Teams = arguments.Text("teams"),
-            Level = arguments.Text("level"),
-            Type = arguments.Text("type"),
-            Time = arguments.Text("time"),
-            Weather = arguments.Text("weather"),
-            Crowd = arguments.Whole("crowd"),
+            OrderMatch = () => MatchOptions.Order(arguments),
             Size = arguments.Text("size") is { } size ? ReadSize(size) : null,
             Input = arguments.Text("input") is { } file ? ReadInput(file) : null,
             Pictures = pictures,

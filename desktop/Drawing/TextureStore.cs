@@ -73,7 +73,9 @@ internal sealed class TextureStore
         return page;
     }
 
-    private static bool IsForSharedShelf(Texture texture) => texture.Width <= PageSize && texture.Height <= PageSize && !texture.FullSizeOnly;
+    /// <summary>Small pages would leave most of their place there empty.</summary>
+    private static bool IsForSharedShelf(Texture texture) =>
+        texture.Width <= PageSize && texture.Height <= PageSize && texture.Width * texture.Height > PageSize * PageSize / 2 && !texture.FullSizeOnly;
 
     private Page KeepApart(Texture texture, Shelf shelf)
     {

@@ -10,13 +10,8 @@ public sealed record RunSettings
 {
     public string Scene { get; init; } = GameScenes.First;
 
-    /// <summary>The match that is played next, as <see cref="MatchOrder"/> takes it.</summary>
-    public string? Teams { get; init; }
-    public string? Level { get; init; }
-    public string? Type { get; init; }
-    public string? Time { get; init; }
-    public string? Weather { get; init; }
-    public int? Crowd { get; init; }
+    /// <summary>Says what the next match shall be, once the catalogue has been read.</summary>
+    public Action? OrderMatch { get; init; }
 
     public Vector2? Size { get; init; }
     public InputScript? Input { get; init; }
@@ -71,8 +66,7 @@ public sealed class GameRun(RunSettings settings)
             world.ShowChance.State = ~(ulong)seed;
         }
         GameScenes.Register(world);
-        MatchOrder.Place(settings.Teams, settings.Level, settings.Type);
-        MatchOrder.PlaceStadium(settings.Time, settings.Weather, settings.Crowd);
+        settings.OrderMatch?.Invoke();
         if (!world.Scenes.Knows(settings.Scene))
             throw new UsageException($"There is no scene \"{settings.Scene}\". There are: {string.Join(", ", world.Scenes.Names.Order())}.");
         if (settings.ShowAI) BehaviorView.Open();

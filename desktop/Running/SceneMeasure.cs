@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using Engine;
+using FumbleStar;
+
+namespace Desktop;
+
+/// <summary>Plays a scene as fast as this machine can, and watches what each frame costs.</summary>
+public sealed class SceneMeasure
+{
+    private const int WarmUp = 240, Frames = 600;
+    private const double FrameTime = 1 / 60.0;
+
+    private readonly double[] times = new double[Frames];
+
+    /// <summary>Frames a second: the one in the middle, and the slowest of a hundred.</summary>
+    public double Usual => 1 / times[Frames / 2];
+    public double Slowest => 1 / times[Frames * 99 / 100];
+
+    /// <summary>Milliseconds of work on all processor cores, which other programs hardly change.</summary>
+    public double Work { get; private set; }
+
+    /// <summary>What a frame leaves to be collected.</summary>
+    public double BytesPerFrame { get; private set; }
+
+    /// <summary>What the program holds at the end.</summary>
+    public double Megabytes { get; private set; }
+
+    public static SceneMeasure Take(string scene, Action orderMatch)
+    {
+        var measure = new SceneMeasure();
+        using var window = new GameWindow(new WindowPlace(1280, 720), forScript: true);
+        using var painter = new Painter();
+        using var world = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
+        world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
+        world.Chance.State = world.ShowChance.State = 1;
+        GameScenes.Register(world);
+        orderMatch();
+        world.Scenes.Load(scene);
+        measure.Run(world);
+        return measure;
+    }
+
+    private void Run(World world)
+    {
+        for (var i = 0; i < WarmUp; i++) Frame(world);
+        using var process = Process.GetCurrentProcess();
+        var (work, bytes) = (process.TotalProcessorTime, GC.GetAllocatedBytesForCurrentThread());
+        for (var i = 0; i < Frames; i++)
+        {
+            var began = Stopwatch.GetTimestamp();
+            Frame(world);
+            times[i] = Stopwatch.GetElapsedTime(began).TotalSeconds;
+        }
+        BytesPerFrame = (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames;
+        process.Refresh();
+        Work = (process.TotalProcessorTime - work).TotalMilliseconds / Frames;
+        Megabytes = process.WorkingSet64 / 1e6;
+        Array.Sort(times);
+    }
+
+    private static void Frame(World world)
+    {
+        world.Frame(FrameTime);
+        GameWindow.Show();
+    }
+}
