@@ -37,12 +37,12 @@ public static class MatchSimulation
         var match = LevelController.instance!;
         match.spectateMode = true;
         using var book = new MatchBook(match);
-        while (match.gameState != GameplayController.GameState.gameEnd && world.Clock.RealTime < LongestMatch)
+        while (!IsOver(match) && world.Clock.RealTime < LongestMatch)
         {
             world.Frame(FrameTime);
             book.Follow();
         }
-        if (match.gameState != GameplayController.GameState.gameEnd) EngineLog.Error($"The match with seed {seed} did not end.");
+        if (!IsOver(match)) EngineLog.Error($"The match with seed {seed} did not end.");
         var figures = book.Close();
         figures.seed = seed;
         figures.seconds = world.Clock.RealTime;
@@ -50,6 +50,13 @@ public static class MatchSimulation
         figures.errors = EngineLog.ErrorCount - errorsBefore;
         figures.Round();
         return figures;
+    }
+
+    /// <summary>Games that have no end are followed as long as others last.</summary>
+    private static bool IsOver(LevelController match)
+    {
+        var game = CurrentGame.Instance;
+        return match.gameState == GameplayController.GameState.gameEnd || !game.EndsByItself && match.matchTimer >= game.MatchTime;
     }
 
     /// <summary>Sides that are asked to be so good stay so, whatever the score.</summary>

@@ -206,10 +206,14 @@ public sealed partial class CurrentGame : Component
 
     private bool IsTimeUp => !SuddenDeath && (GameType == GameType.Social ? CurrentSocialMatch.Instance.matchTimeRemaining <= 0 : ElapsedMatchTime >= MatchTime);
 
-    /// <summary>Only some games end by the clock; the others are played until somebody has had enough.</summary>
+    private bool EndsByClock => GameType is GameType.League or GameType.Social or GameType.Offline or GameType.Arcade or GameType.Championship;
+
+    /// <summary>Other games are played until somebody has had enough.</summary>
+    public bool EndsByItself => EndsByClock && GameType != GameType.Social || GameType == GameType.Tournament;
+
     private void MatchTimeElapsed()
     {
-        if (GameType is not (GameType.League or GameType.Social or GameType.Offline or GameType.Arcade or GameType.Championship)) return;
+        if (!EndsByClock) return;
         if (Team1Score == Team2Score) ActivateSuddenDeath();
         else EndCurrentMatch((int)Leader);
     }
