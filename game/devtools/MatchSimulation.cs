@@ -31,7 +31,8 @@ public static class MatchSimulation
         MatchOrder.Place(order.Teams ?? DrawTeams(world.Chance), order.Level, order.Type);
         FixDifficulty(order);
         if (order.PlayTime is { } seconds) GameSettings.Instance.SetFloat(FS2Settings.GAMEPLAY_MATCHTIME_KEY, seconds);
-        MatchOrder.Play();
+        MatchOrder.Write();
+        world.Scenes.Load(GameplayScene.Name); // and no stadium
         world.Frame(0);
 
         var match = LevelController.instance!;

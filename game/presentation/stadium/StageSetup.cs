@@ -88,6 +88,7 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     private void GoOn(Transform plane, StageThing[] things, Vector2 origin)
     {
         var pictures = things.SelectMany(thing => thing.Pictures).Select(stage.Picture).ToList();
+        if (pictures.Count == 0) return;
         AddMirror(pictures.Min(picture => picture.Inked.X - picture.Pivot.X));
         AddMirror(pictures.Max(picture => picture.Inked.Right - picture.Pivot.X));
 
