@@ -85,11 +85,14 @@ internal sealed class FlightWatch(LevelController match)
             if (free && expected is { } landing)
             {
                 flights++;
-                if (MathF.Abs(landing.X - place.X) <= Tolerance) right++;
+                // The frame shows it a little further down than the step in which it came through that height.
+                var x = place.X + velocity.X * (landing.Y - place.Y) / velocity.Y;
+                if (MathF.Abs(landing.X - x) <= Tolerance) right++;
             }
             expected = null;
         }
-        else expected ??= calculator.CalculateLandingPosition(new Vector2(place.X, place.Y), velocity, CatchingHeight, FramesAhead);
+        else if (expected is null && calculator.CalculateLandingPosition(new Vector2(place.X, place.Y), velocity, CatchingHeight, FramesAhead) is { Y: <= CatchingHeight } landing)
+            expected = landing;
     }
 
     /// <summary>The share of flights that ended where it was expected.</summary>
