@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Desktop;
 
@@ -45,6 +46,15 @@ public sealed class Arguments
     public int? Whole(string option) => Text(option) is not { } text ? null
         : int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number
         : throw new UsageException($"After --{option} comes a whole number, not \"{text}\".");
+
+    /// <summary>Of a picture, in pixels.</summary>
+    public Vector2? Size(string option) => Text(option) is not { } text ? null
+        : Numbers(text, 'x') is [>= 16 and <= 8192 and var width, >= 16 and <= 8192 and var height] ? new Vector2(width, height)
+        : throw new UsageException($"It is --{option} WIDTHxHEIGHT, such as 1280x720, not \"{text}\".");
+
+    /// <summary>Whole numbers that stand in one word; -1 for what is none.</summary>
+    public static int[] Numbers(string text, char between) =>
+        text.Split(between).Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : -1).ToArray();
 
     public double? Seconds(string option) => Text(option) is { } text ? Seconds(text, $"--{option}") : null;
 

@@ -51,7 +51,7 @@ public sealed class PlayCommand : Command
         {
             Scene = arguments.Text("scene") ?? GameScenes.First,
             OrderMatch = () => MatchOptions.Order(arguments),
-            Size = arguments.Text("size") is { } size ? ReadSize(size) : null,
+            Size = arguments.Size("size"),
             Input = arguments.Text("input") is { } file ? ReadInput(file) : null,
             Pictures = pictures,
             Seed = arguments.Whole("seed"),
@@ -76,18 +76,10 @@ public sealed class PlayCommand : Command
         pictures.AddStrip(Arguments.Seconds(from, "--strip"), Arguments.Seconds(to, "--strip"), count, file, columns is { } wanted ? Math.Clamp(wanted, 1, count) : null);
     }
 
-    private static Vector2 ReadSize(string text) =>
-        Numbers(text, 'x') is [>= 16 and <= 8192 and var width, >= 16 and <= 8192 and var height]
-            ? new Vector2(width, height)
-            : throw new UsageException($"It is --size WIDTHxHEIGHT, such as 1280x720, not \"{text}\".");
-
     private static Rectangle ReadCrop(string text) =>
-        Numbers(text, ',') is [>= 0 and var x, >= 0 and var y, > 0 and var width, > 0 and var height]
+        Arguments.Numbers(text, ',') is [>= 0 and var x, >= 0 and var y, > 0 and var width, > 0 and var height]
             ? new Rectangle(x, y, width, height)
             : throw new UsageException($"It is --crop X,Y,WIDTH,HEIGHT, such as 400,200,300,300, not \"{text}\".");
-
-    private static int[] Numbers(string text, char between) =>
-        text.Split(between).Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : -1).ToArray();
 
     private static InputScript ReadInput(string file)
     {

@@ -18,6 +18,8 @@ public sealed class SimulateCommand : Command
         new("level", "NAME", "the stadium's short code"),
         new("home-level", "0-4", "how good the computer is at home"),
         new("away-level", "0-4", "and away"),
+        new("size", "WIDTHxHEIGHT", "of the picture for which it is filmed"),
+        new("view", "0-2", "the camera that a player would choose"),
     ];
 
     public override string Notes => """
@@ -28,7 +30,8 @@ public sealed class SimulateCommand : Command
     public override int Run(Arguments arguments)
     {
         var (first, count) = (arguments.Whole("seed") ?? 1, Math.Max(1, arguments.Whole("matches") ?? 1));
-        var order = new SimulatedMatch(arguments.Text("type"), arguments.Text("teams"), arguments.Text("level"), arguments.Whole("home-level"), arguments.Whole("away-level"));
+        var order = new SimulatedMatch(arguments.Text("type"), arguments.Text("teams"), arguments.Text("level"), arguments.Whole("home-level"), arguments.Whole("away-level"),
+            Screen: arguments.Size("size"), View: arguments.Whole("view"));
         using var strangersFolder = new StrangersFolder();
         var matches = new List<MatchFigures>();
         for (var seed = first; seed < first + count; seed++)

@@ -18,12 +18,13 @@ internal sealed class MatchBook : IDisposable
     private readonly HashSet<OVCharacterController> diving = [], jumpDiving = [];
     private readonly TeamWatch home, away;
     private readonly FlightWatch flights;
+    private readonly CameraWatch camera;
     private double played, loose, looseSince;
 
     public MatchBook(LevelController match)
     {
         this.match = match;
-        (home, away, flights) = (new(match, team2: false), new(match, team2: true), new(match));
+        (home, away, flights, camera) = (new(match, team2: false), new(match, team2: true), new(match), new(match));
         OVCharacterController.OnCharacterQuickThrow += CountPass;
         OVCharacterController.OnCharacterReleasedThrow += CountPass;
         OVCharacterController.OnCharacterStateChanged += WatchDives;
@@ -74,6 +75,7 @@ internal sealed class MatchBook : IDisposable
         {
             traces.Clear();
             looseSince = now;
+            camera.Pause();
             return;
         }
         var delta = match.World.Clock.Delta;
@@ -85,6 +87,7 @@ internal sealed class MatchBook : IDisposable
         home.Follow(delta);
         away.Follow(delta);
         flights.Follow();
+        camera.Follow(delta);
     }
 
     /// <summary>Who stands still by choice is not stuck.</summary>
@@ -110,6 +113,7 @@ internal sealed class MatchBook : IDisposable
         figures.winShare = game.Team1Score > game.Team2Score ? 1 : game.Team1Score < game.Team2Score ? 0 : 0.5;
         figures.looseBallShare = played > 0 ? loose / played : 0;
         figures.foreseen = flights.Share;
+        camera.Fill(figures);
         return figures;
 
         void Fill(TeamFigures team, int points, Func<Vector2, float> own)

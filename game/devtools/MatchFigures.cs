@@ -27,9 +27,11 @@ public class MatchFigures
     public double winShare;       // of the home side; half for a draw
     public double foreseen;       // how many balls in the air came down where the players expect them
     public double longestStuck;   // seconds of play in which somebody could not move, or nobody got to the ball
+    public double inPicture;      // how much of play both the ball and the rival next to it were to be seen
+    public double roughest;       // how much the picture ever changed its speed: picture heights a second, in a second
     public double errors;
 
-    /// <summary>The means of several; only the longest time that anybody was stuck is the worst of all.</summary>
+    /// <summary>The means of several; only the longest time that anybody was stuck and the roughest picture are the worst of all.</summary>
     public static MeanFigures MeanOf(List<MatchFigures> matches)
     {
         var mean = new MeanFigures { matches = matches.Count };
@@ -40,6 +42,7 @@ public class MatchFigures
             field.SetValue(mean.away, matches.Average(match => (double)field.GetValue(match.away)!));
         }
         mean.longestStuck = matches.Max(match => match.longestStuck);
+        mean.roughest = matches.Max(match => match.roughest);
         mean.Round();
         return mean;
     }

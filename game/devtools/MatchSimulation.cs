@@ -8,7 +8,11 @@ namespace FumbleStar;
 /// <param name="Level">The stadium's short code.</param>
 /// <param name="HomeLevel">Difficulty of the home side; null for the usual one.</param>
 /// <param name="PlayTime">Seconds of play until time is up; null for the usual ones.</param>
-public sealed record SimulatedMatch(string? Type = null, string? Teams = null, string? Level = null, int? HomeLevel = null, int? AwayLevel = null, float? PlayTime = null);
+/// <param name="Screen">The size of the picture for which it is filmed; null for the usual one.</param>
+/// <param name="View">Which of the views that players choose between; null for the first.</param>
+public sealed record SimulatedMatch(
+    string? Type = null, string? Teams = null, string? Level = null, int? HomeLevel = null, int? AwayLevel = null,
+    float? PlayTime = null, Vector2? Screen = null, int? View = null);
 
 /// <summary>Plays whole matches without a window, as fast as the machine can, and keeps the book.</summary>
 public static class MatchSimulation
@@ -25,9 +29,10 @@ public static class MatchSimulation
         using var world = new World();
         world.Chance.State = (ulong)seed;
         world.ShowChance.State = ~(ulong)seed;
+        if (order.Screen is { } screen) world.Screen = screen;
         GameScenes.Register(world);
         DataManager.Instance.Debugging = false;
-        world.Scenes.Register(GameplayScene.Name, GameplayScene.BuildUnseen);
+        world.Scenes.Register(GameplayScene.Name, GameplayScene.BuildFilmed);
         MatchOrder.Place(order.Teams ?? DrawTeams(world.Chance), order.Level, order.Type);
         FixDifficulty(order);
         if (order.PlayTime is { } seconds) GameSettings.Instance.SetFloat(FS2Settings.GAMEPLAY_MATCHTIME_KEY, seconds);
@@ -37,6 +42,7 @@ public static class MatchSimulation
 
         var match = LevelController.instance!;
         match.spectateMode = true;
+        match.cameraModes!.SetCameraMode(order.View ?? 0);
         using var book = new MatchBook(match);
         while (!IsOver(match) && world.Clock.RealTime < LongestMatch)
         {

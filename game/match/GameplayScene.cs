@@ -23,6 +23,9 @@ public static class GameplayScene
     /// <summary>The same match with nobody to see or hear it.</summary>
     public static void BuildUnseen(Scene scene) => BuildField();
 
+    /// <summary>The same with cameras, which only figures are kept of.</summary>
+    public static void BuildFilmed(Scene scene) => MatchCameras.Build(BuildField().Item1);
+
     private static (LevelController, CurrentGame, SpecialController, UIPlayerController) BuildField()
     {
         var level = GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);

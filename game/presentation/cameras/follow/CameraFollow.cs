@@ -19,6 +19,9 @@ public sealed partial class CameraFollow : Component
     /// <summary>How far a turning view turns in a second, of the way that is left.</summary>
     private const float TurningSpeed = 2;
 
+    /// <summary>It never hurries more than if its place were so far away: a ball may come back at the other end of the field.</summary>
+    private const float LongWay = 5;
+
     /// <summary>How far from the middle limits are looked for.</summary>
     private const float FarthestLimit = 20;
 
@@ -266,9 +269,15 @@ public sealed partial class CameraFollow : Component
 
     private void Move()
     {
-        if (!allowPositionChange) Transform.LocalPosition = HomeView.Position;
-        else if (!(leftLimitReached && targetPosition.X < leftLimitPosition) && !(rightLimitReached && targetPosition.X > rightLimitPosition))
-            Transform.Position = Vector3.Lerp(Transform.Position, targetPosition, targetLerpSpd);
+        if (!allowPositionChange)
+        {
+            Transform.LocalPosition = HomeView.Position;
+            return;
+        }
+        if (leftLimitReached && targetPosition.X < leftLimitPosition || rightLimitReached && targetPosition.X > rightLimitPosition) return;
+        var way = targetPosition - Transform.Position;
+        var distance = way.Length();
+        Transform.Position += way * targetLerpSpd * (distance > LongWay ? LongWay / distance : 1);
     }
 
     private void Turn(float share)

@@ -1,0 +1,60 @@
+namespace FumbleStar;
+
+/// <summary>Judges the filming of a match: whether what matters is in the picture, and how roughly the picture moves.</summary>
+internal sealed class CameraWatch(LevelController match)
+{
+    /// <summary>Points of the picture whose movement stands for all of it, as shares of its width.</summary>
+    private static readonly float[] Places = [0.25f, 0.75f];
+
+    private readonly Vector3[] seen = new Vector3[Places.Length]; // what lay there a frame ago
+    private readonly Vector2[] speeds = new Vector2[Places.Length]; // picture heights a second
+    private int frames;
+    private bool ofTeam2; // the team that has or had the ball
+    private double watched, inPicture;
+    private double roughest;
+
+    private Camera Eye => match.cameraFollow!.cam;
+
+    /// <summary>Takes down a frame of play.</summary>
+    public void Follow(float seconds)
+    {
+        if (match.ball.OrNull() is { } ball && MathF.Abs(ball.rb.Position.X) < MatchField.Goal) WatchAction(ball, seconds);
+        WatchMovement();
+    }
+
+    /// <summary>Play has stopped: what comes next may be a cut.</summary>
+    public void Pause() => frames = 0;
+
+    private void WatchAction(Ball ball, float seconds)
+    {
+        if ((ball.Owner ?? ball.Thrower.OrNull()) is { } last) ofTeam2 = !last.isPlayer1;
+        PlayerController? rival = null;
+        foreach (var player in match.TeamOf(!ofTeam2))
+            if (rival is null || Distance(player) < Distance(rival)) rival = player;
+        watched += seconds;
+        if (rival is not null && Eye.IsInView(ball.rb.Transform.Position) && Eye.IsInView(rival.playerBody.Transform.Position)) inPicture += seconds;
+
+        float Distance(PlayerController player) => MathF.Abs(player.playerBody.Position.X - ball.rb.Position.X);
+    }
+
+    private void WatchMovement()
+    {
+        var delta = match.World.Clock.RealDelta;
+        var (screen, height) = (Eye.PixelRect, Eye.PixelRect.Height);
+        if (delta <= 0) return;
+        for (var i = 0; i < Places.Length; i++)
+        {
+            var place = new Vector2(screen.X + screen.Width * Places[i], screen.Y + height / 2);
+            var speed = (Eye.WorldToScreen(seen[i]) - place) / height / delta;
+            if (frames > 1) roughest = Math.Max(roughest, Vector2.Distance(speed, speeds[i]) / delta);
+            (speeds[i], seen[i]) = (speed, Eye.ScreenToWorld(place));
+        }
+        frames++;
+    }
+
+    public void Fill(MatchFigures figures)
+    {
+        figures.inPicture = watched > 0 ? inPicture / watched : 1;
+        figures.roughest = roughest;
+    }
+}
