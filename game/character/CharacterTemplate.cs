@@ -216,7 +216,7 @@ public static class CharacterTemplate
         {
             debris.Layer = Array.Find(ParticleEffect.Load("Landed").Layers, layer => layer.Name == "Debris")!;
             debris.PlayOnEnable = false;
-            debris.StartColors = [Color.Html("#35b552"), Color.Html("#8a5a38")];
+            debris.Dye(FieldSurface.Dye, FieldSurface.Turf);
         });
     }
 }

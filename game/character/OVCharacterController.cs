@@ -238,7 +238,7 @@ public partial class OVCharacterController : Component
     {
         if (contact.Other.Object.Tag == "Ground")
         {
-            if (change == CollisionState.Entered) jumping.TouchGround(contact.Other);
+            if (change == CollisionState.Entered) jumping.TouchGround(contact.Other, contact.RelativeVelocity);
             else jumping.LeaveGround();
         }
         var velocity = anchorRigidbody.Velocity;

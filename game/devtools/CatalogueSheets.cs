@@ -1,17 +1,25 @@
 namespace FumbleStar;
 
+/// <summary>A picture of many things.</summary>
+/// <param name="Draw">Puts them into the scene that is being built.</param>
+/// <param name="Time">The second at which the picture is taken.</param>
+public sealed record Sheet(Action Draw, Vector2 Size, float Time = 0);
+
 /// <summary>The catalogue laid out to be looked at: everything beside each other, with its name, in one picture.</summary>
 public static class CatalogueSheets
 {
+    private static readonly Vector2 usual = new(1920, 1200);
+
     /// <summary>Each is a scene of its own, named "sheet-" and this.</summary>
-    public static readonly IReadOnlyDictionary<string, Action> Kinds = new Dictionary<string, Action> 
+    public static readonly IReadOnlyDictionary<string, Sheet> Kinds = new Dictionary<string, Sheet>
     {
-        ["players"] = DrawPlayers, ["faces"] = DrawFaces, ["teams"] = DrawTeams, ["items"] = DrawItems,
+        ["players"] = new(DrawPlayers, usual), ["faces"] = new(DrawFaces, usual), ["teams"] = new(DrawTeams, usual), ["items"] = new(DrawItems, usual),
+        ["effects"] = new(EffectScene.DrawSheet, EffectScene.SheetSize, EffectScene.SheetTime),
     };
 
     public static void Register(World world)
     {
-        foreach (var (kind, draw) in Kinds) world.Scenes.Register($"sheet-{kind}", _ => draw());
+        foreach (var (kind, sheet) in Kinds) world.Scenes.Register($"sheet-{kind}", _ => sheet.Draw());
     }
 
     /// <summary>Everybody in both kits of a team, facing either way.</summary>
@@ -48,7 +56,8 @@ public static class CatalogueSheets
         }
     }
 
-    private static PlayerCharacterSpriteController Stand(Player player, Vector2 place, int number)
+    /// <param name="clip">What it does all the time.</param>
+    public static PlayerCharacterSpriteController Stand(Player player, Vector2 place, int number, string clip = "Idling")
     {
         var thing = new SceneObject(player.ShortCode).At(place.X, place.Y);
         thing.Transform.LocalScale = new Vector3(player.Scale > 0 ? player.Scale : 1);
@@ -56,7 +65,7 @@ public static class CatalogueSheets
         (figure.player, figure.SortingOrderOffset) = (player, number * CharacterRig.Height);
         thing.AddComponent<Animator>(animator =>
         {
-            animator.OverrideClip("Init", AnimationClips.Find("Idling"));
+            animator.OverrideClip("Init", AnimationClips.Find(clip));
             animator.Machine = StateMachine.Load("states");
         });
         return figure;

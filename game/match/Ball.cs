@@ -34,6 +34,7 @@ public sealed class Ball : Component
     public Collider[] ballColliders = [];
     public AttachableController attachableController = null!;
     public BallEffects ballEffects = null!;
+    public SonarController? sonarController;
     public BallRotationController ballRotationController = null!;
     public SpriteRenderer ballRenderer = null!;
     private readonly Material glow = new(SpriteEffect.Fire);
@@ -206,6 +207,7 @@ public sealed class Ball : Component
     {
         Thrower = kicker;
         inKick = inAir = true;
+        ballEffects.EnableDefaultTrail();
         fieldGoals.Forget();
         RestartRoutine(ref orientationPause, KeepOrientation());
     }
@@ -254,6 +256,7 @@ public sealed class Ball : Component
     /// <summary>The ball of somebody who is brought down jumps away.</summary>
     private void JumpUp(OVCharacterController tackled)
     {
+        sonarController?.SetRapidPing();
         if (!useRandomBounceWhenTackleDropped) return;
         var range = Settings.ballUpwardforceWhenTackled;
         rb.AngularVelocity = World.Chance.Range(-1f, 1f) * Angles.ToDegrees;
@@ -300,7 +303,7 @@ public sealed class Ball : Component
     {
         if (inDropKick) (inDropKick, dropKickBallHitGround) = (false, true);
         var point = contact.Other.ClosestPoint(rb.Position);
-        if (GameEffectsController.instance is { BallLandedEffectOn: true } effects) effects.BallLanded(point, rb.Velocity);
+        GameEffectsController.instance?.BallLanded(point, contact.RelativeVelocity);
         if (CanBeHeard && rb.Velocity != Vector3.Zero)
             SoundController.instance?.PlayVariation(Resources.Sounds("ballBounce"), MathF.Abs(Vector3.Normalize(rb.Velocity).Y));
         OnBallHitGround?.Invoke();

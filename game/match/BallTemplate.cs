@@ -36,21 +36,9 @@ public static class BallTemplate
             ball.attachableController = attachable;
             ball.ballRenderer = picture;
             ball.ballRotationController = inner.AddComponent<BallRotationController>(rotation => (rotation.spriteRenderer, rotation.frames) = (picture, frames));
-            ball.ballEffects = AddEffects(root);
+            ball.ballEffects = new SceneObject("Effects", root.Transform).AddComponent<BallEffects>(effects => effects.ball = ball);
         });
         root.AddComponent<BallCollisionsController>(relay => relay.ballController = ball);
-    }
-
-    private static BallEffects AddEffects(SceneObject root)
-    {
-        var carrier = new SceneObject("Effects", root.Transform);
-        return carrier.AddComponent<BallEffects>(effects =>
-        {
-            effects.defaultTrail = AddTrail("BallSmoke");
-            effects.rocketTrail = AddTrail("BallRocket");
-        });
-
-        ParticleSystem AddTrail(string name) =>
-            ParticleEffect.Load(name).AddTo(new SceneObject(name, carrier.Transform), FumbleStar.Ball.LooseOrder, system => system.PlayOnEnable = false);
+        if (GameEffectsController.instance is not null) BallLooks.Add(ball);
     }
 }

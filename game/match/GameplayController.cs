@@ -89,6 +89,8 @@ public partial class GameplayController : Component
     /// <summary>What characters may catch.</summary>
     public readonly List<SceneObject> trackedAttachables = [];
 
+    public bool ballSonar = true, ballSonarWhenPossessed; // rings show where it is
+
     /// <summary>Nobody can take the ball at the moment.</summary>
     public bool preventBallCollection;
 

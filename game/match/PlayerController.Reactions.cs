@@ -9,6 +9,9 @@ public partial class PlayerController
 
     private bool hitBar;
 
+    /// <summary>Whether turf flies from the boots.</summary>
+    public void SetDebrisEffect(bool active) => debrisParticles?.Object.SetActive(active);
+
     // --- After a score ---
 
     public void StartCelebrate()
@@ -132,7 +135,7 @@ public partial class PlayerController
 
     private static void ShowHit(Vector3 point)
     {
-        GameEffectsController.instance?.PlayerHit(point.X, point.Y, point.Z, HitStrength);
+        GameEffectsController.instance?.PlayerHit(point, HitStrength);
         SoundController.instance?.PlayOneShot(Resources.Sounds("bodyImpact"), varyPitch: true, 1);
     }
 

@@ -78,6 +78,9 @@ public sealed class ParticleLayer
     /// <summary>Each particle takes one of these.</summary>
     public Color[] Colors { get; init; } = [Color.White];
 
+    /// <summary>The word for colours that the game gives, such as "team"; null where the effect has its own.</summary>
+    public string? Dye { get; init; }
+
     /// <summary>Multiplies the colour over a life.</summary>
     public Gradient? ColorOverLife { get; init; }
 

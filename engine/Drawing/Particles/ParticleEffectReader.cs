@@ -72,6 +72,7 @@ internal sealed class ParticleEffectReader
             Flip = Find("flip")?.GetSingle(),
             Align = Find("align")?.GetSingle(),
             Colors = tint is { } colors && !IsRun(colors) ? ReadColors(colors) : [Color.White],
+            Dye = tint is { ValueKind: JsonValueKind.String } word && !IsColor(word.GetString()!) ? word.GetString() : null,
             ColorOverLife = tint is { } run && IsRun(run) ? ReadRun(run) : null,
             Order = (int)Number("order", 1),
         };
@@ -99,6 +100,7 @@ internal sealed class ParticleEffectReader
     private static Color[] ReadColors(JsonElement tint) =>
         tint.ValueKind == JsonValueKind.Array ? [.. tint.EnumerateArray().Select(ReadColor)] : [ReadColor(tint)];
 
-    private static Color ReadColor(JsonElement color) =>
-        color.GetString()! is ['#', ..] written ? Color.Html(written) : Color.White;
+    private static Color ReadColor(JsonElement color) => IsColor(color.GetString()!) ? Color.Html(color.GetString()!) : Color.White;
+
+    private static bool IsColor(string written) => written.StartsWith('#');
 }

@@ -56,10 +56,10 @@ public sealed class ParticleSystem : Renderer
         Playing = true;
         time = unborn = 0;
         nextBurst = 0;
-        source = Transform.Position;
-        sourceVelocity = Vector3.Zero;
         // Those of the last time stay where they are when the source has moved on.
         LetGo();
+        source = Transform.Position;
+        sourceVelocity = Vector3.Zero;
         if (!withChildren) return;
         foreach (var child in Transform.Children) child.Object.GetComponent<ParticleSystem>()?.Play();
     }
@@ -73,6 +73,13 @@ public sealed class ParticleSystem : Renderer
     }
 
     public void Clear() => count = 0;
+
+    /// <summary>Gives the colours for which a word stands to all systems, from here downwards, that ask for them.</summary>
+    public void Dye(string word, IReadOnlyList<Color> colors)
+    {
+        if (Layer.Dye == word) StartColors = colors;
+        foreach (var child in Transform.Children) child.Object.GetComponent<ParticleSystem>()?.Dye(word, colors);
+    }
 
     /// <summary>Brings forth so many at once.</summary>
     public void Emit(int particles)

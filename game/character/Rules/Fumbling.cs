@@ -50,6 +50,7 @@ internal sealed class Fumbling(OVCharacterController character)
     private void Bounce(Ball ball, OVAttachableRicochetSettings rule)
     {
         ball.orientBallInDirectionOfTravel = false;
+        ActionMarkerLauncher.instance?.LaunchMarker(rule.spawnFumblePrefab, ball.rb.Position);
         ball.rb.Velocity = Limited(VelocityAfter(ball, rule)) * SpeedShare;
         if (rule.ricochetSpinMinMax.Y > 0) ball.Spin(character.World.Chance.Range(rule.ricochetSpinMinMax.X, rule.ricochetSpinMinMax.Y));
     }

@@ -51,7 +51,8 @@ internal sealed class Jumping(OVCharacterController character)
 
     // --- The ground ---
 
-    public void TouchGround(Collider ground)
+    /// <param name="velocity">With which it comes down.</param>
+    public void TouchGround(Collider ground, Vector3 velocity)
     {
         var wasInAir = !character.onGround;
         SetOnGround(true);
@@ -60,7 +61,7 @@ internal sealed class Jumping(OVCharacterController character)
         character.tackling.Land();
         character.EmitDebris(character.settings.landingEmitDebrisParticles);
         if (!character.hasTackled && !character.hasBeenTackled) GoOn();
-        character.TellLanded(ground.ClosestPoint(character.anchorRigidbody.Position), character.anchorRigidbody.Velocity);
+        character.TellLanded(ground.ClosestPoint(character.anchorRigidbody.Position), velocity);
         character.inputController.ApplyButtonStates();
     }
 

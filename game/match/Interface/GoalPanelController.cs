@@ -221,6 +221,7 @@ public sealed class GoalPanelController : Component
         goalPanelActive = allowSkip = false;
         StopRoutines();
         skip.Object.SetActive(false);
+        GameEffectsController.instance?.emotes.bubble?.Hide();
         Match.scoreCameras?.Hide();
         anim.Play($"Disappear_{scoringTeam}");
         StartRoutine(Leave());

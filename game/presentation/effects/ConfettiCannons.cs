@@ -1,0 +1,93 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The cannons of one team, on both sides of the end zone in which it scores. They hide in the grass until there is something
+/// to celebrate, and fire once for each score that the team has made in a row.
+/// </summary>
+public sealed class ConfettiCannons : Component
+{
+    private const string Effect = "Confetti";
+
+    /// <summary>How far they stand from the middle of the end zone, and how far above the grass their mouths are.</summary>
+    private const float Aside = 1.9f, Mouth = 0.9f;
+
+    public float interval = 0.7f; // seconds between two volleys
+    public int mostVolleys = 3;
+    public float shake;           // how much the picture trembles at each
+
+    private readonly List<Animator> cannons = [];
+    private readonly List<ParticleSystem> mouths = [];
+    private readonly List<SpriteRenderer> barrels = [];
+    private AudioSource sound = null!;
+    private Routine? volleys;
+    private bool outside; // since the last restart of play
+
+    public static ConfettiCannons Create(Transform home, Direction end)
+    {
+        var middle = end.Sign() * (MatchField.GoalLine + MatchField.EndOfField) / 2;
+        var place = new SceneObject($"Cannons {end}", home).At(middle, MatchField.GroundHeight);
+        return place.AddComponent<ConfettiCannons>(cannons =>
+        {
+            cannons.AddCannon(-1);
+            cannons.AddCannon(1);
+            cannons.sound = place.AddComponent<AudioSource>(source => source.Group = source.World.Mixer.Effects);
+        });
+    }
+
+    /// <param name="side">-1 on the left; each aims at the middle.</param>
+    private void AddCannon(int side)
+    {
+        var cannon = new SceneObject("Cannon", Transform);
+        (cannon.Transform.LocalPosition, cannon.Transform.LocalScale) = (new Vector3(side * Aside, 0, 0), new Vector3(-side, 1, 1));
+        AddPicture("confetti-cannon-wheel", 1);
+        barrels.Add(AddPicture("confetti-cannon", 0));
+        cannons.Add(cannon.AddComponent<Animator>(animator => animator.Machine = StateMachine.Load("effects/confetti-cannon")));
+
+        var mouth = new SceneObject("Mouth", Transform);
+        (mouth.Transform.LocalPosition, mouth.Transform.LocalScale) = (new Vector3(side * (Aside - Mouth / 2), Mouth, 0), new Vector3(-side, 1, 1));
+        // What the one throws falls behind the players, what the other throws before them.
+        mouths.Add(ParticleEffect.Load(Effect).AddTo(mouth, side < 0 ? EffectOrder.Behind : EffectOrder.Before, system => system.PlayOnEnable = false));
+
+        SpriteRenderer AddPicture(string name, int order) =>
+            new SceneObject(name, cannon.Transform).AddComponent<SpriteRenderer>(picture =>
+                (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", name), EffectOrder.Behind + order));
+    }
+
+    /// <summary>Half of the paper takes the one colour, half the other.</summary>
+    public void Load(Color color1, Color color2)
+    {
+        foreach (var barrel in barrels) barrel.Color = color1;
+        foreach (var mouth in mouths) mouth.Dye("team", [color1, color2]);
+    }
+
+    /// <summary>Begins a run of volleys. It ends the one before.</summary>
+    public void Launch(int count) => RestartRoutine(ref volleys, FireRepeatedly(Math.Min(count, mostVolleys)));
+
+    private IEnumerator<Wait> FireRepeatedly(int count)
+    {
+        for (; count > 0; count--)
+        {
+            Fire();
+            yield return Wait.Seconds(interval);
+        }
+    }
+
+    /// <summary>A single volley.</summary>
+    public void Fire()
+    {
+        outside = true;
+        foreach (var cannon in cannons) cannon.SetTrigger("Fire");
+        foreach (var mouth in mouths) mouth.Play();
+        sound.Clip = World.ShowChance.Pick(Resources.Sounds("confetti"));
+        sound.Play();
+        LevelController.instance?.Shake(shake);
+    }
+
+    /// <summary>Back into the grass, if they have come out of it.</summary>
+    public void Reset()
+    {
+        if (!outside) return;
+        outside = false;
+        foreach (var cannon in cannons) cannon.SetTrigger("Reset");
+    }
+}

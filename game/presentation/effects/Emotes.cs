@@ -1,0 +1,79 @@
+namespace FumbleStar;
+
+/// <summary>What teams have to say after a score: heads that burst out of one of them, and a bubble with what was said last.</summary>
+public sealed class Emotes : Component
+{
+    private static readonly string[] Cheerful = ["Happy", "Laugh", "Cool", "StarEyes", "Love", "Party", "Champion", "ThumbsUp", "HighFive", "OnFire", "Flex", "Hello"];
+    private static readonly string[] Gloomy = ["Angry", "Cry", "Sad", "Tongue", "Sleepy", "Shocked", "Dizzy", "Facepalm", "Smirk", "ThumbsDown", "Snail", "Chicken"];
+
+    /// <summary>Above the boots of who speaks.</summary>
+    private const float HeadHeight = 2.4f;
+
+    private readonly List<ParticleSystem> team1EmojiParticles = [], team2EmojiParticles = []; // one for each button
+    private AudioSource sound1 = null!, sound2 = null!;
+
+    /// <summary>The buttons may be pressed.</summary>
+    public bool enableEmojis = true;
+
+    /// <summary>Among these the buttons choose.</summary>
+    public Sprite[] positiveEmojiSprites { get; private set; } = [];
+    public Sprite[] negativeEmojiSprites { get; private set; } = [];
+
+    /// <summary>Null where there is no interface.</summary>
+    public SpeechBubble? bubble;
+
+    protected override void OnWake()
+    {
+        positiveEmojiSprites = [.. Cheerful.Select(Picture)];
+        negativeEmojiSprites = [.. Gloomy.Select(Picture)];
+        (sound1, sound2) = (AddVoice(), AddVoice());
+
+        static Sprite Picture(string name) => Resources.Sprite("Emojis", name)!;
+        AudioSource AddVoice() => new SceneObject("Emote sound", Transform).AddComponent<AudioSource>(source => source.Group = World.Mixer.Effects);
+    }
+
+    protected override void OnStart()
+    {
+        for (var i = 0; i < LevelController.instance?.levelSetting.emojiButtonCount; i++)
+        {
+            team1EmojiParticles.Add(AddBurst());
+            team2EmojiParticles.Add(AddBurst());
+        }
+    }
+
+    private ParticleSystem AddBurst() => ParticleEffect.Load("Emoji").AddTo(new SceneObject("Emote", Transform), Ball.LooseOrder, system => system.PlayOnEnable = false);
+
+    /// <returns>Whether such a team has such a button.</returns>
+    public bool Fire(int teamNumber, Sprite sprite, int index)
+    {
+        if (LevelController.instance is not { } match) return false;
+        var speaker = SpeakerOf(match, team2: teamNumber == 2);
+        if (match.levelSetting.enableSpeechBubbles) bubble.OrNull()?.Say(sprite, speaker);
+        var bursts = teamNumber switch { 1 => team1EmojiParticles, 2 => team2EmojiParticles, _ => null };
+        if (index < 0 || index >= bursts?.Count) return false;
+        Burst(bursts![index], sprite, speaker);
+        Sound(teamNumber == 1 ? sound1 : sound2, sprite);
+        return true;
+    }
+
+    private static void Burst(ParticleSystem burst, Sprite sprite, Transform? speaker)
+    {
+        foreach (var child in burst.Transform.Children)
+            if (child.Object.GetComponent<ParticleSystem>() is { Layer.Pictures.Length: 0 } heads) heads.Pictures = [sprite];
+        burst.Transform.Position = (speaker?.Position ?? Vector3.Zero) with { Y = MatchField.GroundHeight + HeadHeight };
+        burst.Play();
+    }
+
+    private void Sound(AudioSource source, Sprite sprite)
+    {
+        source.Clip = Resources.Sound(Array.IndexOf(negativeEmojiSprites, sprite) < 0 ? "emojiPositive" : "emojiNegative");
+        source.Play();
+    }
+
+    /// <summary>Who has scored, or whoever of the other team stands nearest to that.</summary>
+    private static Transform? SpeakerOf(GameplayController match, bool team2)
+    {
+        var middle = match.playerScored.OrNull()?.anchorRigidbody.Position.X ?? 0;
+        return match.TeamOf(team2).MinBy(character => MathF.Abs(character.anchorRigidbody.Position.X - middle))?.anchorRigidbody.Transform;
+    }
+}

@@ -1,0 +1,217 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Turns what happens in a match into dust, sparks, light and confetti. How much of it stands in content/settings/effects.json,
+/// how it looks in content/art/effects. A match that nobody sees does without it.
+/// <list type="number">
+/// <item>Wake: hears the characters and the match</item>
+/// <item>Start: makes everything that will wait for its turn</item>
+/// </list>
+/// </summary>
+public sealed class GameEffectsController : Component
+{
+    /// <summary>The word by which effects ask for a team's colours.</summary>
+    private const string TeamDye = "team";
+
+    private static GameEffectsController? present;
+
+    public static GameEffectsController? instance => present.OrNull();
+
+    // --- Tuned in content/settings/effects.json ---
+
+    public bool effectsEnabled = true;                  // all but mud
+    public bool preventFieldEffectsOnLowQuality = true; // weak machines do without what flies from the ground
+    public bool generateMud;                            // bodies that fall throw up mud; the weather sets it
+    public LandingEffect PlayerLanding = new(), BallLanding = new();
+    public bool PlayerLandedOnlyInAnimatedState;        // who falls raises no dust
+    public bool PlayLandedSoundEffect = true;
+    public int PlayerHitPoolSize = 8;
+    public float PlayerHitSize = 1;                     // of a hit with strength 1
+    public bool TouchdownPointEffectFollowsScorer = true;
+    public float touchdownConfettiDelay = 0.3f;         // seconds
+    public float ConfettiMultiFireInterval = 0.7f;      // seconds between two volleys
+    public int ConfettiMultiFireMaxCount = 3;
+    public float ConfettiCameraShakeMagnitude;          // 0 leaves the picture still
+    public bool ConfettiOnEmote;
+
+    // --- What waits for its turn ---
+
+    private EffectPool hits = null!, jumps = null!;
+    private Mud mud = null!;
+    private ConfettiCannons cannons1 = null!, cannons2 = null!;
+    private ParticleSystem endZoneP1 = null!, endZoneP2 = null!;
+
+    public Emotes emotes { get; private set; } = null!;
+
+    protected override void OnWake()
+    {
+        instance?.Destroy();
+        present = this;
+        OVCharacterController.OnCharacterLanded += PlayerController_OnCharacterLanded;
+        OVCharacterController.OnRagdollLanded += PlayerController_OnRagdollLanded;
+        OVCharacterController.OnCharacterJumped += PlayerController_OnCharacterJumped;
+        GameplayController.OnPlayerScored += LevelController_OnPlayerScored;
+        GameplayController.OnPlayerFieldGoal += LevelController_OnPlayerFieldGoal;
+        GameplayController.OnGameRestarted += LevelController_OnGameRestarted;
+
+        PlayerLanding.Prepare(Transform);
+        BallLanding.Prepare(Transform);
+        hits = new EffectPool(Transform, "PlayerHit", PlayerHitPoolSize, system => system.RealTime = true); // it bursts while time stands still
+        jumps = new EffectPool(Transform, "PlayerJump", 4);
+        mud = new Mud(Transform);
+        (cannons1, cannons2) = (AddCannons(Direction.Right), AddCannons(Direction.Left));
+        (endZoneP1, endZoneP2) = (AddEndZone(Direction.Left), AddEndZone(Direction.Right));
+        emotes = Object.AddComponent<Emotes>();
+    }
+
+    protected override void OnDestroy()
+    {
+        OVCharacterController.OnCharacterLanded -= PlayerController_OnCharacterLanded;
+        OVCharacterController.OnRagdollLanded -= PlayerController_OnRagdollLanded;
+        OVCharacterController.OnCharacterJumped -= PlayerController_OnCharacterJumped;
+        GameplayController.OnPlayerScored -= LevelController_OnPlayerScored;
+        GameplayController.OnPlayerFieldGoal -= LevelController_OnPlayerFieldGoal;
+        GameplayController.OnGameRestarted -= LevelController_OnGameRestarted;
+    }
+
+    private ConfettiCannons AddCannons(Direction end)
+    {
+        var cannons = ConfettiCannons.Create(Transform, end);
+        (cannons.interval, cannons.mostVolleys, cannons.shake) = (ConfettiMultiFireInterval, ConfettiMultiFireMaxCount, ConfettiCameraShakeMagnitude);
+        return cannons;
+    }
+
+    private ParticleSystem AddEndZone(Direction end)
+    {
+        var middle = end.Sign() * (MatchField.GoalLine + MatchField.EndOfField) / 2;
+        return ParticleEffect.Load("EndZone").AddTo(new SceneObject($"End zone {end}", Transform).At(middle, MatchField.GroundHeight), setup: system =>
+        {
+            system.PlayOnEnable = false;
+            EffectOrder.Sort(system);
+        });
+    }
+
+    protected override void OnStart()
+    {
+        if (LevelController.instance is not { } match) return;
+        SetConfettiColors(match.team1Col1, match.team1Col2, match.team2Col1, match.team2Col2);
+        if (preventFieldEffectsOnLowQuality && World.QualityLevel == 0) LeaveGroundAlone(match);
+    }
+
+    private void LeaveGroundAlone(GameplayController match)
+    {
+        generateMud = PlayerLanding.EffectOn = BallLanding.EffectOn = false;
+        foreach (var character in match.playerPool) character.SetDebrisEffect(false);
+    }
+
+    // --- On the ground ---
+
+    private void PlayerController_OnCharacterLanded(OVCharacterController character, Vector3 position, Vector3 velocity) => PlayerLanded(position, velocity);
+
+    private void PlayerController_OnRagdollLanded(OVCharacterController character, Vector3 position, Vector3 velocity)
+    {
+        if (!PlayerLandedOnlyInAnimatedState) PlayerLanded(position, velocity);
+        if (generateMud) mud.Throw(position, Clock.Time);
+    }
+
+    private void PlayerLanded(Vector3 position, Vector3 velocity)
+    {
+        if (effectsEnabled && PlayerLanding.Play(position, velocity, Clock.Time) && PlayLandedSoundEffect)
+            SoundController.instance?.PlayOneShot(Resources.Sounds("landed"), varyPitch: false, volume: 1);
+    }
+
+    /// <param name="velocity">With which it came down.</param>
+    public void BallLanded(Vector3 position, Vector3 velocity)
+    {
+        if (effectsEnabled) BallLanding.Play(position, velocity, Clock.Time);
+    }
+
+    private void PlayerController_OnCharacterJumped(OVCharacterController character, Direction direction)
+    {
+        if (effectsEnabled) jumps.Play(FeetOf(character));
+    }
+
+    private static Vector3 FeetOf(OVCharacterController character) => character.anchorRigidbody.Position with { Y = MatchField.GroundHeight };
+
+    // --- Anywhere ---
+
+    /// <param name="strength">1 for the hardest.</param>
+    public void PlayerHit(Vector3 position, float strength)
+    {
+        if (effectsEnabled) hits.Play(position, PlayerHitSize * strength);
+    }
+
+    /// <summary>Plays any effect once, by its name, before everybody.</summary>
+    public void ShowTemplateEffect(string name, Vector3 position, float scale = 1)
+    {
+        if (effectsEnabled) ParticleEffect.Load(name).PlayAt(position, Ball.LooseOrder + 100).Transform.LocalScale = new Vector3(scale);
+    }
+
+    // --- Scores ---
+
+    /// <summary>Half of each team's confetti takes its one colour, half the other.</summary>
+    public void SetConfettiColors(Color team1Color1, Color team1Color2, Color team2Color1, Color team2Color2)
+    {
+        cannons1.Load(team1Color1, team1Color2);
+        cannons2.Load(team2Color1, team2Color2);
+        // An end zone lights up for those who score there.
+        endZoneP2.Dye(TeamDye, [team1Color1, team1Color2]);
+        endZoneP1.Dye(TeamDye, [team2Color1, team2Color2]);
+    }
+
+    private void LevelController_OnPlayerScored(Direction direction, PlayerController player)
+    {
+        if (!effectsEnabled) return;
+        StartRoutine(Celebrate(player.isPlayer1, touchdownConfettiDelay));
+        (direction == Direction.Left ? endZoneP1 : endZoneP2).Play();
+        ShowScorer(player);
+    }
+
+    private void LevelController_OnPlayerFieldGoal(Direction direction, PlayerController player)
+    {
+        if (effectsEnabled) StartRoutine(Celebrate(player.isPlayer1, delay: 0));
+    }
+
+    /// <summary>By the time the delay is over, the book of the match holds the new score.</summary>
+    private IEnumerator<Wait> Celebrate(bool team1, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        var game = CurrentGame.Instance;
+        TriggerConfettiLaunch(team1 ? 1 : 2, team1 ? game.Team1ScoreStreak : game.Team2ScoreStreak);
+    }
+
+    private void ShowScorer(PlayerController scorer)
+    {
+        var light = new SceneObject("Touchdown point", TouchdownPointEffectFollowsScorer ? scorer.anchorRigidbody.Transform : Transform);
+        light.Transform.Position = FeetOf(scorer);
+        ParticleEffect.Load("TouchdownPoint").AddTo(light, setup: system =>
+        {
+            EffectOrder.Sort(system);
+            system.PlayOnEnable = false; // the scorer may be taken off the field and come back
+            system.DestroyWhenOver = system.Object == light;
+        }).Play();
+    }
+
+    /// <summary>As many volleys as the team has scored in a row, within reason. Teams are 1 and 2.</summary>
+    public void TriggerConfettiLaunch(int teamNumber, int count) => CannonsOf(teamNumber)?.Launch(count);
+
+    public void FireTeam1Confetti() => cannons1.Fire();
+    public void FireTeam2Confetti() => cannons2.Fire();
+
+    private ConfettiCannons? CannonsOf(int teamNumber) => teamNumber switch { 1 => cannons1, 2 => cannons2, _ => null };
+
+    private void LevelController_OnGameRestarted()
+    {
+        cannons1.Reset();
+        cannons2.Reset();
+    }
+
+    // --- What teams have to say ---
+
+    /// <summary>An emote flies out of somebody of the team, who then thinks of nothing else.</summary>
+    /// <param name="index">The button that was pressed; each has a burst of its own.</param>
+    public void FireEmoji(int teamNumber, Sprite sprite, int index)
+    {
+        if (emotes.Fire(teamNumber, sprite, index) && ConfettiOnEmote) CannonsOf(teamNumber)?.Fire();
+    }
+}

@@ -1,0 +1,32 @@
+namespace FumbleStar;
+
+/// <summary>Wet ground where bodies slap it: clods fly, and blobs stay for a while.</summary>
+public sealed class Mud
+{
+    /// <summary>A body comes down limb by limb, but in one splash.</summary>
+    private const float Pause = 0.3f; // seconds
+
+    private const float AboveGround = 0.2f;
+    private const int Pictures = 5;
+
+    private static readonly Template blob = new("Mud", thing => thing.AddComponent<MudParticleController>(blob =>
+    {
+        (blob.minMaxLifetime, blob.minMaxScale, blob.growRate, blob.shrinkRate) = (new Vector2(0.5f, 1.1f), new Vector2(0.7f, 1.25f), 9, 3.5f);
+        blob.mudSprites = [.. Enumerable.Range(1, Pictures).Select(picture => Resources.Sprite("Effects", $"mud-{picture}")!)];
+        blob.spriteRenderer = thing.AddComponent<SpriteRenderer>(picture => picture.SortingOrder = EffectOrder.Behind);
+    }));
+
+    private readonly Transform home;
+    private readonly EffectPool clods;
+    private double last = double.NegativeInfinity;
+
+    public Mud(Transform home) => (this.home, clods) = (home, new EffectPool(home, "Mud", 4));
+
+    public void Throw(Vector3 place, double now)
+    {
+        if (now - last < Pause) return;
+        last = now;
+        clods.Play(place);
+        blob.Spawn(place + new Vector3(0, AboveGround, 0), parent: home);
+    }
+}

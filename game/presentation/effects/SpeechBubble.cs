@@ -1,0 +1,61 @@
+namespace FumbleStar;
+
+/// <summary>A bubble over somebody's head, with an emote in it. It stays until it is told to go.</summary>
+public sealed class SpeechBubble : Component
+{
+    private const float Size = 150;
+
+    /// <summary>Where its lower left corner hangs: above the boots and beside the head.</summary>
+    private static readonly Vector3 Mouth = new(0.5f, 2, 0);
+
+    private Animator animator = null!;
+    private Image emote = null!;
+    private Transform? speaker;
+
+    public bool speechBubbleActive { get; private set; }
+
+    public static SpeechBubble Create(Transform screen)
+    {
+        var bubble = Widgets.Picture(screen, "Emojis/speech-bubble").Sized(Size, Size);
+        bubble.CatchesPointers = false;
+        (bubble.RectTransform.AnchorMin, bubble.RectTransform.AnchorMax, bubble.RectTransform.Pivot) = (Anchors.Center, Anchors.Center, Anchors.LowerLeft);
+        var emote = Widgets.Icon(bubble.Transform, "Emojis/Happy", Size * 0.7f).Pinned(Anchors.Center, 0, Size * 0.09f);
+        bubble.Object.SetActive(false);
+        return bubble.Object.AddComponent<SpeechBubble>(component =>
+        {
+            component.emote = emote;
+            component.animator = bubble.Object.AddComponent<Animator>(animator => (animator.Machine, animator.Time) = (StateMachine.Load("interface/speech-bubble"), AnimationTime.Real));
+        });
+    }
+
+    /// <summary>Comes up, or gives a start if it was there with another emote.</summary>
+    public void Say(Sprite sprite, Transform? who)
+    {
+        speaker = who;
+        if (!speechBubbleActive) Show();
+        else if (emote.Sprite != sprite) animator.SetTrigger("Pulse");
+        emote.Sprite = sprite;
+    }
+
+    private void Show()
+    {
+        speechBubbleActive = true;
+        Object.SetActive(true);
+        animator.SetTrigger("Show");
+    }
+
+    public void Hide()
+    {
+        if (!speechBubbleActive) return;
+        speechBubbleActive = false;
+        animator.SetTrigger("Hide");
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (speaker.OrNull() is not { } head || LevelController.instance?.cameraFollow?.cam is not { } camera) return;
+        var screen = (RectTransform)Transform.Parent!;
+        var mouth = head.Position with { Y = MatchField.GroundHeight } + Mouth;
+        Transform.LocalPosition = screen.FromWorld(new Vector3(camera.WorldToScreen(mouth), 0));
+    }
+}

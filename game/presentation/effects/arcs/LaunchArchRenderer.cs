@@ -1,0 +1,161 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Another way to show a throw while somebody takes aim: the ideal curve down to the height of the hand, a ring where it ends,
+/// and a teammate who stands there is marked as the receiver. It serves scenes that ask for it; matches have
+/// <see cref="ThrowArcRendererController"/>.
+/// </summary>
+public sealed class LaunchArchRenderer : Component
+{
+    /// <summary>How slowly the ring goes after the end of the curve, in seconds.</summary>
+    private const float CircleLag = 0.3f;
+
+    private static LaunchArchRenderer? present;
+
+    public static LaunchArchRenderer? instance => present.OrNull();
+
+    public float velocityMultiplier = 2; // the curve's speed, for each unit of speed along the ground that the throw has
+    public int resolution = 10;          // pieces of the curve
+    public Color colorMinForce = Color.Html("#9fe0ff"), colorMaxForce = Color.Html("#ff5a3c"); // the weakest throw, the strongest
+
+    private LineRenderer line = null!;
+    private SpriteRenderer circleMarker = null!;
+    private AudioSource chargeSound = null!;
+    private PlayerController? thrower;
+    private float velocity;
+    private float angle; // degrees above the horizon
+    private Glide circle;
+    private bool circleSnapped;
+
+    public Vector3 landingPosition { get; private set; }
+
+    private static LevelSettings Settings => LevelController.instance!.levelSetting;
+
+    public static void AddTo(SceneObject carrier) => carrier.AddComponent<LaunchArchRenderer>(arch =>
+    {
+        arch.line = carrier.AddComponent<LineRenderer>(line =>
+        {
+            line.Enabled = false;
+            line.Width = Curve.Straight((0, 0.1f));
+            line.Colors = new Gradient(Color.White.WithAlpha(0.3f), Color.White);
+            line.SortingOrder = Ball.LooseOrder - 1;
+        });
+        arch.circleMarker = new SceneObject("Landing ring", carrier.Transform).AddComponent<SpriteRenderer>(ring =>
+            (ring.Sprite, ring.SortingOrder) = (Resources.Sprite("Effects", "landing-ring"), SpriteLayerHelper.Shadows));
+        arch.chargeSound = carrier.AddComponent<AudioSource>(source => (source.Clip, source.Group) = (Resources.Sound("chargeSFXAudioClip"), source.World.Mixer.Effects));
+    });
+
+    protected override void OnWake()
+    {
+        instance?.Object.Destroy();
+        present = this;
+        circleMarker.Object.SetActive(false);
+        OVCharacterController.OnCharacterStartedChargingThrow += PlayerController_OnCharacterStartedChargingThrow;
+        OVCharacterController.OnCharacterReleasedLongThrow += PlayerController_OnCharacterReleasedLongThrow;
+        OVCharacterController.OnCharacterCancelledThrow += PlayerController_OnCharacterCancelledThrow;
+    }
+
+    protected override void OnDestroy()
+    {
+        OVCharacterController.OnCharacterStartedChargingThrow -= PlayerController_OnCharacterStartedChargingThrow;
+        OVCharacterController.OnCharacterReleasedLongThrow -= PlayerController_OnCharacterReleasedLongThrow;
+        OVCharacterController.OnCharacterCancelledThrow -= PlayerController_OnCharacterCancelledThrow;
+    }
+
+    private void PlayerController_OnCharacterStartedChargingThrow(OVCharacterController character)
+    {
+        if (character is not PlayerController { ballImHolding: not null, currentChargeVelocity: not null } holder) return;
+        (thrower, angle, circleSnapped) = (holder, Settings.chargeThrowAngle, false);
+        // Sure hands throw into a small ring.
+        circleMarker.Transform.LocalScale = new Vector3(2 - (holder.player?.BallControl ?? 0) / 100f);
+        chargeSound.Play();
+    }
+
+    protected override void OnFrame()
+    {
+        if (thrower is null) return;
+        if (LevelController.instance?.ball.OrNull() is not { Owner: not null } ball || thrower.currentChargeVelocity is not { } charge)
+        {
+            End();
+            return;
+        }
+        angle = MathF.Max(Settings.chargeThrowAngleMin, angle + Settings.chargeRateAngle * Clock.Delta);
+        velocity = MathF.Abs(charge.currentVelocity.X * velocityMultiplier);
+        CalculateArc(ball.rb.Transform.Position);
+        line.Enabled = Settings.showThrowArc;
+        if (!Settings.lerpArcWithMeterColor) line.Color = Color.Lerp(colorMinForce, colorMaxForce, ShareOfForce);
+        if (thrower.isPlayer1) MarkReceiver(ball);
+        PositionCircle();
+    }
+
+    private float ShareOfForce => Settings is { chargeThrowMinForce: var least, chargeThrowMaxForce: var most } && most > least ? (velocity - least) / (most - least) : 1;
+
+    /// <summary>The curve of a body that nothing brakes, up to where it is as high again as at first.</summary>
+    private void CalculateArc(Vector3 start)
+    {
+        var gravity = MathF.Abs(World.Physics.Gravity.Y) * Settings.gravityMultiplier;
+        var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+        var flightTime = 2 * velocity * sin / gravity;
+        line.PointCount = resolution + 1;
+        for (var i = 0; i <= resolution; i++)
+        {
+            var time = flightTime * i / resolution;
+            line[i] = start + new Vector3(velocity * cos * time * thrower!.throwDir, velocity * sin * time - gravity * time * time / 2, 0);
+        }
+        landingPosition = line[resolution];
+    }
+
+    private void MarkReceiver(Ball ball)
+    {
+        ball.Receiver = null;
+        foreach (var teammate in LevelController.instance!.Player1Characters)
+        {
+            teammate.receivingCatch = ball.Receiver is null && teammate != thrower
+                && MathF.Abs(teammate.anchorRigidbody.Position.X - landingPosition.X) <= Settings.receiverMinDistance;
+            if (teammate.receivingCatch) ball.Receiver = teammate;
+        }
+    }
+
+    private void PositionCircle()
+    {
+        circleMarker.Object.SetActive(Settings.showThrowCircle);
+        var place = new Vector3(landingPosition.X + Settings.throwCircleOffset * thrower!.throwDir, MatchField.GroundHeight, 0);
+        if (circleSnapped) circle.Follow(place, CircleLag, Clock.Delta);
+        else circle.Jump(place);
+        circleSnapped = true;
+        circleMarker.Transform.Position = circle.Value;
+    }
+
+    // --- Letting go ---
+
+    private void PlayerController_OnCharacterReleasedLongThrow(OVCharacterController character)
+    {
+        if (character == thrower) ReleaseThrow();
+    }
+
+    /// <summary>The user gets whoever is nearest to the ring. A long throw that will find a teammate catches fire.</summary>
+    private void ReleaseThrow()
+    {
+        var (match, x) = (LevelController.instance!, circle.Value.X);
+        if (Settings.rocketOnThrowAccuracy && thrower!.isPlayer1 && match.ball.OrNull() is { } ball && WillFindTeammate(ball, x)) ball.RocketRelease();
+        match.SwitchControlToCatchReceiver(x, team2: !thrower!.isPlayer1, delay: true);
+        End();
+    }
+
+    private static bool WillFindTeammate(Ball ball, float x) =>
+        MathF.Abs(x - ball.rb.Position.X) > Settings.rocketEffectMinimumPassDistance
+        && LevelController.instance!.Player1Characters.Exists(teammate => MathF.Abs(teammate.anchorRigidbody.Position.X - x) < Settings.rocketEffectMinimumLandingDistance);
+
+    private void PlayerController_OnCharacterCancelledThrow(OVCharacterController character)
+    {
+        if (character == thrower) End();
+    }
+
+    private void End()
+    {
+        thrower = null;
+        line.Enabled = false;
+        circleMarker.Object.SetActive(false);
+        chargeSound.Stop();
+    }
+}

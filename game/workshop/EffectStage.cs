@@ -1,0 +1,159 @@
+using System.Text.Json;
+
+namespace FumbleStar;
+
+/// <summary>
+/// An effect on the little stage that the effects' file describes under "show": what the camera sees, who causes it, and how it
+/// flies. It begins when it is asked to.
+/// </summary>
+public sealed class EffectStage : Component
+{
+    private static readonly Color[] teamColors = [Color.Html("#f4493f"), Color.Html("#ffd23e")];
+    private static readonly Color[] birdColors = [Color.Html("#b9c8ec"), Color.White];
+
+    private string effect = "";
+    private Show show = new();
+
+    /// <summary>When it begins, in the world's seconds.</summary>
+    public double Begins;
+
+    /// <summary>The moments at which the effect is looked at.</summary>
+    public float[] Moments => show.at;
+
+    /// <summary>As the file has it.</summary>
+    public sealed class Show
+    {
+        public float[] see = [0, 0, 8]; // the middle, the lower edge and the width of the picture
+        public float[] at = [];
+        public float ground;
+        public float[]? fly;            // speed, and how strongly it falls
+        public string with = "", emote = "";
+    }
+
+    public static EffectStage Create(string effect, Vector2 place = default) => new SceneObject(effect).At(place.X, place.Y).AddComponent<EffectStage>(stage =>
+    {
+        using var file = JsonDocument.Parse(Resources.Text("art/effects/effects")!);
+        (stage.effect, stage.show) = (effect, JsonRecords.Read<Show>(file.RootElement.GetProperty("effects").GetProperty(effect).GetProperty("show").GetRawText()));
+    });
+
+    /// <param name="viewport">The part of the screen that the picture fills.</param>
+    /// <param name="aspect">How many times wider than high it is.</param>
+    public void AddCamera(Rect viewport, float aspect)
+    {
+        var height = show.see[2] / aspect;
+        Add("Camera", new Vector3(show.see[0], show.see[1] + height / 2, -10)).AddComponent<Camera>(camera =>
+        {
+            (camera.Orthographic, camera.OrthographicSize, camera.Viewport, camera.Background) = (true, height / 2, viewport, Color.Html("#4b3d8f"));
+        });
+    }
+
+    protected override void OnStart()
+    {
+        var edge = show.ground - 0.25f;
+        Fill(edge + 0.28f, 0.55f, "#2d2b6a");
+        Fill(edge - 5, 10, "#2a9d4c");
+        Fill(edge - 0.03f, 0.06f, "#e8f4ec");
+        StartRoutine(Begin());
+    }
+
+    private SceneObject Add(string name, Vector3 place)
+    {
+        var thing = new SceneObject(name, Transform);
+        thing.Transform.LocalPosition = place;
+        return thing;
+    }
+
+    private void Fill(float y, float height, string color) => Add("Ground", new Vector3(0, y, 0)).AddComponent<SpriteRenderer>(renderer =>
+    {
+        (renderer.Sprite, renderer.Size, renderer.Color) = (Sprite.White, new Vector2(show.see[2] * 3, height), Color.Html(color));
+        renderer.SortingOrder = SpriteLayerHelper.Shadows - 1000;
+    });
+
+    private IEnumerator<Wait> Begin()
+    {
+        while (Clock.Time < Begins) yield return Wait.NextFrame;
+        var source = Add("Source", default);
+        if (show.fly is [var x, var y, var gravity])
+            source.AddComponent<Flight>(flight => (flight.Velocity, flight.Gravity, flight.Points) = (new Vector2(x, y), gravity, !show.with.Contains("tumble")));
+        if (show.with.StartsWith("hero")) EffectCast.Add(show.with, Transform);
+        else if (show.with != "") ShowCause(source);
+        var effect = ParticleEffect.Load(this.effect).AddTo(source, EffectOrder.Before, system =>
+        {
+            if (show.fly is null) EffectOrder.Sort(system);
+            if (system.Layer.Pictures.Length == 0) system.Pictures = [Resources.Sprite("Emojis", show.emote)!];
+        });
+        effect.Dye("team", teamColors);
+        effect.Dye("bird", birdColors);
+        effect.Dye(FieldSurface.Dye, FieldSurface.Turf);
+    }
+
+    private void ShowCause(SceneObject source)
+    {
+        var pictures = Resources.Sprites("Effects");
+        Sprite[] frames = pictures.TryGetValue(show.with, out var only) ? [only] : [.. Enumerable.Range(1, 16).Select(frame => pictures[$"{show.with}-{frame}"])];
+        var picture = source.AddComponent<SpriteRenderer>(renderer => (renderer.Sprite, renderer.SortingOrder) = (frames[0], EffectOrder.Before));
+        source.AddComponent<BallRotationController>(rotation => (rotation.spriteRenderer, rotation.frames, rotation.enableRotation) = (picture, frames, true));
+    }
+
+    /// <summary>Flies as a thrown ball does, from where it is.</summary>
+    private sealed class Flight : Component
+    {
+        public Vector2 Velocity;
+        public float Gravity;
+        public bool Points; // where it flies
+
+        private float time;
+
+        protected override void OnFrame()
+        {
+            time += Clock.Delta;
+            Transform.LocalPosition = new Vector3(Velocity.X * time, Velocity.Y * time - Gravity * time * time / 2, 0);
+            if (Points) Transform.LocalRotation = Angles.InPlane(MathF.Atan2(Velocity.Y - Gravity * time, Velocity.X) * Angles.ToDegrees);
+        }
+    }
+}
+
+/// <summary>Players who cause an effect, for the stage.</summary>
+internal static class EffectCast
+{
+    /// <summary>What one of them does: the clip, where it begins, how fast it moves and falls, and how it is turned.</summary>
+    private sealed record Part(int Player, string Clip, Vector2 From = default, Vector2 Speed = default, float Gravity = 0, float Turn = 0);
+
+    private static readonly Dictionary<string, Part[]> scenes = new()
+    {
+        ["hero-land"] = [new(0, "Landing")],
+        ["hero-jump"] = [new(1, "Jumping", new(-0.1f, 0.1f), new(0, 5.5f), 6)],
+        ["hero-run"] = [new(1, "Running")],
+        ["hero-cheer"] = [new(0, "Winning")],
+        ["hero-fall"] = [new(2, "Ragdoll", new(0.3f, 0))],
+        ["heroes-hit"] = [new(2, "Falling", new(0.9f, -1.5f), new(2.6f, 0.8f), Turn: -30), new(1, "Tackling", new(-1.9f, -1.75f), new(1.6f, 0))],
+    };
+
+    public static void Add(string scene, Transform stage)
+    {
+        foreach (var part in scenes[scene])
+        {
+            var player = ItemCollection.Instance.Players[part.Player];
+            var team = ItemCollection.Instance.OfflineTeams[part.Player % 2];
+            team.AssignItems();
+            var figure = CatalogueSheets.Stand(player, Vector2.Zero, part.Player, part.Clip);
+            figure.Wear(team, alternateKit: false);
+            figure.Transform.SetParent(stage, keepPlace: false);
+            figure.Transform.LocalRotation = Angles.InPlane(part.Turn);
+            figure.Object.AddComponent<Actor>(actor => actor.Part = part);
+        }
+    }
+
+    private sealed class Actor : Component
+    {
+        public Part Part = null!;
+
+        private float time;
+
+        protected override void OnFrame()
+        {
+            time += Clock.Delta;
+            Transform.LocalPosition = new Vector3(Part.From + Part.Speed * time - new Vector2(0, Part.Gravity * time * time / 2), 0);
+        }
+    }
+}
