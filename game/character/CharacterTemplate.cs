@@ -216,7 +216,7 @@ public static class CharacterTemplate
         {
             debris.Layer = Array.Find(ParticleEffect.Load("Landed").Layers, layer => layer.Name == "Debris")!;
             debris.PlayOnEnable = false;
-            debris.Dye(FieldSurface.Dye, FieldSurface.Turf);
+            FieldSurface.Tint(debris);
         });
     }
 }

@@ -227,9 +227,10 @@ public partial class OVCharacterController
         neck.LocalScale = neck.LocalScale with { X = -neck.LocalScale.X };
     }
 
+    /// <summary>Turf flies from the boots, if anybody looks.</summary>
     public void EmitDebris(int count)
     {
-        if (settings.enableDebrisParticles && count > 0) debrisParticles?.Emit(count);
+        if (settings.enableDebrisParticles && count > 0 && World.Painter is not null) debrisParticles?.Emit(count);
     }
 
     internal void PlaySound(string[] sounds)

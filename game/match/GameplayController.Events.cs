@@ -118,6 +118,9 @@ public partial class GameplayController
         if (character is PlayerController fallen) OnPlayerDown?.Invoke(fallen);
     }
 
-    private void Collided(OVCharacterController tackler, OVCharacterController tackled) =>
+    private void Collided(OVCharacterController tackler, OVCharacterController tackled)
+    {
         CommentaryController.instance?.Tackle(tackler.player, tackled.player);
+        if (tackled.IsHoldingThrowable()) pace.ShakeOnTackle(tackler);
+    }
 }

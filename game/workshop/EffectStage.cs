@@ -84,7 +84,7 @@ public sealed class EffectStage : Component
         });
         effect.Dye("team", teamColors);
         effect.Dye("bird", birdColors);
-        effect.Dye(FieldSurface.Dye, FieldSurface.Turf);
+        FieldSurface.Tint(effect);
     }
 
     private void ShowCause(SceneObject source)

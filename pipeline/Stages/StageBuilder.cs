@@ -33,7 +33,7 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
             planes.Add(new JsonObject { ["Name"] = plane.Name, ["Share"] = plane.Share, ["Things"] = Lay(plane.Things, Standpoint).Things });
         var list = new JsonObject
         {
-            ["Light"] = stage.Hour.Light, ["Haze"] = stage.Hour.Haze, ["Sky"] = stage.Hour.Sky, ["Planes"] = planes,
+            ["Light"] = stage.Hour.Light, ["Haze"] = stage.Hour.Haze, ["Sky"] = stage.Hour.Sky, ["Turf"] = stage.Hour.Turf, ["Planes"] = planes,
             ["Ground"] = Lay([.. Flat(plane => plane.Name != "weather")], Standpoint).Things,
             ["Weather"] = Lay([.. Flat(plane => plane.Name == "weather")], Standpoint).Things,
         };

@@ -22,7 +22,7 @@ public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<St
             .Select(group => new StagePlane(Text(group, "id"), Number(Text(group, "data-share")), [.. Divide(group, group => group, Matrix3x2.Identity)]));
         var dyes = Text(root, "data-dyes").Split(' ', StringSplitOptions.RemoveEmptyEntries).Chunk(2).ToDictionary(dye => dye[0], dye => Number(dye[1]));
         return new StageDrawing(root.Element(Namespace + "defs")!, [.. planes], dyes,
-            new StageHour(Text(root, "data-light"), Text(root, "data-haze"), Text(root, "data-sky")));
+            new StageHour(Text(root, "data-light"), Text(root, "data-haze"), Text(root, "data-sky"), Text(root, "data-ground")));
     }
 
     /// <summary>Takes what a group holds apart, from back to front. What stands still between two other things stays together.</summary>
@@ -94,8 +94,8 @@ public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<St
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }
 
-/// <summary>The colours of the air: light that falls on everything, haze between here and there, and the sky's top.</summary>
-public sealed record StageHour(string Light, string Haze, string Sky);
+/// <summary>The colours of the air: light that falls on everything, haze between here and there, and the sky's top; and that of the ground.</summary>
+public sealed record StageHour(string Light, string Haze, string Sky, string Turf);
 
 /// <param name="Share">The share of the camera's way that it goes: 1 on the field, less behind it, more before it; 0 for what lies on the ground.</param>
 public sealed record StagePlane(string Name, float Share, IReadOnlyList<StageThing> Things);

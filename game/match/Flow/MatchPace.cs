@@ -9,6 +9,8 @@ internal sealed class MatchPace(GameplayController match)
     /// <summary>How much the speed changes in a second of the clock on the wall, on the way into a pause and out of it.</summary>
     private const float Braking = 6;
 
+    private const float TackleFreeze = 0.5f;
+
     public bool Paused { get; private set; }
 
     /// <summary>On the way into a pause or out of it.</summary>
@@ -67,11 +69,19 @@ internal sealed class MatchPace(GameplayController match)
 
     // --- Hits ---
 
+    /// <summary>A tackle that brings down the carrier is felt, but must not stop the game for long.</summary>
+    public void ShakeOnTackle(OVCharacterController tackler)
+    {
+        var strength = Settings.cameraShakeScaleTackleByStrength ? 0.5f + tackler.StrengthShare : 1;
+        Shake(Settings.cameraShakeOnTackle * strength, TackleFreeze);
+    }
+
     /// <summary>The picture trembles, and time holds its breath as long.</summary>
-    public void Shake(float amplitude)
+    /// <param name="length">A share of the usual time.</param>
+    public void Shake(float amplitude, float length = 1)
     {
         if (amplitude <= 0) return;
-        freeze = match.World.Chance.Range(Settings.cameraShakeMinDuration, Settings.cameraShakeMaxDuration);
+        freeze = length * match.World.Chance.Range(Settings.cameraShakeMinDuration, Settings.cameraShakeMaxDuration);
         Clock.SetScale(TimeReason.HitFreeze, 0);
         if (match.cameraShake is { } shaker) (shaker.shakeDuration, shaker.shakeAmount, shaker.shaking) = (freeze, amplitude, true);
     }

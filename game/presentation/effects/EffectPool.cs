@@ -14,6 +14,7 @@ public sealed class EffectPool
             {
                 system.PlayOnEnable = false;
                 EffectOrder.Sort(system);
+                FieldSurface.Tint(system);
                 setup?.Invoke(system);
             });
     }

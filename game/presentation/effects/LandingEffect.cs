@@ -26,10 +26,7 @@ public sealed class LandingEffect
     private Vector3 lastPlace;
 
     public void Prepare(Transform home) => pool = new EffectPool(home, Effect, PoolSize, system =>
-    {
-        system.Emitting = system.Layer.Name switch { Patch => ShowPatch, Clouds => ShowClouds, Debris => ShowDebris, _ => true };
-        system.Dye(FieldSurface.Dye, FieldSurface.Turf);
-    });
+        system.Emitting = system.Layer.Name switch { Patch => ShowPatch, Clouds => ShowClouds, Debris => ShowDebris, _ => true });
 
     /// <returns>Whether there was anything to be seen.</returns>
     public bool Play(Vector3 place, Vector3 velocity, double now)

@@ -28,6 +28,7 @@ public static class StadiumScene
     public static CrowdModel BuildPicture(string place, Level.LevelConditions hour)
     {
         var stadium = new StadiumDrawing(place, hour);
+        FieldSurface.Color = Color.Html(stadium.Plan.Turf);
         var crowd = Fans.Of(place);
         new StageSetup(stadium, new Seating(stadium, crowd)).Build();
         return crowd;

@@ -9,6 +9,9 @@ public sealed class StagePlan
     /// <summary>Colours of the air: the light that falls on everything, the haze between here and there, and the top of the sky.</summary>
     public string Light = "", Haze = "", Sky = "";
 
+    /// <summary>The colour of the ground.</summary>
+    public string Turf = "";
+
     /// <summary>What stands behind and before the players, from back to front.</summary>
     public StagePlane[] Planes = [];
 

@@ -73,6 +73,7 @@ public sealed class WeatherController : Component
         groundSnowStrength = snowy ? defaultGroundSnowStrength : 0;
         groundCollider?.Material = snowy ? icyPhysicMaterial : rainy ? wetPhysicMaterial : normalPhysicMaterial;
         if (rainy) rainScript?.SetIntensity(Math.Clamp(rainStrength, 0, 1));
+        GameEffectsController.instance?.generateMud = rainy;
         rainEffectObject?.SetActive(rainy);
         snowEffectObject?.SetActive(snowy);
         weatherIcon?.Sprite = snowy ? snowIcon : rainy ? rainIcon : clearIcon;

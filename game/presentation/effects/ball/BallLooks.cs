@@ -20,6 +20,10 @@ public static class BallLooks
         shadow.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", "BlobShadow"), SpriteLayerHelper.Shadows));
 
         ParticleSystem Add(string name, bool playing = false) =>
-            ParticleEffect.Load(name).AddTo(new SceneObject(name, effects.Transform), Ball.LooseOrder, system => system.PlayOnEnable = playing);
+            ParticleEffect.Load(name).AddTo(new SceneObject(name, effects.Transform), Ball.LooseOrder, system =>
+            {
+                system.PlayOnEnable = playing;
+                FieldSurface.Tint(system);
+            });
     }
 }
