@@ -7,8 +7,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class PassOrRunWithBall : ActionTask
 {
-    /// <summary>Somersaults begin only this high.</summary>
-    private const float FlipHeight = 0.3f;
+    /// <summary>Somersaults begin near the top of a jump.</summary>
+    private const float FlipHeight = MatchField.GroundHeight + 2.7f;
 
     // Getting past an opponent who is nearer than evadeDistance.
     public Shared<float> evadeDistance = 0, evadeChance = 0;
