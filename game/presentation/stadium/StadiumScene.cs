@@ -29,6 +29,8 @@ public static class StadiumScene
     {
         var stadium = new StadiumDrawing(place, hour);
         FieldSurface.Color = Color.Html(stadium.Plan.Turf);
+        foreach (var camera in World.Current.FindComponents<Camera>())
+            if (camera.Background is not null) camera.Background = Color.Html(stadium.Plan.Sky); // above what is drawn of it
         var crowd = Fans.Of(place);
         new StageSetup(stadium, new Seating(stadium, crowd)).Build();
         return crowd;

@@ -12,6 +12,9 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     /// <summary>How far past an end anybody can see, in units of the drawing.</summary>
     private const float Farthest = 600;
 
+    /// <summary>Leaves no gap between a plane and its mirror image.</summary>
+    private const float Overlap = 0.997f;
+
     private readonly Color[] teamColors = [HouseTeams.ColorOf(team2: false) * stage.Light, HouseTeams.ColorOf(team2: true) * stage.Light];
     private int order = Behind;
 
@@ -89,8 +92,8 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     {
         var pictures = things.SelectMany(thing => thing.Pictures).Select(stage.Picture).ToList();
         if (pictures.Count == 0) return;
-        AddMirror(pictures.Min(picture => picture.Inked.X - picture.Pivot.X));
-        AddMirror(pictures.Max(picture => picture.Inked.Right - picture.Pivot.X));
+        AddMirror(EndOf(pictures.ConvertAll(picture => picture.Inked.X - picture.Pivot.X)));
+        AddMirror(EndOf(pictures.ConvertAll(picture => picture.Inked.Right - picture.Pivot.X)));
 
         void AddMirror(float end)
         {
@@ -101,13 +104,23 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
         }
     }
 
+    /// <summary>Single clouds stick out past the end of a plane; it lies where most of its outer pictures end.</summary>
+    private static float EndOf(List<float> edges)
+    {
+        var outermost = edges.Max(MathF.Abs);
+        return edges.Where(edge => MathF.Abs(edge) > outermost * 0.9f).GroupBy(MathF.Round).MaxBy(alike => alike.Count())!.Key * Overlap;
+    }
+
     /// <summary>What of a thing lies near an end. People sit there too, but nothing moves.</summary>
     private StageThing PartAt(StageThing thing, float end) => new()
     {
         Dyed = thing.Dyed,
-        Pictures = [.. thing.Pictures.Where(name => MathF.Abs(CenterOf(stage.Picture(name)) - end) < Farthest)],
+        Pictures = [.. thing.Pictures.Where(name => Reaches(stage.Picture(name), end))],
         Seats = thing.Seats is { } row && MathF.Abs(row.X + row.Step * row.Count / 2 - end) < Farthest ? row : null,
     };
+
+    private static bool Reaches(Sprite picture, float end) =>
+        picture.Inked.X - picture.Pivot.X < end + Farthest && picture.Inked.Right - picture.Pivot.X > end - Farthest;
 
     /// <summary>Each side of the field belongs to a team.</summary>
     private Color TeamColorFor(Sprite sprite, Vector3 place) =>
