@@ -20,7 +20,7 @@ public sealed class GroundPicture : Renderer
     public Sprite Sprite { get; set; } = null!;
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Where it lies, in units of the drawing: x from the middle of the field, y down from the sky. Null: where it was drawn.</summary>
+    /// <summary>Where the whole picture lies, in units of the drawing: x from the middle of the field, y down from the sky. Null: where it was drawn.</summary>
     public Rect? Place { get; set; }
 
     /// <summary>The point of the world where something lies that is drawn at a height, so many units from the middle of the field.</summary>
@@ -34,8 +34,9 @@ public sealed class GroundPicture : Renderer
 
     protected override void OnWake()
     {
-        var drawn = Sprite.Inked;
-        var place = Place ?? new Rect(drawn.X - Sprite.Pivot.X, drawn.Y - Sprite.Pivot.Y + StadiumDrawing.StandingHeight, drawn.Width, drawn.Height);
+        var whole = Place ?? new Rect(-Sprite.Pivot.X, StadiumDrawing.StandingHeight - Sprite.Pivot.Y, Sprite.Size.X, Sprite.Size.Y);
+        var (drawn, scale) = (Sprite.Inked, whole.Size / Sprite.Size);
+        var place = new Rect(whole.X + drawn.X * scale.X, whole.Y + drawn.Y * scale.Y, drawn.Width * scale.X, drawn.Height * scale.Y);
         strips = Math.Clamp((int)MathF.Ceiling(place.Height / LongestStrip), 1, MostStrips);
         for (var i = 0; i <= strips; i++)
         {

@@ -21,6 +21,7 @@ public static class StadiumScene
     private static void BuildLevel(string place)
     {
         var crowd = BuildPicture(place, OrderedLevel?.Conditions ?? Level.LevelConditions.Default);
+        Birds.AddTo(place);
         new SceneObject("Crowd").AddComponent<CrowdController>(controller => controller.crowdModel = crowd);
     }
 

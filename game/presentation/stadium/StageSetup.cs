@@ -9,6 +9,11 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     /// <summary>The first plane on which people play, and the first before them.</summary>
     private const string GoalBack = "goal-back", GoalFront = "goal-front";
 
+    /// <summary>The teams' emblems are painted into the middle of the end zones.</summary>
+    private static readonly Rect emblemPlace = new(-74, 546, 148, 134);
+
+    private const float EndZone = (MatchField.GoalLine + MatchField.EndOfField) / 2 * StadiumDrawing.WorldUnit, EmblemPaint = 0.92f;
+
     /// <summary>How far past an end anybody can see, in units of the drawing.</summary>
     private const float Farthest = 600;
 
@@ -29,13 +34,24 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
             if (plane.Share < 1) GoOn(carrier, plane.Things, origin);
         }
         order = OnGround;
-        var ground = new SceneObject("Ground").Transform;
+        LayGround(new SceneObject("Ground").Transform);
+    }
+
+    private void LayGround(Transform ground)
+    {
         foreach (var thing in stage.Plan.Ground)
             foreach (var name in thing.Pictures)
                 new SceneObject(name, ground).AddComponent<GroundPicture>(picture =>
                 {
                     (picture.Sprite, picture.SortingOrder) = (stage.Picture(name), order);
                     if (thing.Dyed) picture.Color = TeamColorFor(picture.Sprite, Vector3.Zero);
+                });
+        foreach (var team2 in (ReadOnlySpan<bool>)[false, true])
+            if (HouseTeams.EmblemOf(team2) is { } emblem)
+                new SceneObject("Emblem", ground).AddComponent<GroundPicture>(picture =>
+                {
+                    (picture.Sprite, picture.SortingOrder, picture.Color) = (emblem, order + 1, stage.Light.WithAlpha(EmblemPaint));
+                    picture.Place = emblemPlace with { X = emblemPlace.X + (team2 ? 1 : -1) * EndZone };
                 });
     }
 

@@ -1,0 +1,20 @@
+namespace FumbleStar;
+
+/// <summary>A word that rises from where something was picked up, stays as long again and is gone; also while the game is paused.</summary>
+public sealed class PickupTextLerp : Component
+{
+    public float time = 1;     // seconds
+    public float movement;     // how far up
+
+    private Vector3 destination;
+    private float timer;
+
+    protected override void OnStart() => destination = Transform.Position + new Vector3(0, movement, 0);
+
+    protected override void OnFrame()
+    {
+        timer += Clock.RealDelta;
+        Transform.Position = Vector3.Lerp(Transform.Position, destination, Math.Clamp(timer / time, 0, 1));
+        if (timer > 2 * time) Object.Destroy();
+    }
+}

@@ -1,0 +1,19 @@
+namespace FumbleStar;
+
+/// <summary>A won coin on its way: it takes a run-up towards the corner of its frame and flies out of it.</summary>
+public sealed class WinEffect : Component
+{
+    private RectTransform? rectTransform; // the frame
+
+    protected override void OnWake() => rectTransform = Transform.Parent as RectTransform;
+
+    public void Move()
+    {
+        if (rectTransform is null) return;
+        var quarter = new Vector3(-rectTransform.Rect.Width * rectTransform.LocalScale.X, rectTransform.Rect.Height * rectTransform.LocalScale.Y, 0) / 4;
+        Transform.LocalPosition = Vector3.Zero;
+        World.Tweens.Sequence(this)
+            .Append(World.Tweens.Move(Transform, quarter, 0.75f).Ease(Curve.InBack))
+            .Append(World.Tweens.Move(Transform, quarter * 1.5f, 1.25f).Ease(Curve.Line));
+    }
+}

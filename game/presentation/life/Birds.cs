@@ -1,0 +1,102 @@
+using Orvane.UI;
+
+namespace FumbleStar;
+
+/// <summary>The birds that live at a stadium.</summary>
+public static class Birds
+{
+    private const string Sheet = "Effects";
+
+    /// <summary>In front of those who play, behind a loose ball.</summary>
+    private const int Order = 2400;
+
+    private const int Beats = 8;
+    private const float Speed = 2.8f, Radius = 0.45f;
+    private const float Side = 17;
+
+    /// <summary>The area that birds live in; one that lies on the grass is already out of it.</summary>
+    private static readonly Vector2 xRange = new(-Side - 2, Side + 2), yRange = new(MatchField.GroundHeight + 0.7f, 9);
+
+    private static readonly Color[] pigeonFeathers = [Color.Html("#b9c8ec"), Color.White], gullFeathers = [Color.White, Color.Html("#8e9cc4")];
+
+    /// <summary>What a place sees more of: gulls at the sea, pigeons in towns. Where nothing flies there is none.</summary>
+    private static readonly Dictionary<string, (float Gulls, float Pigeons)> homes = new()
+    {
+        ["bowl"] = (1, 4), ["harbour"] = (5, 1), ["beach"] = (1, 0), ["farm"] = (0, 1), ["mountains"] = (0, 1), ["old-town"] = (0, 1), ["jungle"] = (0, 1),
+    };
+
+    private static readonly Template coin = new("Coin", BuildCoin);
+
+    public static void AddTo(string place)
+    {
+        if (!homes.TryGetValue(place, out var home)) return;
+        AddSky(home, direction: 1);
+        AddSky(home, direction: -1);
+    }
+
+    /// <summary>Birds that fly one way.</summary>
+    private static void AddSky((float Gulls, float Pigeons) home, int direction) =>
+        new SceneObject(direction > 0 ? "Birds to the right" : "Birds to the left").AddComponent<BirdsController>(birds =>
+        {
+            birds.birdAndWeights = [new(Bird("gull", gullFeathers, direction), home.Gulls), new(Bird("pigeon", pigeonFeathers, direction), home.Pigeons)];
+            birds.startPositions = [.. new[] { 2f, 3, 4 }.Select(height => new Vector3(-direction * Side, height, 0))];
+            birds.spawnTimeRange = new Vector2(14, 50);
+            birds.enableForGameTypes = [.. Enum.GetValues<GameType>().Where(type => type != GameType.MiniGame)];
+            (birds.spawnOnTimer, birds.spawnOnTouchdown, birds.maxSpawnedCount) = (true, true, 1);
+        });
+
+    private static Template Bird(string kind, Color[] feathers, int direction) => new(kind, thing =>
+    {
+        var frames = Enumerable.Range(1, Beats).Select(beat => Resources.Sprite(Sheet, $"{kind}-fly-{beat}")!).ToArray();
+        var bird = thing.AddComponent<FlyingBirdController>();
+        bird.picture = thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder, picture.FlipX) = (frames[0], Order, direction < 0));
+        bird.flapping = thing.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 14));
+        bird.shape = thing.AddComponent<CircleCollider>(circle => (circle.Radius, circle.IsTrigger) = (Radius, true));
+        bird.motion = thing.AddComponent<LerpTransform>(motion =>
+        {
+            (motion.PositionChangeX, motion.PositionChangeXSpeed) = (direction, Speed);
+            (motion.PositionChangeY, motion.PositionChangeYSpeed, motion.PositionChangeYSin) = (0.006f, 2.4f, true);
+        });
+        (bird.xRange, bird.yRange) = (xRange, yRange);
+        (bird.yPosVariation, bird.yPosVariationRate) = (0.002f, 0.002f);
+        (bird.hitDuration, bird.hitXSpeedModifier, bird.hitYMotionModifier) = (1.2f, 3, 0.01f);
+        (bird.hitSpriteEffect, bird.hitSpriteEffectRequiresRocketBall) = (new Material(SpriteEffect.Fire), true);
+        (bird.pickup, bird.pickupDropCountPerHit, bird.birdHitSounds) = (coin, 1, Resources.Sounds("birdHit"));
+        (bird.divebomb, bird.divebombRequiresRocketBall, bird.divebombFaceForwards) = (true, true, direction > 0);
+        (bird.divebombSprite, bird.divebombSound, bird.diveBombForce) = (Resources.Sprite(Sheet, $"{kind}-dive"), Resources.Sound("divebombSound"), new Vector3(2 * direction, -1, 0));
+        bird.featherParticles = AddEffect("Feathers", feathers, thing);
+        bird.diveBombParticles = AddEffect("BirdDive", feathers, thing);
+    });
+
+    private static ParticleSystem AddEffect(string name, Color[] feathers, SceneObject bird) =>
+        ParticleEffect.Load(name).AddTo(new SceneObject(name, bird.Transform), Order, system =>
+        {
+            system.PlayOnEnable = false;
+            if (system.Layer.Name == "Feathers") system.StartColors = feathers;
+        });
+
+    private static void BuildCoin(SceneObject thing)
+    {
+        const string sound = "coinSFX";
+        var frames = Enumerable.Range(1, Beats).Select(turn => Resources.Sprite(Sheet, $"coin-{turn}")!).ToArray();
+        thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (frames[0], Order));
+        thing.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 14));
+        thing.AddComponent<RigidBody>(body => (body.Mass, body.FreezeRotation) = (0.1f, true));
+        thing.AddComponent<CapsuleCollider>(capsule => (capsule.Radius, capsule.Height) = (0.2f, 0.42f));
+        thing.AddComponent<PickupItemController>(item =>
+        {
+            (item.EnableAutoCollect, item.AutoCollectDelay, item.AutoDestroyOnCollect) = (true, 1, true);
+            item.collected = Resources.Sounds(sound);
+            item.pickupText = AddText(thing);
+        });
+    }
+
+    private static SceneObject AddText(SceneObject coin)
+    {
+        var text = new SceneObject("Text", coin.Transform);
+        text.AddComponent<TextRenderer>(letters => (letters.Text, letters.Size, letters.SortingOrder, letters.Color) = ("+1", 0.5f, Order, Color.Html("#ffc531")));
+        text.AddComponent<PickupTextLerp>(rise => (rise.time, rise.movement) = (0.9f, 1));
+        text.SetActive(false);
+        return text;
+    }
+}

@@ -1,0 +1,70 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Lets birds fly over the field: on a timer, and when something happens in the match. Only in those types of matches that the
+/// level has chosen.
+/// </summary>
+public sealed class BirdsController : Component
+{
+    /// <summary>A kind of bird, and how often it comes compared with the others.</summary>
+    public sealed record BirdAndWeight(Template bird, float probabilityWeight);
+
+    public BirdAndWeight[] birdAndWeights = [];
+    public Vector3[] startPositions = [];
+    public Vector2 spawnTimeRange; // real seconds between two timed ones
+    public GameType[] enableForGameTypes = [];
+    public bool spawnOnTimer, spawnOnStart, spawnOnKickoff, spawnOnTouchdown, spawnOnFieldGoal, spawnOnMatchEnd;
+
+    /// <summary>The timer waits while so many are in the air.</summary>
+    public int maxSpawnedCount;
+
+    private readonly List<FlyingBirdController> spawnedBirds = [];
+    private WeightedRandomCollection<Template> weightedBirds = null!;
+    private bool enableBirdSpawning;
+    private float nextRespawnTime, spawnTimer;
+
+    public IReadOnlyList<FlyingBirdController> Birds => spawnedBirds;
+
+    protected override void OnStart()
+    {
+        GameplayController.OnPlayerScored += LevelController_OnPlayerScored;
+        GameplayController.OnPlayerFieldGoal += LevelController_OnPlayerFieldGoal;
+        CurrentGame.OnCurrentMatchEnded += CurrentGame_OnCurrentMatchEnded;
+        KickMeter.OnKick += KickMeter_OnKick;
+        weightedBirds = new WeightedRandomCollection<Template>(World.ShowChance);
+        foreach (var (bird, weight) in birdAndWeights) weightedBirds.AddItem(bird, weight);
+        enableBirdSpawning = LevelController.instance is { } match && enableForGameTypes.Contains(match.GameType);
+        if (spawnOnStart) Spawn();
+    }
+
+    protected override void OnDestroy()
+    {
+        GameplayController.OnPlayerScored -= LevelController_OnPlayerScored;
+        GameplayController.OnPlayerFieldGoal -= LevelController_OnPlayerFieldGoal;
+        CurrentGame.OnCurrentMatchEnded -= CurrentGame_OnCurrentMatchEnded;
+        KickMeter.OnKick -= KickMeter_OnKick;
+    }
+
+    private void LevelController_OnPlayerScored(Direction direction, PlayerController scorer) { if (spawnOnTouchdown) Spawn(); }
+    private void LevelController_OnPlayerFieldGoal(Direction direction, PlayerController kicker) { if (spawnOnFieldGoal) Spawn(); }
+    private void CurrentGame_OnCurrentMatchEnded(int winner, TeamMatchStats statistics) { if (spawnOnMatchEnd) Spawn(); }
+    private void KickMeter_OnKick() { if (spawnOnKickoff) Spawn(); }
+
+    protected override void OnFrame()
+    {
+        if (!spawnOnTimer || !enableBirdSpawning) return;
+        spawnTimer += Clock.RealDelta;
+        if (spawnTimer <= nextRespawnTime || spawnedBirds.Count >= maxSpawnedCount) return;
+        Spawn();
+        (nextRespawnTime, spawnTimer) = (World.ShowChance.Range(spawnTimeRange.X, spawnTimeRange.Y), 0);
+    }
+
+    public void Spawn()
+    {
+        if (!enableBirdSpawning || startPositions.Length == 0 || weightedBirds.GetRandomItem() is not { } kind) return;
+        var bird = kind.Spawn(World.ShowChance.Pick(startPositions), parent: Transform);
+        spawnedBirds.Add(bird.GetComponentInChildren<FlyingBirdController>(includeInactive: true)!);
+    }
+
+    public void RemoveBird(FlyingBirdController bird) => spawnedBirds.Remove(bird);
+}

@@ -1,0 +1,194 @@
+using Orvane.UI;
+
+namespace FumbleStar;
+
+/// <summary>
+/// A bird on its way over the field. A ball that meets it costs it feathers, coins and composure; some kinds then dive to the ground.
+/// <list type="number">
+/// <item>Wake: remembers how it flies</item>
+/// <item>Physics step: falls, if it dives</item>
+/// <item>Frame: sways, and is gone once out of its area</item>
+/// </list>
+/// </summary>
+public sealed class FlyingBirdController : Component
+{
+    /// <summary>It comes from outside its area, and has so many seconds to get there.</summary>
+    private const float ArrivalTime = 3;
+
+    /// <summary>How much faster it flaps after a hit.</summary>
+    private const float Flurry = 2.2f;
+
+    // --- Its flight ---
+
+    /// <summary>The area that it lives in: the least and the greatest x and y.</summary>
+    public Vector2 xRange, yRange;
+
+    public float xPosVariation, yPosVariation;                         // how far its drift swings to both sides
+    public float xPosVariationRate = 0.1f, yPosVariationRate = 0.1f;   // by how much in a second
+
+    // --- What a hit does ---
+
+    public float preventReHitTime = 2;                                 // seconds
+    public int minFeathers = 6, maxFeathers = 15;                      // the second is one too many
+    public float hitXMotionModifier, hitXSpeedModifier, hitYMotionModifier, hitYSpeedModifier;
+    public float hitDuration;                                          // seconds
+    public Material? hitSpriteEffect;
+    public bool hitSpriteEffectRequiresRocketBall;
+    public IReadOnlyList<SoundClip> birdHitSounds = [];
+    public Template? pickup;                                           // what it drops
+    public int pickupDropCountPerHit;
+
+    // --- Its dive ---
+
+    public bool divebomb, divebombRequiresRocketBall, divebombFaceForwards;
+    public int divebombCollisionLayer = CollisionLayers.Balls;
+    public Sprite? divebombSprite;
+    public float divebombMass = 10;
+    public PhysicsMaterial? divebombMaterial;
+    public SoundClip? divebombSound;
+    public Vector3 diveBombForce = new(2, -1, 0);
+
+    // --- What it is made of; what is missing is done without ---
+
+    public SpriteRenderer picture = null!;
+    public Collider shape = null!;
+    public SpriteAnimator? flapping;
+    public LerpTransform? motion;
+    public ParticleSystem? featherParticles, diveBombParticles;
+
+    private BirdsController? birdsController;
+    private (float X, float XSpeed, float Y, float YSpeed) startingMotion;
+    private int startingFramePerSecond;
+    private bool inHit, divebombing, hitGround;
+    private float aliveTimer;
+    private double lastHitTime;
+    private Swing swayX, swayY;
+    private Routine? hitting;
+    private RigidBody? body;
+
+    /// <summary>A drift that goes from one side to the other and back.</summary>
+    private struct Swing
+    {
+        public float Offset;
+        private bool back;
+
+        public void Advance(float widest, float way)
+        {
+            if (widest <= 0) return;
+            Offset += back ? -way : way;
+            if (MathF.Abs(Offset) < widest) return;
+            back = Offset > 0;
+            Offset = MathF.CopySign(widest, Offset);
+        }
+    }
+
+    private bool HasRocketBall => LevelController.instance?.ball is { rocketActive: true };
+
+    protected override void OnWake()
+    {
+        birdsController = GetComponentInParent<BirdsController>();
+        startingFramePerSecond = flapping?.framesPerSecond ?? 0;
+        if (motion is not null) startingMotion = (motion.PositionChangeX, motion.PositionChangeXSpeed, motion.PositionChangeY, motion.PositionChangeYSpeed);
+    }
+
+    protected override void OnFrame()
+    {
+        aliveTimer += Clock.Delta;
+        if (motion is not null) Sway();
+        var place = Transform.Position;
+        if (aliveTimer <= ArrivalTime || place.X >= xRange.X && place.X <= xRange.Y && place.Y >= yRange.X && place.Y <= yRange.Y) return;
+        birdsController?.RemoveBird(this);
+        Object.Destroy();
+    }
+
+    private void Sway()
+    {
+        if (!inHit)
+        {
+            swayX.Advance(xPosVariation, xPosVariationRate * Clock.Delta);
+            swayY.Advance(yPosVariation, yPosVariationRate * Clock.Delta);
+        }
+        if (xPosVariation > 0 || yPosVariation > 0 && !inHit) Transform.LocalPosition += new Vector3(swayX.Offset, swayY.Offset, 0);
+    }
+
+    // --- The ball ---
+
+    protected override void OnTriggerBegin(Collider other)
+    {
+        if (other.Object.GetComponentInChildren<Ball>() is null) return;
+        if (lastHitTime == 0 || Clock.Time - lastHitTime > preventReHitTime) BallHit();
+    }
+
+    public void BallHit()
+    {
+        inHit = true;
+        SoundController.instance?.PlayOneShot(birdHitSounds, varyPitch: true, 1);
+        EmitFeathers();
+        EmitPickups(pickupDropCountPerHit);
+        if (divebomb && (!divebombRequiresRocketBall || HasRocketBall)) DiveBomb();
+        RestartRoutine(ref hitting, HitEffects());
+        lastHitTime = Clock.Time;
+    }
+
+    public void EmitFeathers() => featherParticles?.Emit(World.ShowChance.Range(minFeathers, maxFeathers));
+
+    public void EmitPickups(int count)
+    {
+        for (var i = 0; i < count && pickup is not null; i++)
+        {
+            var dropped = pickup.Spawn(Transform.Position + new Vector3(World.ShowChance.Range(-1f, 1f), 0, 0));
+            if (dropped.GetComponent<RigidBody>() is { } falling) falling.Kinematic = false;
+        }
+    }
+
+    private IEnumerator<Wait> HitEffects()
+    {
+        if (flapping is null) yield break;
+        if (motion is not null)
+        {
+            motion.PositionChangeX = startingMotion.X + hitXMotionModifier;
+            motion.PositionChangeXSpeed = startingMotion.XSpeed + hitXSpeedModifier;
+            motion.PositionChangeY = startingMotion.Y + hitYMotionModifier;
+            motion.PositionChangeYSpeed = startingMotion.YSpeed + hitYSpeedModifier;
+        }
+        if (!hitSpriteEffectRequiresRocketBall || HasRocketBall) picture.Material = hitSpriteEffect;
+        flapping.framesPerSecond = (int)MathF.Round(startingFramePerSecond * Flurry);
+        yield return Wait.Seconds(hitDuration);
+        flapping.framesPerSecond = startingFramePerSecond;
+        if (motion is not null)
+            (motion.PositionChangeX, motion.PositionChangeXSpeed, motion.PositionChangeY, motion.PositionChangeYSpeed) = startingMotion;
+        picture.Material = null;
+        inHit = false;
+    }
+
+    // --- The dive ---
+
+    /// <summary>It is a body from now on, and falls.</summary>
+    public void DiveBomb()
+    {
+        if (divebombing) return;
+        divebombing = true;
+        SoundController.instance?.PlayInPool(divebombSound, 1);
+        flapping?.Enabled = false;
+        motion?.Enabled = false;
+        if (divebombSprite is not null) picture.Sprite = divebombSprite;
+        body = Object.AddComponent<RigidBody>(body => body.Mass = divebombMass);
+        Object.Layer = divebombCollisionLayer;
+        Object.Name += "(Divebombing)";
+        shape.IsTrigger = false;
+        if (divebombMaterial is not null) shape.Material = divebombMaterial;
+        diveBombParticles?.Play();
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (body is null || hitGround) return;
+        body.AddForce(diveBombForce * Clock.PhysicsStep, ForceMode.Impulse);
+        if (divebombFaceForwards) Transform.Rotation = Angles.InPlane(MathF.Atan2(body.Velocity.Y, body.Velocity.X) * Angles.ToDegrees);
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Other.Object.Tag == "Ground") hitGround = true;
+    }
+}

@@ -1,0 +1,73 @@
+namespace FumbleStar;
+
+/// <summary>Goes straight from one point near its home to the next.</summary>
+public sealed class RandomMotion : Component
+{
+    public float amount;         // how far from home
+    public float motionTime = 1; // seconds from point to point
+
+    private Vector3 origPosition, prevPosition, nextPosition;
+    private float timer;
+
+    protected override void OnEnable()
+    {
+        origPosition = Transform.LocalPosition;
+        Begin();
+    }
+
+    protected override void OnFrame()
+    {
+        timer += Clock.Delta;
+        Transform.LocalPosition = Vector3.Lerp(prevPosition, nextPosition, Math.Clamp(timer / motionTime, 0, 1));
+        if (timer >= motionTime) Begin();
+    }
+
+    private void Begin()
+    {
+        timer = 0;
+        (prevPosition, nextPosition) = (Transform.LocalPosition, origPosition + PointInBall() * amount);
+    }
+
+    private Vector3 PointInBall()
+    {
+        while (true)
+        {
+            var chance = World.ShowChance;
+            var point = new Vector3(chance.Range(-1f, 1f), chance.Range(-1f, 1f), chance.Range(-1f, 1f));
+            if (point.LengthSquared() <= 1) return point;
+        }
+    }
+}
+
+/// <summary>Drifts towards a point, and now and then towards another one near where it is.</summary>
+public sealed class RandomMovement : Component
+{
+    private const float SamePlace = 1e-5f;
+
+    public float movementSpeed = 1;         // shares of the way in a second
+    public float newPositionDistance = 0.5f;
+    public bool newPositionAtInterval, newPositionOnArrival;
+    public Vector2 MinMaxIntervalTime = Vector2.One;
+
+    private Vector3 targetPos;
+    private float timer, interval;
+
+    protected override void OnFrame()
+    {
+        if (newPositionAtInterval && (timer += Clock.Delta) > interval)
+        {
+            timer = 0;
+            ChooseTarget();
+        }
+        var left = targetPos - Transform.Position;
+        if (newPositionOnArrival && MathF.Abs(left.X) < SamePlace && MathF.Abs(left.Y) < SamePlace) ChooseTarget();
+        Transform.Position += (targetPos - Transform.Position) * MathF.Min(1, movementSpeed * Clock.Delta);
+    }
+
+    private void ChooseTarget()
+    {
+        var (chance, far) = (World.ShowChance, newPositionDistance);
+        targetPos = Transform.Position + new Vector3(chance.Range(-far, far), chance.Range(-far, far), 0);
+        interval = chance.Range(MinMaxIntervalTime.X, MinMaxIntervalTime.Y);
+    }
+}
