@@ -11,6 +11,8 @@ public static class InterfaceGallery
         world.Scenes.Register("goal-panel", _ => InMatch(ShowGoals));
         world.Scenes.Register("special-bar", _ => ShowSpecialBar(OnGround()));
         world.Scenes.Register("specials", _ => InMatch(ShowSpecials));
+        world.Scenes.Register("emotes", _ => InMatch(ShowEmotes));
+        world.Scenes.Register("launch-arc", _ => InMatch(ShowLaunchArc));
     }
 
     /// <summary>Does something in a match as soon as somebody can kick off.</summary>
@@ -48,13 +50,46 @@ public static class InterfaceGallery
     {
         match.levelSetting.specialRechargeTime = 1;
         SpecialController.instance!.Equip([.. ItemCollection.Instance.Specials.Where(static special => !special.HideFromUsers)]);
+        return GiveBallToUser(match, opponents: -1.5f);
+    }
+
+    /// <summary>The user has the ball and can take aim with the other arc.</summary>
+    private static IEnumerator<Wait> ShowLaunchArc(LevelController match)
+    {
+        ThrowArcRendererController.instance!.forceDisableRendering = true;
+        LaunchArchRenderer.AddTo(new SceneObject("Launch arc"));
+        return GiveBallToUser(match, opponents: 9);
+    }
+
+    /// <summary>Both teams have something to say after a score.</summary>
+    private static IEnumerator<Wait> ShowEmotes(LevelController match)
+    {
+        match.kickOffController!.Reset();
+        match.StartPlay();
+        match.Player1Characters[1].anchorRigidbody.Position = new Vector3(16, match.Player1Characters[1].anchorRigidbody.Position.Y, 0);
+        match.Player2Characters[0].anchorRigidbody.Position = new Vector3(14, match.Player2Characters[0].anchorRigidbody.Position.Y, 0);
+        yield return Wait.Seconds(0.5f);
+        match.scoring.Touchdown(match.Player1Characters[1]);
+        var effects = GameEffectsController.instance!;
+        yield return Wait.RealSeconds(1);
+        effects.FireEmoji(1, effects.emotes.positiveEmojiSprites[3], 0);
+        yield return Wait.RealSeconds(1);
+        effects.FireEmoji(2, effects.emotes.negativeEmojiSprites[1], 0);
+        yield return Wait.RealSeconds(1);
+        effects.FireEmoji(1, effects.emotes.positiveEmojiSprites[6], 1);
+    }
+
+    /// <summary>Nobody else does anything.</summary>
+    /// <param name="opponents">Where the first of them stands; the user's player is in the middle.</param>
+    private static IEnumerator<Wait> GiveBallToUser(LevelController match, float opponents)
+    {
         var meter = match.kickOffController!.kickMeter;
         meter.SetValue();
         meter.SetValue();
         while (match.gameState != GameplayController.GameState.playing) yield return Wait.NextFrame;
         foreach (var character in match.Everybody) character.SetAIActive(false);
         yield return Wait.Seconds(0.1f);
-        for (var i = 0; i < match.Player2Characters.Count; i++) Place(match.Player2Characters[i], 2 * i - 1.5f);
+        for (var i = 0; i < match.Player2Characters.Count; i++) Place(match.Player2Characters[i], 2 * i + opponents);
         var carrier = match.Player1Characters[^1]; // the foremost has just kicked, and does not catch yet
         Place(carrier, 0);
         var ball = match.SpawnBall(carrier.anchorRigidbody.Position.X, 0);

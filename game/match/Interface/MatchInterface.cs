@@ -14,7 +14,7 @@ public static class MatchInterface
         match.ballMarker = TargetMarker.Create(place, "MenuGameplay/marker-ball-away", Color.White);
         match.team1Marker = TargetMarker.Create(place, "MenuGameplay/marker-team-away", match.levelSetting.team1Color, "P1");
         match.team2Marker = TargetMarker.Create(place, "MenuGameplay/marker-team-away", match.levelSetting.team2Color, "P2");
-        GameEffectsController.instance?.emotes.bubble = SpeechBubble.Create(place);
+        SpeechBubble.Create(place);
         match.RadarPanel = RadarController.Create(place);
         AddSpecials(match, specials, place, hub);
         AddKickMeter(place, match.kickOffController!.kickMeter);

@@ -20,7 +20,7 @@ public sealed class Emotes : Component
     public Sprite[] negativeEmojiSprites { get; private set; } = [];
 
     /// <summary>Null where there is no interface.</summary>
-    public SpeechBubble? bubble;
+    public SpeechBubble? bubble { get; private set; }
 
     protected override void OnWake()
     {
@@ -34,6 +34,7 @@ public sealed class Emotes : Component
 
     protected override void OnStart()
     {
+        bubble = World.FindComponent<SpeechBubble>(includeInactive: true);
         for (var i = 0; i < LevelController.instance?.levelSetting.emojiButtonCount; i++)
         {
             team1EmojiParticles.Add(AddBurst());
@@ -49,9 +50,8 @@ public sealed class Emotes : Component
         if (LevelController.instance is not { } match) return false;
         var speaker = SpeakerOf(match, team2: teamNumber == 2);
         if (match.levelSetting.enableSpeechBubbles) bubble.OrNull()?.Say(sprite, speaker);
-        var bursts = teamNumber switch { 1 => team1EmojiParticles, 2 => team2EmojiParticles, _ => null };
-        if (index < 0 || index >= bursts?.Count) return false;
-        Burst(bursts![index], sprite, speaker);
+        if (teamNumber is not (1 or 2) || (teamNumber == 1 ? team1EmojiParticles : team2EmojiParticles).ElementAtOrDefault(index) is not { } burst) return false;
+        Burst(burst, sprite, speaker);
         Sound(teamNumber == 1 ? sound1 : sound2, sprite);
         return true;
     }

@@ -14,7 +14,7 @@ public sealed class LaunchArchRenderer : Component
 
     public static LaunchArchRenderer? instance => present.OrNull();
 
-    public float velocityMultiplier = 2; // the curve's speed, for each unit of speed along the ground that the throw has
+    public float velocityMultiplier = 1.3f; // the speed of the curve, for each unit of speed that the throw has along the ground
     public int resolution = 10;          // pieces of the curve
     public Color colorMinForce = Color.Html("#9fe0ff"), colorMaxForce = Color.Html("#ff5a3c"); // the weakest throw, the strongest
 

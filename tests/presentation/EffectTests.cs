@@ -1,0 +1,175 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Character;
+
+namespace Tests;
+
+/// <summary>What flies about in a match that somebody watches.</summary>
+public sealed class EffectTests : MatchFixture
+{
+    private readonly List<string> heard = [];
+
+    private static GameEffectsController Effects => GameEffectsController.instance!;
+
+    private void BeginWatched(Action<GameEffectsController>? setup = null)
+    {
+        BeginPlay(setup: _ => new SceneObject("Effects").AddComponent(setup));
+        World.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name.Split('_')[0]);
+    }
+
+    /// <summary>Systems of an effect that show something now.</summary>
+    private IEnumerable<ParticleSystem> Showing(string effect) =>
+        World.FindComponents<ParticleSystem>().Where(system => system.ParticleCount > 0 && (system.Object.Name == effect || system.Transform.Parent?.Object.Name == effect));
+
+    [Theory]
+    [InlineData(LandingEffect.ScaleByVelocityMode.y, -1.9f, 0)]
+    [InlineData(LandingEffect.ScaleByVelocityMode.y, -2, 0.5f)]
+    [InlineData(LandingEffect.ScaleByVelocityMode.y, -10, 1.5f)]
+    [InlineData(LandingEffect.ScaleByVelocityMode.y, 10, 0)]
+    [InlineData(LandingEffect.ScaleByVelocityMode.None, 0, 0.5f)]
+    public void The_harder_something_lands_the_more_dust_there_is(LandingEffect.ScaleByVelocityMode mode, float velocity, float scale) =>
+        Assert.Equal(scale, new LandingEffect { ScaleByVelocity = mode }.ScaleAt(new Vector3(3, velocity, 0)), 0.001f);
+
+    [Fact]
+    public void Who_jumps_raises_dust_twice_and_who_falls_once()
+    {
+        BeginWatched();
+        var player = Match.Player1Characters[0];
+        player.Jump();
+        Pass(0.1);
+        Assert.NotEmpty(Showing("PlayerJump"));
+        Assert.Empty(Showing("Landed"));
+        Assert.True(Until(() => player.onGround && Showing("Landed").Any(), atMost: 2));
+
+        Pass(2);
+        var clouds = 0;
+        void Count(OVCharacterController character, Vector3 position, Vector3 velocity) => clouds = Math.Max(clouds, Showing("Landed").Select(system => system.Transform.Position.X).Distinct().Count());
+        OVCharacterController.OnRagdollLanded += Count;
+        player.anchorRigidbody.Position += new Vector3(0, 3, 0);
+        player.Ragdoll(transferAnchorVelocity: true);
+        Pass(1.2);
+        OVCharacterController.OnRagdollLanded -= Count;
+        Assert.Equal(1, clouds);
+    }
+
+    /// <summary>Each score in a row brings one volley more, up to the most that there are.</summary>
+    [Fact]
+    public void Cannons_fire_as_often_as_their_team_has_scored_in_a_row()
+    {
+        BeginWatched(effects => (effects.ConfettiMultiFireMaxCount, effects.ConfettiMultiFireInterval) = (2, 0.2f));
+        Assert.Equal([1, 2, 2, 1], [VolleysAfterScoreOf(team2: false), VolleysAfterScoreOf(team2: false), VolleysAfterScoreOf(team2: false), VolleysAfterScoreOf(team2: true)]);
+
+        int VolleysAfterScoreOf(bool team2)
+        {
+            heard.Clear();
+            ScoreTouchdown(team2);
+            Pass(1.5);
+            var volleys = heard.Count(sound => sound == "confetti");
+            LetPlay();
+            return volleys;
+        }
+    }
+
+    [Fact]
+    public void A_ball_leaves_streaks_while_it_is_fast_and_burns_until_it_lands()
+    {
+        BeginWatched();
+        Ball.rb.Position = new Vector3(-8, MatchField.GroundHeight + 4, 0);
+        Ball.rb.Velocity = new Vector3(1, 0, 0);
+        Pass(0.05);
+        Assert.Empty(Showing("BallSpeed"));
+        Ball.rb.Velocity = new Vector3(9, 3, 0);
+        Pass(0.1);
+        Assert.NotEmpty(Showing("BallSpeed"));
+        Assert.Empty(Showing("BallRocket"));
+
+        var usual = Ball.ballRotationController.frames;
+        Ball.RocketRelease();
+        Pass(0.2);
+        Assert.NotEmpty(Showing("BallRocket"));
+        Assert.NotSame(usual, Ball.ballRotationController.frames);
+        Assert.True(Until(() => Ball.grounded, atMost: 4));
+        Assert.False(Ball.rocketActive);
+        Assert.Same(usual, Ball.ballRotationController.frames);
+        Pass(0.1);
+        Assert.NotEmpty(Showing("BallDust"));
+    }
+
+    [Fact]
+    public void Emotes_share_their_pictures_and_only_known_buttons_burst()
+    {
+        BeginWatched();
+        ScoreTouchdown();
+        var sprite = Effects.emotes.negativeEmojiSprites[0];
+        Effects.FireEmoji(2, sprite, Match.levelSetting.emojiButtonCount);
+        Effects.FireEmoji(3, sprite, 0);
+        Pass(0.1);
+        Assert.Empty(Showing("Emote"));
+        Effects.FireEmoji(2, sprite, 0);
+        Pass(0.1);
+        Assert.Contains(Showing("Emote"), system => system.Pictures is [var picture] && ReferenceEquals(picture, sprite));
+        Assert.Contains("emojiNegative", heard);
+    }
+
+    /// <summary>Whoever plays matches by the thousand must not pay for what nobody sees.</summary>
+    [Fact]
+    public void A_match_that_nobody_sees_has_no_effects()
+    {
+        BeginPlay();
+        Match.Player1Characters[0].Jump();
+        Ball.rb.Velocity = new Vector3(9, 9, 0);
+        Ball.RocketRelease();
+        for (var i = 0; i < 100; i++)
+        {
+            Pass(0.02);
+            Assert.DoesNotContain(World.FindComponents<ParticleSystem>(), system => system.ParticleCount > 0);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Time_holds_its_breath_when_the_carrier_is_tackled(bool withBall)
+    {
+        BeginPlay();
+        var (tackler, victim) = (Match.Player1Characters[0], Match.Player2Characters[0]);
+        if (withBall) GiveBall(victim);
+        else Ball.rb.Position = new Vector3(-12, MatchField.GroundHeight + 1, 0);
+        victim.anchorRigidbody.Position = victim.anchorRigidbody.Position with { X = 0 };
+        tackler.anchorRigidbody.Position = tackler.anchorRigidbody.Position with { X = -1.8f };
+        tackler.Tackle();
+        var stood = 0;
+        Assert.True(Until(() =>
+        {
+            if (World.Clock.Scale == 0) stood++;
+            return victim.isRagdolling && World.Clock.Scale > 0;
+        }, atMost: 2));
+        Assert.Equal(withBall, stood > 2);
+    }
+
+    [Fact]
+    public void The_other_arc_ends_at_the_height_of_the_hand_and_marks_who_stands_there()
+    {
+        BeginPlay(setup: match => (match.levelSetting.chargeThrowAngle, match.levelSetting.receiverMinDistance) = (45, 2));
+        LaunchArchRenderer.AddTo(new SceneObject("Arc"));
+        var (thrower, receiver) = (Match.Player1Characters[0], Match.Player1Characters[1]);
+        thrower.anchorRigidbody.Position = thrower.anchorRigidbody.Position with { X = -8 };
+        GiveBall(thrower);
+        thrower.ChargingThrow();
+        thrower.inputController.throwButton = ButtonState.Down;
+        thrower.StartChargingLongThrow();
+        Pass(0.1);
+
+        var (arc, ball) = (LaunchArchRenderer.instance!, Ball.rb.Transform.Position);
+        var speed = thrower.currentChargeVelocity!.currentVelocity.X * arc.velocityMultiplier;
+        Assert.Equal(ball.X + speed * speed / MathF.Abs(World.Physics.Gravity.Y), arc.landingPosition.X, 0.3f);
+        Assert.Equal(ball.Y, arc.landingPosition.Y, 0.1f);
+        Assert.Null(Ball.Receiver);
+
+        receiver.anchorRigidbody.Position = receiver.anchorRigidbody.Position with { X = arc.landingPosition.X };
+        Pass(0.05);
+        Assert.Same(receiver, Ball.Receiver);
+        Assert.True(receiver.receivingCatch);
+    }
+}

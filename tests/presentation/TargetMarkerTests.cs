@@ -1,0 +1,51 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>Icons for what players must not lose.</summary>
+public sealed class TargetMarkerTests : MatchFixture
+{
+    /// <summary>The camera sees 16 units of width and 9 of height; the marker keeps away from the edges.</summary>
+    [Theory]
+    [InlineData("on the screen", 7.9f, 0, false, 0, 0)]
+    [InlineData("to the right", 40, 0, true, 1, 0)]
+    [InlineData("to the left", -40, 0, true, -1, 0)]
+    [InlineData("above", 0, 30, true, 0, 1)]
+    [InlineData("far to the upper right", 400, 400, true, 1, 1)]
+    public void A_marker_clings_to_the_edge_and_points_at_what_has_left(string where, float x, float y, bool shown, int pointsRight, int pointsUp)
+    {
+        TargetMarker marker = null!;
+        var (left, came) = (0, 0);
+        BeginPlay(setup: match =>
+        {
+            match.cameraFollow = new SceneObject("Camera").At(0, 0, -10).AddComponent<CameraFollow>(follow =>
+            {
+                follow.Enabled = false;
+                follow.cam = follow.Object.AddComponent<Camera>(camera => (camera.Orthographic, camera.OrthographicSize) = (true, 4.5f));
+            });
+            marker = TargetMarker.Create(Canvas.Create("HUD").Transform, "MenuGameplay/marker-ball-away", Color.White);
+        });
+        World.Screen = new Vector2(1600, 900);
+        marker.targetMovedOffScreen.Add(() => left++);
+        marker.targetMovedOnScreen.Add(() => came++);
+        marker.target = new SceneObject("Target").At(x, y);
+        Pass(0.1);
+
+        var icon = marker.GetComponentInChildren<Image>(includeInactive: true)!;
+        Assert.True(shown == icon.Object.ActiveInHierarchy, where);
+        Assert.Equal((shown ? 1 : 0, 0), (left, came));
+        if (shown)
+        {
+            Assert.InRange(marker.Transform.Position.X, 1, 1599);
+            Assert.InRange(marker.Transform.Position.Y, 1, 899);
+            Assert.Equal((pointsRight, pointsUp), (MathF.Sign(MathF.Round(icon.Transform.Up.X, 2)), MathF.Sign(MathF.Round(icon.Transform.Up.Y, 2))));
+        }
+
+        marker.target.Transform.Position = Vector3.Zero;
+        Pass(0.1);
+        Assert.False(icon.Object.ActiveInHierarchy);
+        Assert.Equal(left, came);
+    }
+}
