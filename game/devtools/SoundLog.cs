@@ -58,7 +58,7 @@ public sealed class SoundLog : IDisposable
         return cause;
     }
 
-    private static readonly Type[] Players = [typeof(AudioManager), typeof(SoundController), typeof(CommentaryController), typeof(Announcer)];
+    private static readonly Type[] Players = [typeof(AudioManager), typeof(SoundController), typeof(CommentaryController), typeof(Announcer), typeof(CharacterVoiceController)];
 
     /// <summary>The compiler calls routines "&lt;Name&gt;d__1".</summary>
     private static string SourceName(string name) => name.Split('<', '>') is [_, { Length: > 0 } source, ..] ? source : name;

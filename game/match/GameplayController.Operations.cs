@@ -63,6 +63,7 @@ public partial class GameplayController
         touchControls?.DeactivateControls();
         CrowdController.instance?.React(CrowdReaction.None);
         CrowdController.instance?.ResetCrowdFill();
+        CommentaryController.instance?.Reset();
         reveal.Reset();
         reveal.Cover();
         ending.Reset();

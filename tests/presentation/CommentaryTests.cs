@@ -86,18 +86,22 @@ public sealed class CommentaryTests : IDisposable
 
         announcer.KickOff(); // all has been said
         Assert.Equal(2, heard.Count);
+        announcer.Reset(); // until somebody wants to play again
+        announcer.KickOff();
+        Assert.Equal("kickoff", OccasionOf(heard[^1]));
     }
 
     [Theory]
-    [InlineData("throwCaught", "", 0)]         // the ordinary waits until he has drawn breath
-    [InlineData("throwCaught", "throwCaught", 6)]
-    [InlineData("interception", "interception", 0)]
+    [InlineData("throwCaught", "", 0.5)]         // the ordinary waits until he has drawn breath
+    [InlineData("throwCaught", "throwCaught", 2)]
+    [InlineData("rocketKick", "rocketKick", 0)]
     public void Only_what_is_urgent_follows_at_once(string occasion, string said, double after)
     {
         announcer.SmallPunt();
-        Pass(4 + after);
+        while (announcer.GetComponent<Announcer>()!.IsSpeaking) Pass(0.05);
+        Pass(after);
         heard.Clear();
-        if (occasion == "interception") announcer.Interception();
+        if (occasion == "rocketKick") announcer.RocketKick();
         else announcer.ThrowCaught();
         Assert.Equal(said, string.Join(' ', heard.Select(OccasionOf)));
     }

@@ -6,7 +6,9 @@ public sealed partial class CommentaryController
     /// <summary>Seconds between two remarks on the game.</summary>
     public float inactivityCommentaryCooldown = 20;
 
-    private float inactivityTimer = 10;
+    private const float FirstQuietTime = 10; // of which so much has passed when a match begins
+
+    private float inactivityTimer = FirstQuietTime;
     private bool weatherComment, neutralComment;
 
     private static Level? Place => GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
@@ -55,7 +57,7 @@ public sealed partial class CommentaryController
         var welcomes = Resources.Sounds("stadiumAudioClips").Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
         if (welcomes.Count == 0) yield break;
         announcer.Say([World.ShowChance.Pick(welcomes)]);
-        while (announcer.IsSpeaking) yield return Wait.EndOfFrame;
+        while (announcer.IsSpeaking || IsPlayed) yield return Wait.EndOfFrame;
         announcer.Say([World.ShowChance.Pick(Resources.Sounds("sponsorAudioClips"))]);
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class CommentaryController : Component
     /// <summary>Occasions for which he breaks off whatever he is saying.</summary>
     public HashSet<string> interrupting =
     [
-        "touchdown", "touchdownLowScoringGame", "touchdownHighScoringGame", "fieldGoal", "interception", "rocketKick", "gameTimeSuddenDeath",
+        "touchdown", "touchdownLowScoringGame", "touchdownHighScoringGame", "fieldGoal", "rocketKick", "gameTimeSuddenDeath",
         "bigVictory", "smallVictory", "bigDefeat", "smallDefeat", "draw",
     ];
 
@@ -46,10 +46,11 @@ public sealed partial class CommentaryController : Component
     public bool stadiumAnnouncementOnStart = true;
     public CommentarySelectionMethod clipSelectionMethod = CommentarySelectionMethod.RandomLeastPlayed;
 
-    /// <summary>Real seconds of silence after which he has something to say again, unless it is urgent.</summary>
-    public float breath = 4;
+    /// <summary>Real seconds of silence that he leaves between two remarks, unless something is urgent: while the ball is in play, and else.</summary>
+    public float breath = 5, shortBreath = 1.5f;
 
     private readonly HashSet<string> saidOnce = [];
+    private Routine? introduction;
     private Announcer announcer = null!;
     private LineChoice choice = null!;
 
@@ -64,7 +65,21 @@ public sealed partial class CommentaryController : Component
     protected override void OnStart()
     {
         if (SceneSound.InTutorial) playerPossessionAnnouncements = false;
-        if (stadiumAnnouncementOnStart) StartRoutine(IntroductionAnnouncement());
+        Begin();
+    }
+
+    private void Begin()
+    {
+        if (stadiumAnnouncementOnStart) RestartRoutine(ref introduction, IntroductionAnnouncement());
+    }
+
+    /// <summary>Another match begins in the same place.</summary>
+    public void Reset()
+    {
+        commentaryEnabled = true;
+        saidOnce.Clear();
+        (inactivityTimer, weatherComment, neutralComment) = (FirstQuietTime, false, false);
+        Begin();
     }
 
     protected override void OnDestroy() => GameplayController.OnBallCaught -= LevelController_OnBallCaught;
@@ -166,7 +181,9 @@ public sealed partial class CommentaryController : Component
 
     private bool PlayCommentary(string occasion) => PlayCommentary(Resources.Sounds(occasion), interrupting.Contains(occasion));
 
-    private bool HasBreath => allowGlobalInterruption || announcer.Silence >= breath;
+    private bool HasBreath => allowGlobalInterruption || announcer.Silence >= (IsPlayed ? breath : shortBreath);
+
+    private static bool IsPlayed => LevelController.instance is { gameState: GameplayController.GameState.playing };
 
     /// <summary>Says one of the lines, unless he is busy with another. Returns whether he does.</summary>
     private bool PlayCommentary(IReadOnlyList<SoundClip> lines, bool interrupt)

@@ -6,6 +6,7 @@ public enum CommentarySelectionMethod { LeastPlayed = 1, Random = 2, RandomLeast
 public sealed class LineChoice(Chance chance)
 {
     private readonly Dictionary<SoundClip, int> playCounts = [];
+    private SoundClip? last;
 
     /// <summary>Null where nothing is recorded.</summary>
     public SoundClip? Choose(IReadOnlyList<SoundClip> lines, CommentarySelectionMethod method)
@@ -19,13 +20,15 @@ public sealed class LineChoice(Chance chance)
             _ => null,
         };
         if (line is not null) playCounts[line] = CountOf(line) + 1;
-        return line;
+        return last = line;
     }
 
     private List<SoundClip> LeastPlayed(IReadOnlyList<SoundClip> lines)
     {
         var least = lines.Min(CountOf);
-        return [.. lines.Where(line => CountOf(line) == least)];
+        List<SoundClip> fresh = [.. lines.Where(line => CountOf(line) == least)];
+        if (fresh.Count > 1) fresh.Remove(last!); // not twice in a row
+        return fresh;
     }
 
     private int CountOf(SoundClip line) => playCounts.GetValueOrDefault(line);
