@@ -19,6 +19,7 @@ public sealed class CameraFollowPoint : Component
     public bool kickOffStatePositionModScalesWithCameraZPosition; // - only as seen from far away
     public float kickOffStatePositionScaleMaxCameraZ = 15;  // - so far
     public float kickOffStatePositionModTime = 3;           // how long it takes to look there
+    public float runUpPositionMod;                          // how far it looks there once the kicker runs up
     public float holdForThrowTime = 0.5f;                   // how long it stays where a long throw was released
     public bool enableGameEndMovement;                      // wanders when the match is over
     public Vector2 gameEndMovementRange;                    // between these places
@@ -137,12 +138,11 @@ public sealed class CameraFollowPoint : Component
             return;
         }
         kickOffTimer += Clock.Delta;
-        if (kickOffStatePositionMod <= 0) return;
-        var far = MathF.Abs(CameraEffects.instance?.positionModifier.Z ?? 0);
-        var offset = !kickOffStatePositionModScalesWithCameraZPosition ? kickOffStatePositionMod
-            : kickOffStatePositionScaleMaxCameraZ == 0 ? 0 : far / kickOffStatePositionScaleMaxCameraZ * kickOffStatePositionMod;
-        var byTeam2 = Match.kickOffController is { team2KickingOff: true };
-        xOffset = (byTeam2 ? -offset : offset) * Maths.Progress(kickOffTimer, kickOffStatePositionModTime);
+        if (kickOffStatePositionMod <= 0 || Match.kickOffController is not { } kickOff) return;
+        var offset = kickOff.kickMeter.powerSet ? runUpPositionMod : kickOffStatePositionMod * Maths.Progress(kickOffTimer, kickOffStatePositionModTime);
+        if (kickOffStatePositionModScalesWithCameraZPosition)
+            offset *= kickOffStatePositionScaleMaxCameraZ == 0 ? 0 : MathF.Abs(CameraEffects.instance?.positionModifier.Z ?? 0) / kickOffStatePositionScaleMaxCameraZ;
+        xOffset = kickOff.team2KickingOff ? -offset : offset;
         returningXOffset = false;
     }
 
