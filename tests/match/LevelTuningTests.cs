@@ -48,10 +48,10 @@ public sealed class LevelTuningTests : IDisposable
         Assert.Equal(JsonRecords.Write(usual), JsonRecords.Write(farm));
     }
 
-    /// <summary>Kick-offs reach the receivers and no farther, but the best ones are field goals.</summary>
+    /// <summary>Weak kick-offs come down in the middle, where both teams can have them; the best ones are field goals.</summary>
     [Theory]
-    [InlineData(46, 0, 15, 20, false)]
-    [InlineData(46, 0.5f, 22, 27, false)]
+    [InlineData(46, 0, 9, 13, false)]
+    [InlineData(46, 0.5f, 19, 24, false)]
     [InlineData(46, 1, 28.4f, 36, true)]
     [InlineData(15, 1, 14, 20, false)]
     public void Angle_and_power_decide_how_far_a_kick_off_carries(float angle, float power, float atLeast, float atMost, bool fieldGoal)
