@@ -17,6 +17,7 @@ public static class ContentCheck
         .. MisreadColours(items),
         .. ClashingTeams(items),
         .. UnspokenSurnames(items.Players, FilesIn("sounds/voices", "*.ogg").Select(Path.GetFileNameWithoutExtension)!),
+        .. items.Levels.Where(level => !Resources.Sounds("stadiumAudioClips").Any(clip => clip.Name.Contains(level.ShortCode))).Select(level => $"{level}: the announcer can't welcome anybody there."),
         .. FaultyTrees(FilesIn("trees", "*.txt").Select(Path.GetFileNameWithoutExtension)!),
         .. FilesIn("words", "*.txt").SelectMany(file => SpoiltWords(Path.GetFileName(file), File.ReadAllText(file))),
     ];

@@ -46,8 +46,9 @@ public sealed partial class CommentaryController : Component
     public bool stadiumAnnouncementOnStart = true;
     public CommentarySelectionMethod clipSelectionMethod = CommentarySelectionMethod.RandomLeastPlayed;
 
-    /// <summary>Real seconds of silence that he leaves between two remarks, unless something is urgent: while the ball is in play, and else.</summary>
-    public float breath = 5, shortBreath = 1.5f;
+    // Real seconds of silence before the next remark, unless it is urgent:
+    public float breath = 5;         // while the ball is in play
+    public float shortBreath = 1.5f; // else
 
     private readonly HashSet<string> saidOnce = [];
     private Routine? introduction;
@@ -138,7 +139,7 @@ public sealed partial class CommentaryController : Component
     // --- Time, and the end ---
 
     /// <param name="timeLeft">Seconds of play.</param>
-    /// <param name="quarter">The one that has begun, 1 to 4; −1 in the frames between.</param>
+    /// <param name="quarter">The one that has begun, 1 to 4, or 5 for sudden death; −1 in the frames between.</param>
     public void GameTime(float timeLeft, int quarter)
     {
         if (MilestoneAt(timeLeft, quarter) is { } milestone) PlayOnce(milestone);
@@ -148,6 +149,7 @@ public sealed partial class CommentaryController : Component
     {
         (3, _) => "gameTimeThirdQuarter",
         (4, _) => "gameTimeFourthQuarter",
+        (5, _) => "gameTimeSuddenDeath",
         (-1, > 9 and <= 10) => "gameTime10SecondsLeft",
         (-1, > 29 and <= 30) => "gameTime30SecondsLeft",
         (-1, > 44 and <= 45) => "gameTime45SecondsLeft",
@@ -206,7 +208,10 @@ public sealed partial class CommentaryController : Component
     private SoundClip? GetPlayerClip(Player? player)
     {
         if (player is null || SceneSound.InTutorial) return null;
-        var spoken = Resources.Sounds("playerAudioClips").Where(clip => clip.Name.Split('_')[0].Equals(player.SecondName, StringComparison.OrdinalIgnoreCase)).ToList();
+        var spoken = Resources.Sounds("playerAudioClips").Where(clip => SaysOnly(clip.Name, player.SecondName)).ToList();
         return spoken.Count == 0 ? null : World.ShowChance.Pick(spoken);
     }
+
+    private static bool SaysOnly(string clip, string name) =>
+        clip.StartsWith(name, StringComparison.OrdinalIgnoreCase) && (clip.Length == name.Length || clip[name.Length] == '_');
 }
