@@ -20,7 +20,7 @@ public static class MatchInterface
         AddKickMeter(place, match.kickOffController!.kickMeter);
         match.touchControls = TouchControlsController.Create(place, hub);
         AddBoard(match);
-        match.PausePanel = PausePanelController.Create(PanelOrder);
+        match.PausePanel = PausePanelController.Create(PanelOrder, match.cameraModes);
         game.displays = canvas.Object.AddComponent<ScoreDisplays>(displays =>
         {
             displays.board = Scoreboard.Create(place);

@@ -36,20 +36,22 @@ public sealed class PausePanelController : Component
     // --- Building ---
 
     /// <param name="order">The sorting order of its canvas, above all that belongs to play.</param>
-    public static PausePanelController Create(int order)
+    /// <param name="views">Gets a button for each way to see the field.</param>
+    public static PausePanelController Create(int order, CameraModeController? views)
     {
         var canvas = Canvas.Create("Pause", order);
-        return canvas.Object.AddComponent<PausePanelController>(pause => pause.Build(canvas.Transform));
+        return canvas.Object.AddComponent<PausePanelController>(pause => pause.Build(canvas.Transform, views));
     }
 
-    private void Build(Transform place)
+    private void Build(Transform place, CameraModeController? views)
     {
-        var frame = Widgets.Popup(place, "PAUSE").Sized(1180, 656).Pinned(Anchors.Right, 56, -20);
+        var frame = Widgets.Popup(place, "PAUSE").Sized(1180, 728).Pinned(Anchors.Right, 56, -20);
         AddSound(frame.Transform);
+        if (views is not null) AddViews(frame.Transform, views);
         AddControls(frame.Transform);
-        var resume = Widgets.HugeButton(frame.Transform, "PLAY ON", 54, "ESC").Sized(700, 144).Placed(420, 484);
+        var resume = Widgets.HugeButton(frame.Transform, "PLAY ON", 54, "ESC").Sized(700, 144).Placed(420, 556);
         resume.Clicked.Add(Resume);
-        concede = Widgets.Button(frame.Transform, "CONCEDE", ButtonKind.Danger).Sized(330, 112).Placed(52, 500);
+        concede = Widgets.Button(frame.Transform, "CONCEDE", ButtonKind.Danger).Sized(330, 112).Placed(52, 572);
         concede.Clicked.Add(ShowConfirmation);
         pausePanel = AddPopup(frame.Transform.Parent!.Object, frame, resume);
         AddQuestion(frame.Transform.Parent!);
@@ -86,18 +88,28 @@ public sealed class PausePanelController : Component
         }
     }
 
+    /// <summary>They change the picture behind the panel at once.</summary>
+    private static void AddViews(Transform frame, CameraModeController views)
+    {
+        Widgets.Heading(frame, "CAMERA").Placed(650, 70);
+        var group = new SceneObject("Views", frame).AddComponent<ToggleGroup>();
+        var row = Widgets.Box(frame, "Row").Object.AddComponent<HorizontalLayout>(row => (row.Spacing, row.ControlWidth, row.ControlHeight) = (12, false, false)).Sized(480, 116).Placed(650, 118);
+        views.cameraModeButtonContainer = row.Transform;
+        views.cameraModeButtonTemplate = (parent, mode) => Widgets.Choice(parent, group, mode.name, mode.icon).Sized(152, 116);
+    }
+
     private void AddControls(Transform frame)
     {
-        Widgets.Heading(frame, "RUN WITH").Placed(700, 70);
+        Widgets.Heading(frame, "RUN WITH").Placed(650, 250);
         var group = new SceneObject("Run with", frame).AddComponent<ToggleGroup>();
-        AddChoice("BUTTONS", "icon-arrows", DirectionControlMethod.Buttons, 700);
-        AddChoice("STICK", "icon-stick", DirectionControlMethod.Joystick, 914);
-        AddSwitch("BUTTON RUMBLE", HapticsControlsKey, 276);
-        AddSwitch("TACKLE RUMBLE", HapticsActionsKey, 354);
+        AddChoice("BUTTONS", "icon-arrows", DirectionControlMethod.Buttons, 650);
+        AddChoice("STICK", "icon-stick", DirectionControlMethod.Joystick, 894);
+        AddSwitch("BUTTON RUMBLE", HapticsControlsKey, 52);
+        AddSwitch("TACKLE RUMBLE", HapticsActionsKey, 650);
 
         void AddChoice(string name, string icon, DirectionControlMethod method, float left)
         {
-            var choice = Widgets.Choice(frame, group, name, icon).Sized(204, 124).Placed(left, 114);
+            var choice = Widgets.Choice(frame, group, name, icon).Sized(236, 116).Placed(left, 298);
             choice.SetQuietly(Stored(TouchControlsController.Player1ControlMethod, (int)DirectionControlMethod.Buttons) == (int)method);
             choice.Changed.Add(on =>
             {
@@ -105,11 +117,11 @@ public sealed class PausePanelController : Component
             });
         }
 
-        void AddSwitch(string name, string key, float top)
+        void AddSwitch(string name, string key, float left)
         {
-            Widgets.Icon(frame, "icon-rumble", 58).Placed(700, top + 3);
-            Widgets.Caption(frame, name, 20).Sized(220, 60).Placed(770, top + 2);
-            Widgets.Switch(frame, Stored(key, 1) == 1).Placed(998, top).Changed.Add(on => LocalStore.Preferences.SetInt(key, on ? 1 : 0));
+            Widgets.Icon(frame, "icon-rumble", 58).Placed(left, 455);
+            Widgets.Caption(frame, name, 20).Sized(240, 60).Placed(left + 70, 454);
+            Widgets.Switch(frame, Stored(key, 1) == 1).Placed(left + 360, 452).Changed.Add(on => LocalStore.Preferences.SetInt(key, on ? 1 : 0));
         }
     }
 

@@ -94,9 +94,14 @@ public sealed class CameraModeController : Component
         var z = aspect < cameraFollow.minWideScreenRatio ? mode.nonWidescreenZPos
             : aspect > cameraFollow.minSuperWideScreenRatio ? mode.superWidescreenZPos : mode.zPos;
         effects.positionModifier = new Vector3(0, mode.yPos, z);
-        if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot;
+        // Who steps back must look up a little, or the grass would rise in the picture.
+        if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot + DownToGrass(mode.yPos, z) - DownToGrass(mode.yPos, mode.zPos);
         effects.Apply();
     }
+
+    /// <summary>The angle under which the feet of the players are seen from there.</summary>
+    private static float DownToGrass(float yPos, float zPos) =>
+        MathF.Atan((HomeView.Position.Y + yPos - MatchField.GroundHeight) / -(HomeView.Position.Z + zPos)) * Angles.ToDegrees;
 
     private void Tune(CameraMode mode)
     {

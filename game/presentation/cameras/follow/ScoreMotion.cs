@@ -40,10 +40,11 @@ internal sealed class ScoreMotion(CameraFollow camera)
     {
         var motion = course.Motion;
         var side = play.Place.X < scorer.X ? -1 : 1;
-        var place = new Vector3(scorer.X + side * motion.xOffset, play.Place.Y + motion.yMovement, play.Place.Z + motion.zMovement);
+        // Whatever view the player has chosen, and however much it takes in: the panel leaves only so much room for the scorer.
+        var nearer = MathF.Tan(HomeView.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
+        var place = new Vector3(scorer.X + side * motion.xOffset, HomeView.Position.Y + motion.yMovement, (HomeView.Position.Z + motion.zMovement) * nearer);
         View.Position = Vector3.Lerp(fromPlace, place, course.Progress);
-        if (!motion.focusOnTarget) return;
-        var look = Angles.Looking(scorer - View.Position);
+        var look = motion.focusOnTarget ? Angles.Looking(scorer - View.Position) : Angles.FromEuler(HomeView.Tilt, 0, 0);
         View.Rotation = motion.focusMode == CameraMotion.FocusMode.Instant ? look : Quaternion.Slerp(fromTurn, look, course.Progress);
     }
 

@@ -7,6 +7,8 @@ public sealed class ScoreCameras : Component
     public TouchdownCamera touchdownCameraController = null!;
     public Camera? scoreboardCamera;
 
+    private Transform? approached; // the scorer to whom the follow camera goes up
+
     /// <summary>Field goals are seen from where they were kicked.</summary>
     public void Show(PlayerController scorer, bool touchdown)
     {
@@ -17,9 +19,15 @@ public sealed class ScoreCameras : Component
         if (chance > 0 && World.ShowChance.Value <= chance) Film(body);
         else
         {
-            cameraFollow.CreateFocusTarget(body);
+            cameraFollow.CreateFocusTarget(approached = body);
             cameraFollow.StartMotion();
         }
+    }
+
+    /// <summary>Who dives over the line slides on.</summary>
+    protected override void OnFrame()
+    {
+        if (approached.OrNull() is { } scorer && cameraFollow.focusTarget.OrNull() is { } mark) mark.Position = scorer.Position;
     }
 
     private void Film(Transform scorer)
@@ -31,6 +39,7 @@ public sealed class ScoreCameras : Component
 
     public void Hide()
     {
+        approached = null;
         scoreboardCamera?.Object.SetActive(false);
         ShowTouchdownCamera(false);
     }
