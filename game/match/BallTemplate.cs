@@ -39,6 +39,5 @@ public static class BallTemplate
             ball.ballEffects = new SceneObject("Effects", root.Transform).AddComponent<BallEffects>(effects => effects.ball = ball);
         });
         root.AddComponent<BallCollisionsController>(relay => relay.ballController = ball);
-        if (GameEffectsController.instance is not null) BallLooks.Add(ball);
     }
 }

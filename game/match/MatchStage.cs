@@ -9,7 +9,7 @@ public static class MatchStage
         SceneSound.Build();
         new SceneObject("Sounds").AddComponent<SoundController>().Object.AddComponent<MatchMusic>();
         new SceneObject("Commentary").AddComponent<CommentaryController>();
-        new SceneObject("Effects").AddComponent<GameEffectsController>(effects => JsonRecords.Read(Resources.Text("settings/effects")!, effects, relaxed: true));
+        GameEffectsController.Create();
         new SceneObject("Action markers").AddComponent<ActionMarkerLauncher>(launcher => launcher.soundEffect = "fumbleMarker");
         new SceneObject("Faces").AddComponent<ExpressionController>();
     }

@@ -7,6 +7,7 @@ public static class TrainingScene
     {
         var ground = new TrainingGround(new LevelSettings().defaultTimescale);
         new SceneObject("Input").AddComponent<UIPlayerController>();
+        GameEffectsController.Create();
         new SceneObject("Faces").AddComponent<ExpressionController>();
         new SceneObject("Tuning").AddComponent<TuningWatch>();
         Paint();

@@ -43,6 +43,9 @@ public sealed class GameEffectsController : Component
 
     public Emotes emotes { get; private set; } = null!;
 
+    public static void Create() => new SceneObject("Effects").AddComponent<GameEffectsController>(effects =>
+        JsonRecords.Read(Resources.Text("settings/effects")!, effects, relaxed: true));
+
     protected override void OnWake()
     {
         instance?.Destroy();

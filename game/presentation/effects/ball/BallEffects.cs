@@ -17,6 +17,11 @@ public sealed class BallEffects : Component
 
     public bool rocketActive { get; private set; }
 
+    protected override void OnStart()
+    {
+        if (GameEffectsController.instance is not null) BallLooks.Add(ball);
+    }
+
     public void SetRocketMode()
     {
         if (rocketActive) return;
@@ -27,6 +32,7 @@ public sealed class BallEffects : Component
         SoundController.instance?.BallRocket();
         Show(rocketTrail);
         if (rocketTrail is null) return;
+        ball.Glow(0); // its own flames take over
         usualFrames = ball.ballRotationController.frames;
         ball.ballRotationController.Wear([.. Enumerable.Range(1, Frames).Select(static frame => Resources.Sprite("Effects", $"ball-fire-spin-{frame}")!)]);
     }
