@@ -12,6 +12,7 @@ public static class InterfaceGallery
         world.Scenes.Register("special-bar", _ => ShowSpecialBar(OnGround()));
         world.Scenes.Register("specials", _ => InMatch(ShowSpecials));
         world.Scenes.Register("emotes", _ => InMatch(ShowEmotes));
+        world.Scenes.Register("action-markers", _ => InMatch(ShowActionMarkers));
         world.Scenes.Register("launch-arc", _ => InMatch(ShowLaunchArc));
     }
 
@@ -59,6 +60,17 @@ public static class InterfaceGallery
         ThrowArcRendererController.instance!.forceDisableRendering = true;
         LaunchArchRenderer.AddTo(new SceneObject("Launch arc"));
         return GiveBallToUser(match, opponents: 9);
+    }
+
+    /// <summary>All signs that can fly up, one after another.</summary>
+    private static IEnumerator<Wait> ShowActionMarkers(LevelController match)
+    {
+        while (true)
+            foreach (var type in Enum.GetValues<ActionMarkerType>())
+            {
+                ActionMarkerLauncher.instance!.LaunchMarker(type, match.Player1Characters[0].anchorRigidbody.Position);
+                yield return Wait.RealSeconds(0.5f);
+            }
     }
 
     /// <summary>Both teams have something to say after a score.</summary>

@@ -4,8 +4,8 @@ namespace FumbleStar;
 /// Turns what happens in a match into dust, sparks, light and confetti. How much of it stands in content/settings/effects.json,
 /// how it looks in content/art/effects. A match that nobody sees does without it.
 /// <list type="number">
-/// <item>Wake: hears the characters and the match</item>
-/// <item>Start: makes everything that will wait for its turn</item>
+/// <item>Wake: hears the characters and the match, and makes everything that will wait for its turn</item>
+/// <item>Start: takes the teams' colours; weak machines do without what flies from the ground</item>
 /// </list>
 /// </summary>
 public sealed class GameEffectsController : Component
@@ -20,7 +20,7 @@ public sealed class GameEffectsController : Component
     // --- Tuned in content/settings/effects.json ---
 
     public bool effectsEnabled = true;                  // all but mud
-    public bool preventFieldEffectsOnLowQuality = true; // weak machines do without what flies from the ground
+    public bool preventFieldEffectsOnLowQuality = true;
     public bool generateMud;                            // bodies that fall throw up mud; the weather sets it
     public LandingEffect PlayerLanding = new(), BallLanding = new();
     public bool PlayerLandedOnlyInAnimatedState;        // who falls raises no dust

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Pops up, drifts a little way and is gone, also while the match is paused.</summary>
 public sealed class ActionMarkerController : Component
 {
-    public Vector3 movement = new(0, 1.1f, 0);
+    public Vector3 movement = new(0, 1.7f, 0);
     public float speedMultiplier = 2; // of the way in a second
     public float lifetime = 0.9f;     // real seconds
 
