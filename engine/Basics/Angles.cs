@@ -25,6 +25,17 @@ public static class Angles
         return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), MathF.Atan2(-way.Y, flat), 0);
     }
 
+    /// <summary>The same with the head as near to a wanted direction as it goes.</summary>
+    public static Quaternion Looking(Vector3 way, Vector3 up)
+    {
+        var side = Vector3.Cross(up, way);
+        if (side == default) return Looking(way);
+        var (forward, right) = (Vector3.Normalize(way), Vector3.Normalize(side));
+        var head = Vector3.Cross(forward, right);
+        return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
+            right.X, right.Y, right.Z, 0, head.X, head.Y, head.Z, 0, forward.X, forward.Y, forward.Z, 0, 0, 0, 0, 1));
+    }
+
     public static Vector3 ToEuler(Quaternion q)
     {
         var sinX = Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1);

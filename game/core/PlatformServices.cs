@@ -13,6 +13,9 @@ public static class PlatformServices
     public static IAttributionService? Attribution { get; set; }
 
     public static IShareSheet? ShareSheet { get; set; }
+
+    /// <summary>The part of the screen that the system's own keyboard covers, in pixels; empty where there is none.</summary>
+    public static Rect OnScreenKeyboard { get; set; }
 }
 
 public interface IGamesService

@@ -16,9 +16,6 @@ public sealed class Ball : Component
     /// <summary>Balls are quiet for a second after they have come.</summary>
     private const float SilenceAtFirst = 1;
 
-    /// <summary>The share of its spin that the ball loses in a second, times the spin.</summary>
-    private const float SpinDecay = 10;
-
     /// <summary>A loose ball is drawn before everybody who plays, with its trail behind it.</summary>
     public const int LooseOrder = 2500;
 
@@ -37,7 +34,8 @@ public sealed class Ball : Component
     public SonarController? sonarController;
     public BallRotationController ballRotationController = null!;
     public SpriteRenderer ballRenderer = null!;
-    private readonly Material glow = new(SpriteEffect.Fire);
+    public SpriteEffects spriteEffects = null!;
+    public TransformSpinController spinner = null!;
     public bool useRandomBounceWhenTackleDropped = true;
 
     // --- Its flight ---
@@ -62,7 +60,6 @@ public sealed class Ball : Component
 
     private readonly FieldGoalRules fieldGoals;
     private bool preventResettingOrientation;
-    private float spin;
     private double silentUntil;
     private Routine? orientationPause, collisionPause;
 
@@ -122,7 +119,7 @@ public sealed class Ball : Component
         rb.Transform.LocalRotation = Angles.InPlane(Settings.ballHoldAngle);
         inKick = inThrow = inAir = orientBallInDirectionOfTravel = false;
         Thrower = null;
-        spin = 0;
+        spinner.spin = 0;
         StopRotating();
         ballEffects.ResetEffects();
         Glow(0);
@@ -232,8 +229,7 @@ public sealed class Ball : Component
     /// <summary>Shows that there is too much in the throw to come; 0 for a ball as usual.</summary>
     public void Glow(float amount)
     {
-        glow.Amount = amount;
-        ballRenderer.Material = amount > 0 ? glow : null;
+        (spriteEffects.currentEffect, spriteEffects.effectAmount) = (amount > 0 ? SpriteEffect.Fire : SpriteEffect.None, amount);
     }
 
     /// <summary>Sends a loose ball half as fast as would take it to a place, at an angle above the horizon.</summary>
@@ -264,7 +260,7 @@ public sealed class Ball : Component
     }
 
     /// <summary>Degrees that it turns in each physics step, at first.</summary>
-    public void Spin(float speed) => spin += speed;
+    public void Spin(float speed) => spinner.Spin(speed);
 
     public void StartRotating() => ballRotationController.enableRotation = true;
     public void StopRotating() => ballRotationController.enableRotation = false;
@@ -278,14 +274,13 @@ public sealed class Ball : Component
 
     protected override void OnPhysicsStep()
     {
+        spinner.Enabled = physicsActive && Owner is null && !orientBallInDirectionOfTravel;
         if (!physicsActive || Owner is not null) return;
         // Whoever held it may stand deeper in the field; the ball flies in its middle.
         if (rb.Transform.Position.Z != 0) rb.Transform.SetPositionZ(0);
         rb.AddForce(gravity - World.Physics.Gravity, ForceMode.Acceleration); // what the level adds to the world's pull
         if (orientBallInDirectionOfTravel && rb.Velocity != Vector3.Zero)
             rb.Rotation = Angles.InPlane(MathF.Atan2(rb.Velocity.Y, rb.Velocity.X) * Angles.ToDegrees);
-        else if (spin != 0) rb.Rotation *= Angles.InPlane(spin);
-        if (spin > 0) spin -= spin * SpinDecay * Clock.PhysicsStep;
         fieldGoals.Step();
     }
 

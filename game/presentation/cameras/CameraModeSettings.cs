@@ -25,6 +25,10 @@ public sealed class CameraModeSettings
     public bool lookAtTarget;                // without them
     public float lookAtHeightCutoff = 2.1f;  // from this height on the target counts as high
 
+    /// <summary>The settings of a mode; where it has none, those of the first.</summary>
+    public static CameraModeSettings? Of(List<CameraModeSettings?> all, CameraFollow.CameraMode mode) =>
+        (int)mode < all.Count && all[(int)mode] is { } own ? own : all.Count > 0 ? all[0] : null;
+
     /// <summary>Where to look from a place.</summary>
     /// <param name="offset">From the target to the point that it looks at.</param>
     public Quaternion LookFrom(Transform camera, Vector3 target, Vector3 offset)

@@ -50,6 +50,7 @@ public static class Birds
         var frames = Enumerable.Range(1, Beats).Select(beat => Resources.Sprite(Sheet, $"{kind}-fly-{beat}")!).ToArray();
         var bird = thing.AddComponent<FlyingBirdController>();
         bird.picture = thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder, picture.FlipX) = (frames[0], Order, direction < 0));
+        bird.spriteEffects = thing.AddComponent<SpriteEffects>();
         bird.flapping = thing.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 14));
         bird.shape = thing.AddComponent<CircleCollider>(circle => (circle.Radius, circle.IsTrigger) = (Radius, true));
         bird.motion = thing.AddComponent<LerpTransform>(motion =>
@@ -60,7 +61,7 @@ public static class Birds
         (bird.xRange, bird.yRange) = (xRange, yRange);
         (bird.yPosVariation, bird.yPosVariationRate) = (0.002f, 0.002f);
         (bird.hitDuration, bird.hitXSpeedModifier, bird.hitYMotionModifier) = (1.2f, 3, 0.01f);
-        (bird.hitSpriteEffect, bird.hitSpriteEffectRequiresRocketBall) = (new Material(SpriteEffect.Fire), true);
+        (bird.hitSpriteEffect, bird.hitSpriteEffectRequiresRocketBall) = (SpriteEffect.Fire, true);
         (bird.pickup, bird.pickupDropCountPerHit, bird.birdHitSounds) = (coin, 1, Resources.Sounds("birdHit"));
         (bird.divebomb, bird.divebombRequiresRocketBall, bird.divebombFaceForwards) = (true, true, direction > 0);
         (bird.divebombSprite, bird.divebombSound, bird.diveBombForce) = (Resources.Sprite(Sheet, $"{kind}-dive"), Resources.Sound("divebombSound"), new Vector3(2 * direction, -1, 0));

@@ -32,7 +32,7 @@ public sealed class FlyingBirdController : Component
     public int minFeathers = 6, maxFeathers = 15;                      // the second is one too many
     public float hitXMotionModifier, hitXSpeedModifier, hitYMotionModifier, hitYSpeedModifier;
     public float hitDuration;                                          // seconds
-    public Material? hitSpriteEffect;
+    public SpriteEffect hitSpriteEffect;
     public bool hitSpriteEffectRequiresRocketBall;
     public IReadOnlyList<SoundClip> birdHitSounds = [];
     public Template? pickup;                                           // what it drops
@@ -51,6 +51,7 @@ public sealed class FlyingBirdController : Component
     // --- What it is made of; what is missing is done without ---
 
     public SpriteRenderer picture = null!;
+    public SpriteEffects spriteEffects = null!;
     public Collider shape = null!;
     public SpriteAnimator? flapping;
     public LerpTransform? motion;
@@ -151,13 +152,13 @@ public sealed class FlyingBirdController : Component
             motion.PositionChangeY = startingMotion.Y + hitYMotionModifier;
             motion.PositionChangeYSpeed = startingMotion.YSpeed + hitYSpeedModifier;
         }
-        if (!hitSpriteEffectRequiresRocketBall || HasRocketBall) picture.Material = hitSpriteEffect;
+        if (!hitSpriteEffectRequiresRocketBall || HasRocketBall) spriteEffects.currentEffect = hitSpriteEffect;
         flapping.framesPerSecond = (int)MathF.Round(startingFramePerSecond * Flurry);
         yield return Wait.Seconds(hitDuration);
         flapping.framesPerSecond = startingFramePerSecond;
         if (motion is not null)
             (motion.PositionChangeX, motion.PositionChangeXSpeed, motion.PositionChangeY, motion.PositionChangeYSpeed) = startingMotion;
-        picture.Material = null;
+        spriteEffects.currentEffect = SpriteEffect.None;
         inHit = false;
     }
 

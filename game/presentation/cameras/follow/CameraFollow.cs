@@ -80,7 +80,7 @@ public sealed partial class CameraFollow : Component
     /// <summary>The offset of the view that the player has chosen.</summary>
     internal Vector3 ViewOffset => cameraEffects.OrNull()?.positionModifier ?? default;
 
-    internal CameraModeSettings? Settings => (int)mode < cameraSettings.Count && cameraSettings[(int)mode] is { } own ? own : cameraSettings.Count > 0 ? cameraSettings[0] : null;
+    internal CameraModeSettings? Settings => CameraModeSettings.Of(cameraSettings, mode);
 
     protected override void OnStart()
     {

@@ -108,19 +108,18 @@ public sealed class CameraFollowPoint : Component
 
     private void LookAhead()
     {
-        var wanted = owner.OrNull() is { } carrier && Match.levelSetting.possessionXOffset != 0 ? BeforeCarrier(carrier) : BeforeFlight();
+        var wanted = owner.OrNull() is { } carrier && Match.levelSetting.possessionXOffset != 0 ? WayOf(carrier) * Match.levelSetting.possessionXOffset : BeforeFlight();
         returningXOffset = wanted == 0;
         if (wanted == 0 || wanted != xOffset) RestartOffset();
         if (wanted != 0) xOffset = wanted;
     }
 
-    /// <summary>Where the carrier runs, or where a throw is about to go.</summary>
-    private static float BeforeCarrier(PlayerController carrier)
+    /// <summary>Where the carrier runs, or where a throw is about to go: 1 for right, −1 for left, 0 for nowhere.</summary>
+    internal static int WayOf(PlayerController carrier)
     {
         var throws = carrier.state == PlayerState.ChargingThrow;
-        var right = carrier.isRunning && carrier.facingDirection == Direction.Right || throws && carrier.isPlayer1;
-        if (!right && !carrier.isRunning && !throws) return 0;
-        return right ? Match.levelSetting.possessionXOffset : -Match.levelSetting.possessionXOffset;
+        if (carrier.isRunning && carrier.facingDirection == Direction.Right || throws && carrier.isPlayer1) return 1;
+        return carrier.isRunning || throws ? -1 : 0;
     }
 
     /// <summary>A flight that nobody has looked ahead of yet; otherwise what the thrower was looking at is good enough.</summary>

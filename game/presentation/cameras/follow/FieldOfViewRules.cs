@@ -6,31 +6,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class FieldOfViewRules(CameraFollow camera)
 {
-    /// <summary>Goes from the view in which it began to another one, in its own time.</summary>
-    private struct Change
-    {
-        private float from, time;
-
-        public bool On { get; private set; }
-
-        /// <summary>Sets whether it goes on; true if that is new.</summary>
-        public bool Set(bool on, float view)
-        {
-            if (on == On) return false;
-            (On, from, time) = (on, view, 0);
-            return true;
-        }
-
-        public float Pass(float seconds, float to, float duration)
-        {
-            time += seconds;
-            return float.Lerp(from, to, Maths.Progress(time, duration));
-        }
-
-        public readonly bool IsOver(float duration) => time >= duration;
-    }
-
-    private Change throwing, waiting, running, returning;
+    private ViewChange throwing, waiting, running, returning;
     private float aim;
 
     /// <summary>In degrees from the lower to the upper edge.</summary>

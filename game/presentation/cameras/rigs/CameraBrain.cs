@@ -28,7 +28,7 @@ public sealed class CameraBrain : Component
         share *= share * (3 - 2 * share);
         lens.Position = Vector3.Lerp(from.Place, best.Transform.Position, share);
         lens.Rotation = Quaternion.Slerp(from.Turn, best.Transform.Rotation, share);
-        cam.FieldOfView = float.Lerp(from.View, best.shot.fieldOfView, share);
+        cam.FieldOfView = float.Lerp(from.View, best.fieldOfView, share);
     }
 
     /// <summary>Moves them all, and gives the one to be shown; among equals the one that is shown already.</summary>

@@ -19,6 +19,7 @@ public sealed class Shot
 public sealed class VirtualCamera : Component
 {
     public Shot shot = new();
+    public float fieldOfView;        // at first that of its shot
     public int priority;
     public Transform? lookAt;
     public Transform? follow;        // goes along the field with it
@@ -33,7 +34,7 @@ public sealed class VirtualCamera : Component
         {
             var thing = new SceneObject(shot.name, rig);
             (thing.Transform.LocalPosition, thing.Transform.LocalRotation) = (shot.place, Angles.FromEuler(shot.tilt, 0, 0));
-            thing.AddComponent<VirtualCamera>(camera => camera.shot = shot);
+            thing.AddComponent<VirtualCamera>(camera => (camera.shot, camera.fieldOfView) = (shot, shot.fieldOfView));
         }
     }
 

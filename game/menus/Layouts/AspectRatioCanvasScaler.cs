@@ -1,0 +1,50 @@
+namespace FumbleStar;
+
+/// <summary>Scales its canvas by the width or the height of the screen, as the screen's shape asks for, and corrects single things.</summary>
+public sealed class AspectRatioCanvasScaler : Component
+{
+    /// <summary>What is added to a thing's scale on either kind of screen.</summary>
+    public sealed class AspectObjectScaleMod
+    {
+        public SceneObject target = null!;
+        public Vector3 wideMod, tallMod;
+    }
+
+    public bool scaleCanvasWithAspectRatio = true;
+    public float aspectRatioSplit;            // a screen is wide when its short side is a smaller share of the long one
+    public float wideAspectCanvasScaleFactor; // 0 scales by the width, 1 by the height
+    public float tallAspectCanvasScaleFactor;
+    public AspectObjectScaleMod[] aspectObjectScaleMods = [];
+    public Canvas? canvasScaler;              // that of its own object when none is given
+
+    private bool wideAspect;
+
+    protected override void OnStart()
+    {
+        canvasScaler ??= GetComponent<Canvas>();
+        UpdateAspectRatio();
+    }
+
+    public void UpdateAspectRatio()
+    {
+        var screen = World.Screen;
+        if (scaleCanvasWithAspectRatio && canvasScaler is { } canvas)
+        {
+            wideAspect = MathF.Min(screen.X, screen.Y) / MathF.Max(screen.X, screen.Y) < aspectRatioSplit;
+            canvas.Match = wideAspect ? wideAspectCanvasScaleFactor : tallAspectCanvasScaleFactor;
+        }
+        foreach (var thing in aspectObjectScaleMods) thing.target.Transform.LocalScale += wideAspect ? thing.wideMod : thing.tallMod;
+    }
+}
+
+/// <summary>Lifts its panel above the keyboard that a phone shows over the screen.</summary>
+public sealed class AdjustTransformForOnScreenKeyboard : Component
+{
+    private Vector2 keyboardSize;             // the last one that was seen
+
+    protected override void OnFrame()
+    {
+        if (PlatformServices.OnScreenKeyboard.Size is { X: > 0, Y: > 0 } size) keyboardSize = size;
+        ((RectTransform)Transform).OffsetMin = new Vector2(0, keyboardSize.Y);
+    }
+}

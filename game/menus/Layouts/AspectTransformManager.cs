@@ -1,0 +1,36 @@
+using FumbleStar;
+using Ratio = Orvane.UI.AspectTransform.AspectTransformRatio;
+
+namespace Orvane.UI;
+
+/// <summary>Tells all <see cref="AspectTransform"/>s which of their shapes comes nearest to that of the screen.</summary>
+public sealed class AspectTransformManager : Component
+{
+    /// <summary>Width for a height of 1, as the names of the shapes say.</summary>
+    private static readonly (Ratio Ratio, float Aspect)[] known = [.. Enum.GetValues<Ratio>().Select(ratio =>
+        ratio.ToString().Split('_', StringSplitOptions.RemoveEmptyEntries) is [var width, var height] ? (ratio, float.Parse(width) / float.Parse(height)) : default)];
+
+    public Ratio CurrentRatio;
+
+    private Ratio prevRatio;
+    private float prevCamAspectRatio;
+    private List<AspectTransform> aspectsTransforms = [];
+
+    protected override void OnEnable() => RebuildAspectTransformCollection();
+
+    public void RebuildAspectTransformCollection() => aspectsTransforms = World.FindComponents<AspectTransform>();
+
+    protected override void OnFrame()
+    {
+        var aspect = World.Screen.Y > 0 ? World.Screen.X / World.Screen.Y : 0;
+        if (aspect != prevCamAspectRatio) AspectRatioChanged(prevCamAspectRatio = aspect);
+        if (CurrentRatio != prevRatio) SetAspectRatio(prevRatio = CurrentRatio);
+    }
+
+    private void AspectRatioChanged(float aspect) => CurrentRatio = known.MinBy(shape => MathF.Abs(shape.Aspect - aspect)).Ratio;
+
+    public void SetAspectRatio(Ratio ratio)
+    {
+        foreach (var placed in aspectsTransforms) placed.CurrentRatio = ratio;
+    }
+}

@@ -1,0 +1,68 @@
+using FumbleStar;
+
+namespace Orvane.UI;
+
+/// <summary>Makes colours that go together, by one of three recipes.</summary>
+public sealed class ColorPalette
+{
+    public enum ColorPaletteGenerationAlgorithm
+    {
+        /// <summary>Mixtures of three colours.</summary>
+        RandomMix = 1,
+
+        /// <summary>One colour, lighter and darker.</summary>
+        RandomOffset = 2,
+
+        /// <summary>Hues that lie near each other and opposite.</summary>
+        Harmony = 3,
+    }
+
+    public Color[] colors = [];                               // what came of it
+    public ColorPaletteGenerationAlgorithm generationAlgorithm;
+    public int colorCount = 10;
+    public Color mixColor1, mixColor2, mixColor3;
+    public float mixGreyControl = 0.5f;                       // how much of one of the three is left: less gives purer colours
+    public Color offsetColor;
+    public float offsetOffset = 10;                           // how much lighter or darker at most, of 255
+    public float harmonyOffsetAngle1 = 15, harmonyOffsetAngle2 = 30; // degrees from the first run of hues to the others
+    public float harmonyRangeAngle0 = 10, harmonyRangeAngle1 = 20, harmonyRangeAngle2 = 30; // and how long each is
+    public float harmonySaturation = 100, harmonyLuminance = 100; // in percent
+
+    public void GenerateNewPalette(Chance chance)
+    {
+        var first = 360 * chance.Value;
+        Func<Color>? make = generationAlgorithm switch
+        {
+            ColorPaletteGenerationAlgorithm.RandomMix => () => Mix(chance),
+            ColorPaletteGenerationAlgorithm.RandomOffset => () => Offset(chance),
+            ColorPaletteGenerationAlgorithm.Harmony => () => Harmonize(first, chance),
+            _ => null,
+        };
+        if (make is not null) colors = [.. Enumerable.Range(0, colorCount).Select(_ => make())];
+    }
+
+    private Color Mix(Chance chance)
+    {
+        var weaker = chance.Range(0, 256) % 3;
+        Span<float> weights = [chance.Value, chance.Value, chance.Value];
+        weights[weaker] *= mixGreyControl;
+        var whole = Math.Max(float.Epsilon, weights[0] + weights[1] + weights[2]);
+        var mixed = ((Vector4)mixColor1 * weights[0] + (Vector4)mixColor2 * weights[1] + (Vector4)mixColor3 * weights[2]) / whole;
+        return new Color(mixed.X, mixed.Y, mixed.Z);
+    }
+
+    private Color Offset(Chance chance)
+    {
+        var brightness = (offsetColor.R + offsetColor.G + offsetColor.B) / 3 * 255;
+        if (brightness == 0) return Color.Clear; // black has no lighter shades of its own
+        var factor = (brightness + chance.Range(-1f, 1f) * offsetOffset) / brightness;
+        return new Color(Math.Clamp(offsetColor.R * factor, 0, 1), Math.Clamp(offsetColor.G * factor, 0, 1), Math.Clamp(offsetColor.B * factor, 0, 1), 0);
+    }
+
+    private Color Harmonize(float first, Chance chance)
+    {
+        var angle = (harmonyRangeAngle0 + harmonyRangeAngle1 + harmonyRangeAngle2) * chance.Value;
+        if (angle > harmonyRangeAngle0) angle += angle < harmonyRangeAngle0 + harmonyRangeAngle1 ? harmonyOffsetAngle1 : harmonyOffsetAngle2;
+        return Color.Black.AdjustHSV(Angles.Wrap(first + angle), harmonySaturation / 100, harmonyLuminance / 100);
+    }
+}

@@ -1,0 +1,77 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A follow camera for simple scenes: no ends of a stadium, no movements of its own. Matches have <see cref="CameraFollow"/>.
+/// Pairs are the least and the greatest value, angles degrees, times seconds.
+/// </summary>
+public sealed class CameraFollowController : Component
+{
+    private const float Eagerness = 0.1f; // the share of the way to its field of view that it goes in a step
+
+    public Camera cam = null!;
+    public Transform? followTarget;
+    public CameraFollow.CameraMode mode;
+    public bool throwing, running;                 // what the carrier of the ball does
+    public Vector2 moveZoneX, moveZoneY, moveZoneZ; // where it follows its target
+    public float lookAtDamping = 1;                // how fast it turns
+    public float defaultFOV, returningLerpTime;
+    public float throwingMaxFOV, throwingLerpTime;
+    public float runningMaxFOV, runningLerpTime;
+    public float minWideScreenRatio = 1.5f;        // before a narrower screen ...
+    public float nonWideScreenZMod;                // ... it stands so much farther away
+    public List<CameraModeSettings?> cameraSettings = [];
+
+    private Transform? target;
+    private Vector3 initialPosition, initialRotation;
+    private ViewChange throws, runs, returns;
+    private float zModifier, targetFOV;
+
+    protected override void OnEnable()
+    {
+        zModifier = cam.Aspect < minWideScreenRatio ? nonWideScreenZMod : 0;
+        if (zModifier != 0) Transform.Position += new Vector3(0, 0, zModifier);
+    }
+
+    protected override void OnStart()
+    {
+        target = followTarget;
+        (initialPosition, initialRotation) = (Transform.Position, Transform.EulerAngles);
+        targetFOV = defaultFOV;
+    }
+
+    public void Reset() => (Transform.Position, Transform.EulerAngles) = (initialPosition, initialRotation);
+
+    public void StartCamera() => StopZoom();
+    public void CallZoomOnTarget(Transform closeTarget) => (target, mode) = (closeTarget, CameraFollow.CameraMode.ZoomIn);
+    public void StopZoom() => (target, mode) = (followTarget, CameraFollow.CameraMode.Normal);
+
+    protected override void OnPhysicsStep()
+    {
+        if (target.OrNull() is not { } followed) return;
+        if (CameraModeSettings.Of(cameraSettings, mode) is { } settings) Follow(followed.Position, settings);
+        ChooseView(Clock.Delta);
+        cam.FieldOfView += (targetFOV - cam.FieldOfView) * Eagerness;
+    }
+
+    private void Follow(Vector3 followed, CameraModeSettings settings)
+    {
+        var (place, wanted) = (Transform.Position, followed - settings.positionOffset);
+        if (IsWithin(moveZoneX, wanted.X)) place.X = wanted.X;
+        if (IsWithin(moveZoneY, wanted.Y)) place.Y = wanted.Y;
+        if (IsWithin(moveZoneZ, wanted.Z + zModifier)) place.Z = wanted.Z;
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, settings.LookFrom(Transform, followed, default), Math.Min(1, lookAtDamping * Clock.Delta));
+        Transform.Position = Vector3.Lerp(Transform.Position, place, settings.lerpSpeed);
+    }
+
+    private static bool IsWithin(Vector2 zone, float value) => zone.X < value && value < zone.Y;
+
+    private void ChooseView(float seconds)
+    {
+        if (runs.Set(running, cam.FieldOfView) | throws.Set(throwing, cam.FieldOfView)) returns.Set(!running && !throwing, cam.FieldOfView);
+        if (runs.On) targetFOV = runs.Pass(seconds, runningMaxFOV, runningLerpTime);
+        if (throws.On) targetFOV = throws.Pass(seconds, throwingMaxFOV, throwingLerpTime);
+        if (!returns.On) return;
+        targetFOV = returns.Pass(seconds, defaultFOV, returningLerpTime);
+        if (returns.IsOver(returningLerpTime)) returns.Set(false, cam.FieldOfView);
+    }
+}

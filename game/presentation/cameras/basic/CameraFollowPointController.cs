@@ -1,0 +1,59 @@
+namespace FumbleStar;
+
+/// <summary>
+/// What the simple follow camera keeps in the picture. When a carrier has let go of the ball it waits until the ball flies away
+/// from the middle of the screen. Pairs are the least and the greatest value.
+/// </summary>
+public sealed class CameraFollowPointController : Component
+{
+    private const float FlightEagerness = 0.9f;
+
+    public Camera cam = null!;
+    public float lerpSpeed;          // share of the way that it goes in a physics step
+    public Vector2 moveZoneX, moveZoneY;
+    public Transform? overrideTarget; // followed in place of the ball
+
+    private Vector3 target;
+    private bool followedCarrier;
+
+    /// <summary>It waits where the carrier was.</summary>
+    public bool switchingTarget { get; private set; }
+
+    private static LevelController Match => LevelController.instance!;
+
+    public void Reset() { }
+
+    protected override void OnPhysicsStep()
+    {
+        var (ball, settings) = (Match.ball.OrNull(), Match.levelSetting);
+        var owner = ball?.Owner;
+        if (overrideTarget.OrNull() is { } wanted) target = wanted.Position;
+        else if (ball is not null) ChooseTarget(ball);
+
+        var inFlight = owner is null && ball is { inThrow: true } or { inKick: true };
+        var ahead = owner is not null ? CameraFollowPoint.WayOf(owner) * settings.possessionXOffset
+            : inFlight ? (ball!.rb.Velocity.X > 0 ? 1 : -1) * settings.inAirXOffset : 0;
+        if (switchingTarget) return;
+        var place = new Vector3(Math.Clamp(target.X + ahead, moveZoneX.X, moveZoneX.Y), Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), target.Z);
+        Transform.Position = Vector3.Lerp(Transform.Position, place, MathF.Min(1, lerpSpeed + (inFlight ? FlightEagerness : 0)));
+    }
+
+    private void ChooseTarget(Ball ball)
+    {
+        if (ball.Owner is { } carrier)
+        {
+            (followedCarrier, switchingTarget, target) = (true, false, carrier.playerBody.Position);
+            return;
+        }
+        if (followedCarrier) followedCarrier = !HasPassedMiddle(ball);
+        switchingTarget = followedCarrier;
+        if (!switchingTarget) target = ball.rb.Position;
+    }
+
+    private bool HasPassedMiddle(Ball ball)
+    {
+        var (place, speed) = (cam.WorldToScreen(ball.rb.Position).X, ball.rb.Velocity.X);
+        var middle = cam.PixelRect.Center.X;
+        return speed > 0 && place > middle || speed < 0 && place < middle;
+    }
+}

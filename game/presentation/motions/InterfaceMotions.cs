@@ -1,0 +1,43 @@
+namespace FumbleStar;
+
+/// <summary>Turns an interface element all the time.</summary>
+public sealed class SpinUI : Component
+{
+    private const float DegreesInSecond = 10;
+
+    protected override void OnFrame() => Transform.LocalRotation *= Angles.InPlane(DegreesInSecond * Clock.Delta);
+}
+
+/// <summary>Lets an interface element go up and down as long as it is asked to.</summary>
+public sealed class MoveSinWave : Component
+{
+    public bool move;
+    public float height = 5; // of a wave
+    public float speed = 2;  // of the wave, in radians a second
+
+    private Vector3 start;
+
+    protected override void OnWake() => start = Transform.LocalPosition;
+
+    protected override void OnFrame()
+    {
+        var place = move ? start + new Vector3(0, height * MathF.Sin((float)Clock.Time * speed), 0) : start;
+        if (Transform.LocalPosition != place) Transform.LocalPosition = place;
+    }
+}
+
+/// <summary>Lets cards sway as if they hung by a thread, leaning back a little.</summary>
+public sealed class CardSwayEffect : Component
+{
+    private const float Lean = -2.5f;
+
+    public float swaySpeed = 1;     // radians a second
+    public float swayAmplitude = 7; // degrees
+    public RectTransform[] rectTransforms = [];
+
+    protected override void OnFrame()
+    {
+        var turn = Angles.FromEuler(Lean, swayAmplitude * MathF.Sin((float)Clock.Time * swaySpeed), 0);
+        foreach (var card in rectTransforms) card.LocalRotation = turn;
+    }
+}

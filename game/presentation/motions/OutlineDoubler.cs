@@ -1,0 +1,38 @@
+namespace FumbleStar;
+
+/// <summary>For whoever builds figures: puts a second, larger outline behind each one below this object.</summary>
+public sealed class OutlineDoubler : Component
+{
+    private const string Outline = "Outline", Doubled = "MarkerOutline";
+
+    public Vector3 scaleMod; // what the copies are larger
+    public int layerOffset;  // and how much farther in front
+    public Color color;
+    public readonly List<SpriteRenderer> addedOutlines = [];
+
+    public void DuplicateOutlineChildren()
+    {
+        var pictures = GetComponentsInChildren<SpriteRenderer>();
+        addedOutlines.AddRange(pictures);
+        foreach (var picture in pictures)
+            if (picture.Object.Name == Outline) Duplicate(picture);
+    }
+
+    private void Duplicate(SpriteRenderer picture)
+    {
+        var (place, original) = (new SceneObject(Doubled, picture.Transform.Parent).Transform, picture.Transform);
+        (place.LocalPosition, place.LocalRotation, place.LocalScale) = (original.LocalPosition, original.LocalRotation, original.LocalScale + scaleMod);
+        place.Object.AddComponent<SpriteRenderer>(copy =>
+        {
+            (copy.Sprite, copy.FlipX, copy.FlipY, copy.Size) = (picture.Sprite, picture.FlipX, picture.FlipY, picture.Size);
+            (copy.SortingLayer, copy.SortingOrder, copy.Color) = (picture.SortingLayer, picture.SortingOrder + layerOffset, color);
+        });
+    }
+
+    public void RemoveDuplicatedOutline()
+    {
+        foreach (var picture in GetComponentsInChildren<SpriteRenderer>())
+            if (picture.Object.Name == Doubled) picture.Object.Destroy();
+        addedOutlines.Clear();
+    }
+}

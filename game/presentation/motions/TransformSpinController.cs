@@ -1,0 +1,20 @@
+namespace FumbleStar;
+
+/// <summary>Spins something that has been struck, until friction has stopped it.</summary>
+public sealed class TransformSpinController : Component
+{
+    /// <summary>The share of its speed that it loses in a second.</summary>
+    private const float Friction = 10;
+
+    public float spin; // degrees in each physics step
+    public Transform? spinTransform;
+
+    public void Spin(float speed) => spin += speed;
+
+    protected override void OnPhysicsStep()
+    {
+        if (spin == 0 || spinTransform.OrNull() is not { } thing) return;
+        thing.LocalEulerAngles = new Vector3(0, 0, thing.LocalEulerAngles.Z + spin);
+        if (spin > 0) spin -= Friction * spin * Clock.Delta;
+    }
+}
