@@ -78,6 +78,15 @@ public sealed class LocalUserTests : IDisposable
     }
 
     [Fact]
+    public void A_login_tells_the_screens_which_team_plays()
+    {
+        StartAgain();
+        DataManager.Instance.RequestRelogin();
+        DataManager.Instance.Handle_OnTeamStatusUpdated(User.FirstName, User.SecondName, User.ActiveTeam);
+        Assert.Equal(Enumerable.Repeat("Copper Foxes with team 1", 3), updates);
+    }
+
+    [Fact]
     public void Requests_change_the_user_tell_every_screen_and_outlive_the_game()
     {
         var data = DataManager.Instance;

@@ -60,7 +60,7 @@ public sealed partial class DataManager
         Hear(provider.OnUnlockedPantsChanged, id => OnUnlockedPantsChanged?.Invoke(id));
         Hear(provider.OnUnlockedBootsChanged, id => OnUnlockedBootsChanged?.Invoke(id));
         Hear(provider.OnUnlockedEmblemsChanged, id => OnUnlockedEmblemsChanged?.Invoke(id));
-        Hear(provider.OnTeamStatusUpdated, (firstName, secondName, activeTeam) => OnTeamStatusUpdated?.Invoke(firstName, secondName, activeTeam));
+        Hear(provider.OnTeamStatusUpdated, Handle_OnTeamStatusUpdated);
         Hear(provider.OnTeamChanged, id => OnTeamChanged?.Invoke(id));
         Hear(provider.OnPlayerTrained, player => OnPlayerTrained?.Invoke(player));
         Hear(provider.OnUserTeamUpdated, team => OnUserTeamUpdated?.Invoke(team));
@@ -109,4 +109,7 @@ public sealed partial class DataManager
         Hear(provider.OnBundleOffersUpdated, () => OnBundleOffersUpdated?.Invoke());
         Hear(provider.OnBundleOffersRequest, BundleOffersController_OnBundleOffersRequest);
     }
+
+    /// <summary>Open to a menu that comes up while somebody is logged in: it tells its screens what a login would have told them.</summary>
+    public void Handle_OnTeamStatusUpdated(string firstName, string secondName, int activeTeam) => OnTeamStatusUpdated?.Invoke(firstName, secondName, activeTeam);
 }

@@ -69,6 +69,7 @@ public sealed class LocalDataProvider : XmlDataProvider
         BuildTeams();
         foreach (var special in User.Specials) special.AssignSpecial();
         current.ChangeUser(User);
+        OnTeamStatusUpdated.Invoke(User.FirstName, User.SecondName, User.ActiveTeam);
     }
 
     private void BeginAnew()
