@@ -62,6 +62,7 @@ public sealed class CurrentUserTests : IDisposable
     [InlineData("US", "CA", true, true)]
     [InlineData("US", "NY", false, false)]
     [InlineData("DE", "BE", true, false)]
+    [InlineData("DE", "", true, false)] // not every service knows the region
     [InlineData("RU", "MOW", true, false)] // on two continents
     [InlineData("JP", "13", false, false)]
     public void Some_places_ask_for_consent(string country, string region, bool required, bool assumed)

@@ -58,7 +58,7 @@ public sealed partial class CurrentUser
     /// <summary>Decides anew, if the user's country is known.</summary>
     public void CheckUserCountryPrivacyConsentRequirement()
     {
-        if (userCountry?.country is { code: not "", region: not "" } place)
+        if (userCountry?.country is { code: not "" } place)
         {
             // Some countries lie on two continents; one that asks for consent is enough.
             var continents = Geography.countries.Where(row => row.Two_Letter_Country_Code == place.code).Select(row => row.Continent_Code).ToList();
