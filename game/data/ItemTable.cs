@@ -22,8 +22,8 @@ public abstract class ItemTable(string name, Type record)
         new MergedTable<Special>("Special", items => ref items.Specials),
         new MergedTable<Chest>("Chest", items => ref items.Chests),
 
-        new ReplacedTable<Team>("Team", (items, teams) => items.OfflineTeams = teams),
-        new ReplacedTable<Kit>("Kit", (items, kits) => items.Kits = kits),
+        new OwnTable<Team>("Team", (items, teams) => items.OfflineTeams = teams),
+        new ReplacedTable<Kit>("Kit", (items, kits) => items.Kits = kits.Length > 0 ? kits : items.Kits),
         new ReplacedTable<EmblemVariant>("EmblemVariant", (items, variants) => items.EmblemVariants = variants),
         new ReplacedTable<XP>("XP", (items, levels) => items.XPs = levels),
         new ReplacedTable<BehaviourSettings>("BehaviourSettings", (items, settings) => items.BehaviourSettings = settings),
@@ -92,7 +92,7 @@ public abstract class ItemTable(string name, Type record)
     ];
 
     /// <summary>A table that is only ever replaced whole.</summary>
-    private sealed class ReplacedTable<T>(string name, Action<ItemCollection, T[]> store) : ItemTable(name, typeof(T)) where T : new()
+    private class ReplacedTable<T>(string name, Action<ItemCollection, T[]> store) : ItemTable(name, typeof(T)) where T : new()
     {
         public override long Replace(IReadOnlyList<string> rows)
         {
@@ -100,6 +100,12 @@ public abstract class ItemTable(string name, Type record)
             store(ItemCollection.Instance, records);
             return Newest(records);
         }
+    }
+
+    /// <summary>A table that the game alone brings: whatever a server sends of it is passed over.</summary>
+    private sealed class OwnTable<T>(string name, Action<ItemCollection, T[]> store) : ReplacedTable<T>(name, store) where T : new()
+    {
+        public override void Update(IReadOnlyList<string> rows) { }
     }
 
     /// <summary>A table whose records have versions.</summary>

@@ -87,4 +87,14 @@ public sealed class BuiltInTablesTests : IDisposable
 
         static Helmet Helmet(int id, long timestamp, string name) => new() { Id = id, Timestamp = timestamp, ShortCode = name };
     }
+
+    [Fact]
+    public void The_server_changes_no_stock_teams_and_takes_no_kits_away()
+    {
+        var items = ItemCollection.Instance;
+        (items.OfflineTeams, items.Kits, items.XPs) = ([new Team { Id = 1 }], [new Kit { Id = 1 }], [new XP { Id = 1 }]);
+        ItemTable.Named("Team")!.Update(["""{"Id":2,"Timestamp":9}"""]);
+        foreach (var table in (string[])["Kit", "XP"]) ItemTable.Named(table)!.Update([]);
+        Assert.Equal((1, 1, 0), (items.OfflineTeams.Single().Id, items.Kits.Length, items.XPs.Length));
+    }
 }
