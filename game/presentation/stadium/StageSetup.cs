@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class StageSetup(StadiumDrawing stage, Seating seating)
 {
     /// <summary>Players, the ball and what flies about are drawn between these.</summary>
-    private const int Behind = -20000, OnGround = -11000, BehindPlayers = -10000, BeforePlayers = 10000;
+    private const int Behind = -20000, OnGround = -11000, BehindPlayers = -10000, BeforePlayers = 10000, InTheAir = 20000;
 
     /// <summary>The first plane on which people play, and the first before them.</summary>
     private const string GoalBack = "goal-back", GoalFront = "goal-front";
@@ -35,6 +35,20 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
         }
         order = OnGround;
         LayGround(new SceneObject("Ground").Transform);
+        foreach (var thing in stage.Plan.Weather) AddDrifting(thing);
+    }
+
+    /// <summary>What hangs in the air: mist by itself, leaves and flakes in numbers, and strokes that stay.</summary>
+    private void AddDrifting(StageThing thing)
+    {
+        foreach (var name in thing.Things.SelectMany(inner => inner.Pictures))
+            new SceneObject(name).AddComponent<Drifting>(drifting =>
+            {
+                (drifting.Sprite, drifting.SortingOrder) = (stage.Picture(name), InTheAir);
+                (drifting.Velocity, drifting.Top) = (new Vector2(thing.Numbers[0], thing.Numbers[1]) / thing.Numbers[2], thing.Y);
+                if (thing.Move == "fall") drifting.Count = (int)thing.Numbers[3];
+                else drifting.Home = new Vector2(thing.X, thing.Y);
+            });
     }
 
     private void LayGround(Transform ground)
