@@ -20,9 +20,12 @@ public static class StadiumScene
 
     private static void BuildLevel(string place)
     {
-        var crowd = BuildPicture(place, OrderedLevel?.Conditions ?? Level.LevelConditions.Default);
+        var hour = OrderedLevel?.Conditions ?? Level.LevelConditions.Default;
+        var crowd = BuildPicture(place, hour);
         Birds.AddTo(place);
-        new SceneObject("Crowd").AddComponent<CrowdController>(controller => controller.crowdModel = crowd);
+        SkyTraffic.AddTo(hour);
+        CameraFlashes.Add(StageSetup.BeforeStands);
+        new SceneObject("Crowd").AddComponent<CrowdController>(controller => controller.crowdModel = crowd).Object.AddComponent<CrowdExcitement>();
     }
 
     /// <summary>Puts a stadium with its people into the scene that is being built.</summary>

@@ -6,6 +6,11 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     /// <summary>Players, the ball and what flies about are drawn between these.</summary>
     private const int Behind = -20000, OnGround = -11000, BehindPlayers = -10000, BeforePlayers = 10000, InTheAir = 20000;
 
+    /// <summary>What flies in the distance comes just before the first, what shines on the stands after the second.</summary>
+    public const int BehindStands = -18000, BeforeStands = OnGround - 1;
+
+    private const string UpperStand = "upper-stand";
+
     /// <summary>The first plane on which people play, and the first before them.</summary>
     private const string GoalBack = "goal-back", GoalFront = "goal-front";
 
@@ -27,6 +32,7 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     {
         foreach (var plane in stage.Plan.Planes)
         {
+            if (plane.Name == UpperStand) order = BehindStands;
             if (plane.Name == GoalBack) order = BehindPlayers;
             if (plane.Name == GoalFront) order = BeforePlayers;
             var (carrier, origin) = (AddPlane(plane), new Vector2(0, StadiumDrawing.StandingHeight));

@@ -1,0 +1,21 @@
+namespace FumbleStar;
+
+/// <summary>People take pictures, above all when there is something to cheer.</summary>
+public sealed class CameraFlashes : Component
+{
+    private const float Calm = 3, Excited = 45; // pictures a second
+
+    /// <summary>The middle of the stands.</summary>
+    private static readonly Vector3 stands = new(0, 1.6f, 12);
+
+    private ParticleSystem flashes = null!;
+
+    public static void Add(int order) => new SceneObject("Flashes") { Transform = { Position = stands } }.AddComponent<CameraFlashes>(cameras =>
+        cameras.flashes = ParticleEffect.Load("Flashes").AddTo(cameras.Object, order));
+
+    protected override void OnFrame()
+    {
+        var cheering = CrowdController.instance is { crowdBlocks: [{ currentState: CrowdGroup.CrowdState.Cheering }, ..] };
+        flashes.Rate = cheering ? Excited : Calm;
+    }
+}

@@ -1,0 +1,45 @@
+namespace FumbleStar;
+
+/// <summary>People rise while a long pass is in the air, and applaud whoever catches it.</summary>
+public sealed class CrowdExcitement : Component
+{
+    /// <summary>How far a throw must have flown before anybody rises.</summary>
+    private const float LongPass = 6;
+
+    /// <summary>Seconds until all sit again.</summary>
+    private const float Lingering = 1.8f;
+
+    private bool standing;
+    private double sitsAt;
+
+    protected override void OnWake() => GameplayController.OnBallCaught += Applaud;
+
+    protected override void OnDestroy() => GameplayController.OnBallCaught -= Applaud;
+
+    protected override void OnFrame()
+    {
+        // Scores have their own cheers.
+        if (LevelController.instance is not { gameState: GameplayController.GameState.playing } match || CrowdController.instance is not { } crowd) standing = false;
+        else if (match.ball is { inThrow: true } ball && MathF.Abs(ball.rb.Position.X - ball.ThrowPosX) > LongPass) Rise(crowd);
+        else if (standing && Clock.Time > sitsAt)
+        {
+            standing = false;
+            crowd.React(CrowdReaction.None);
+        }
+    }
+
+    private void Rise(CrowdController crowd)
+    {
+        sitsAt = Clock.Time + Lingering;
+        if (standing) return;
+        standing = true;
+        crowd.ChangeCrowdState(CrowdGroup.CrowdState.Cheering);
+    }
+
+    private void Applaud(PlayerController receiver)
+    {
+        if (!standing) return;
+        sitsAt = Clock.Time + Lingering;
+        CrowdController.instance?.React(CrowdReaction.Applause);
+    }
+}

@@ -1,0 +1,66 @@
+using Orvane.UI;
+
+namespace FumbleStar;
+
+/// <summary>What passes behind the stands: now and then a plane with a greeting, and fireworks for whoever scores.</summary>
+public static class SkyTraffic
+{
+    private const string Sheet = "Effects";
+    private const int Order = StageSetup.BehindStands - 10;
+
+    /// <summary>How far behind the field it flies, how high, and from where to where.</summary>
+    private const float Depth = 45, Height = 9, Side = 38;
+
+    private const float PlaneSpeed = 3.4f;
+
+    /// <summary>Fireworks are over when they have risen so far.</summary>
+    private const float FireworkRise = 5;
+
+    private static readonly Template plane = new("Plane", BuildPlane), fireworks = new("Fireworks", BuildFireworks);
+
+    public static void AddTo(Level.LevelConditions hour)
+    {
+        new SceneObject("Planes").AddComponent<BackgroundActor>(actor =>
+        {
+            (actor.spawnTemplate, actor.startPositions) = (plane, [new Vector3(-Side, Height, Depth), new Vector3(-Side, Height + 2, Depth)]);
+            (actor.xRange, actor.yRange) = (new Vector2(-Side - 1, Side), new Vector2(0, 40));
+            (actor.spawnOnTimer, actor.spawnRepeatTimeRange, actor.maxSpawnedInstancesCount) = (true, new Vector2(15, 70), 1);
+            (actor.PositionChangeX, actor.PositionChangeXSpeed, actor.PositionSpace) = (1, PlaneSpeed, TransformChanges.TransformSpace.World);
+        });
+        if (hour == Level.LevelConditions.Daytime) return;
+        new SceneObject("Fireworks").AddComponent<BackgroundActor>(actor =>
+        {
+            (actor.spawnTemplate, actor.startPositions) = (fireworks, [new Vector3(-9, 2, Depth), new Vector3(0, 2, Depth), new Vector3(9, 2, Depth)]);
+            (actor.xRange, actor.yRange) = (new Vector2(-Side, Side), new Vector2(0, 2 + FireworkRise));
+            (actor.spawnOnTouchdown, actor.spawnOnFieldGoal, actor.spawnOnMatchEnd) = (true, true, true);
+            (actor.PositionChangeY, actor.PositionChangeYSpeed) = (1, 1);
+        });
+    }
+
+    private static void BuildPlane(SceneObject thing)
+    {
+        AddPicture("plane", 0, 0);
+        var banner = AddPicture("banner", -3.9f, -0.05f);
+        var team = HouseTeams.Of(team2: thing.World.ShowChance.Passes(0.5f));
+        new SceneObject("Greeting", banner.Transform).AddComponent<TextRenderer>(letters =>
+        {
+            (letters.Text, letters.Size, letters.SortingOrder, letters.Color) = (team is null ? "FUMBLE STAR" : $"GO {team.SecondName.ToUpperInvariant()}!", 0.42f, Order + 1, Color.Html("#3a3270"));
+        });
+
+        SceneObject AddPicture(string name, float x, float y)
+        {
+            var frames = Enumerable.Range(1, 3).Select(frame => Resources.Sprite(Sheet, $"{name}-{frame}")!).ToArray();
+            var part = new SceneObject(name, thing.Transform);
+            part.Transform.LocalPosition = new Vector3(x, y, 0);
+            part.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (frames[0], Order));
+            part.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 10));
+            return part;
+        }
+    }
+
+    private static void BuildFireworks(SceneObject thing)
+    {
+        var effect = ParticleEffect.Load("Fireworks").AddTo(thing, Order);
+        effect.Dye("team", [HouseTeams.ColorOf(team2: false), HouseTeams.ColorOf(team2: true), Color.Html("#ffe27a")]);
+    }
+}
