@@ -24,7 +24,7 @@ public static class StadiumScene
         var crowd = BuildPicture(place, hour);
         Birds.AddTo(place);
         SkyTraffic.AddTo(hour);
-        CameraFlashes.Add(StageSetup.BeforeStands);
+        CameraFlashes.Add(StageSetup.BeforeStands - 1);
         new SceneObject("Crowd").AddComponent<CrowdController>(controller => controller.crowdModel = crowd).Object.AddComponent<CrowdExcitement>();
     }
 
@@ -37,6 +37,7 @@ public static class StadiumScene
             if (camera.Background is not null) camera.Background = Color.Html(stadium.Plan.Sky); // above what is drawn of it
         var crowd = Fans.Of(place);
         new StageSetup(stadium, new Seating(stadium, crowd)).Build();
+        FrontRow.AddTo(stadium.Light * Color.Lerp(Color.White, stadium.Haze, 0.3f), StageSetup.BeforeStands - 200);
         return crowd;
     }
 }

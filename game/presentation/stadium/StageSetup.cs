@@ -7,9 +7,9 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     private const int Behind = -20000, OnGround = -11000, BehindPlayers = -10000, BeforePlayers = 10000, InTheAir = 20000;
 
     /// <summary>What flies in the distance comes just before the first, what shines on the stands after the second.</summary>
-    public const int BehindStands = -18000, BeforeStands = OnGround - 1;
+    public const int BehindStands = -18000, BeforeStands = -12000;
 
-    private const string UpperStand = "upper-stand";
+    private const string UpperStand = "upper-stand", Boards = "boards";
 
     /// <summary>The first plane on which people play, and the first before them.</summary>
     private const string GoalBack = "goal-back", GoalFront = "goal-front";
@@ -33,9 +33,10 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
         foreach (var plane in stage.Plan.Planes)
         {
             if (plane.Name == UpperStand) order = BehindStands;
+            if (plane.Name == Boards) order = BeforeStands;
             if (plane.Name == GoalBack) order = BehindPlayers;
             if (plane.Name == GoalFront) order = BeforePlayers;
-            var (carrier, origin) = (AddPlane(plane), new Vector2(0, StadiumDrawing.StandingHeight));
+            var (carrier, origin) = (AddPlane(plane.Name, plane.Share), new Vector2(0, StadiumDrawing.StandingHeight));
             Fill(carrier, plane.Things, origin);
             if (plane.Share < 1) GoOn(carrier, plane.Things, origin);
         }
@@ -79,11 +80,11 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     /// A plane so far away that it goes the wanted share of the camera's way, and so much larger that from where the camera
     /// starts everything on it looks as if it stood on the field.
     /// </summary>
-    private static Transform AddPlane(StagePlane plane)
+    public static Transform AddPlane(string name, float share)
     {
-        var transform = new SceneObject(plane.Name).Transform;
-        transform.Position = HomeView.Position + (new Vector3(0, MatchField.GroundHeight, 0) - HomeView.Position) / plane.Share;
-        transform.LocalScale = new Vector3(1 / plane.Share);
+        var transform = new SceneObject(name).Transform;
+        transform.Position = HomeView.Position + (new Vector3(0, MatchField.GroundHeight, 0) - HomeView.Position) / share;
+        transform.LocalScale = new Vector3(1 / share);
         return transform;
     }
 

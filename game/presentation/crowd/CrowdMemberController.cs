@@ -1,0 +1,68 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A fan who moves: fidgets while waiting, and lets everybody see what a touchdown means. The animations of actions call
+/// <see cref="SetIdling"/> when they end.
+/// </summary>
+public sealed class CrowdMemberController : Component
+{
+    public enum Support { Neutral = 0, Team1 = 1, Team2 = 2 }
+
+    private const int IdleActions = 4;
+
+    public Support supports;
+    public float minIdleActionTime = 4, maxIdleActionTime = 15; // seconds
+
+    /// <summary>Waits for something to happen.</summary>
+    public bool idling { get; private set; } = true;
+
+    private Animator animator = null!;
+    private float idleTimer, idleActionTime;
+    private Routine? trigger;
+
+    protected override void OnEnable()
+    {
+        animator = GetComponent<Animator>()!;
+        GameplayController.OnMatchEvent += Instance_OnMatchEvent;
+        DrawIdleActionTime();
+    }
+
+    protected override void OnDisable() => GameplayController.OnMatchEvent -= Instance_OnMatchEvent;
+
+    protected override void OnFrame()
+    {
+        if (!idling) return;
+        idleTimer += Clock.Delta;
+        if (idleTimer < idleActionTime) return;
+        idleTimer = 0;
+        DrawIdleActionTime();
+        IdleAction();
+    }
+
+    private void DrawIdleActionTime() => idleActionTime = World.ShowChance.Range(minIdleActionTime, maxIdleActionTime);
+
+    public void SetIdling() => idling = true;
+
+    public void IdleAction() => SetTrigger($"IdleAction{World.ShowChance.Range(1, IdleActions + 1)}");
+
+    public void SetTrigger(string trigger)
+    {
+        RestartRoutine(ref this.trigger, SetAnimationTrigger(trigger));
+        idling = trigger == "Idle";
+    }
+
+    /// <summary>Nobody reacts at once, and none as fast as the other.</summary>
+    private IEnumerator<Wait> SetAnimationTrigger(string trigger)
+    {
+        yield return Wait.Seconds(World.ShowChance.Range(0.1f, 0.5f));
+        animator.Speed = World.ShowChance.Range(0.8f, 1.1f);
+        animator.SetTrigger(trigger);
+    }
+
+    private void Instance_OnMatchEvent(MatchEventType type, Player player, bool team2)
+    {
+        if (type != MatchEventType.Touchdown) return;
+        var othersScored = supports == (team2 ? Support.Team1 : Support.Team2);
+        SetTrigger(othersScored ? "ArmsUp" : "OverheadClap");
+    }
+}

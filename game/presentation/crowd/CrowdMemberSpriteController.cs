@@ -1,0 +1,51 @@
+using System.Reflection;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Dresses a fan who moves in the jersey of the team that he or she supports. Faces are put together from those of the players: everybody is somebody new, and nobody looks as
+/// if chance had drawn them.
+/// </summary>
+public sealed class CrowdMemberSpriteController : Component
+{
+    /// <summary>What always comes from one and the same face, each by the beginnings of its fields in the record.</summary>
+    private static readonly FieldInfo[][] features = new string[][]
+    {
+        ["SkinColor", "Head", "LeftEar", "RightEar", "Nose"], ["LeftEye", "RightEye"], ["Mouth"], ["Hair", "Beard"], ["Glasses"],
+    }.Select(parts => typeof(Player).GetFields().Where(field => parts.Any(part => field.Name.StartsWith(part, StringComparison.Ordinal))).ToArray()).ToArray();
+
+    public bool DrawOnStart = true;
+
+    public PlayerCharacterSpriteController figure = null!;
+
+    /// <summary>What the air before the fan leaves of all colours.</summary>
+    public Color air = Color.White;
+
+    protected override void OnStart()
+    {
+        if (DrawOnStart) DrawCharacter();
+    }
+
+    /// <summary>Somebody new each time.</summary>
+    public void DrawCharacter()
+    {
+        figure.player = RandomFan();
+        var team2 = GetComponent<CrowdMemberController>() is { supports: CrowdMemberController.Support.Team2 };
+        if (HouseTeams.Of(team2) is { } team) figure.Wear(team, team.alternateKit);
+        figure.helmet = null;
+        figure.DrawCharacter();
+        foreach (var part in figure.Object.GetComponentsInChildren<SpriteRenderer>()) part.Color *= air;
+    }
+
+    private Player RandomFan()
+    {
+        var (players, chance) = (ItemCollection.Instance.Players, World.ShowChance);
+        var fan = new Player();
+        foreach (var feature in features)
+        {
+            var model = chance.Pick(players);
+            foreach (var field in feature) field.SetValue(fan, field.GetValue(model));
+        }
+        return fan;
+    }
+}

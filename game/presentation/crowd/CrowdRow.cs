@@ -1,0 +1,57 @@
+using Support = FumbleStar.CrowdMemberController.Support;
+
+namespace FumbleStar;
+
+/// <summary>A row of fans who move, from the middle to both sides.</summary>
+public sealed class CrowdRow : Component
+{
+    /// <summary>There is one more, in the middle.</summary>
+    public int numberOfMembers;
+
+    public float spacing, spacingNoise;
+    public string sortingLayer = SortingLayers.Default;
+    public int sortingOrder;
+    public Template memberTemplate = null!;
+    public bool DrawOnStart;
+
+    protected override void OnStart()
+    {
+        if (DrawOnStart && numberOfMembers > 0) RedrawRow(0, 0, -1, -1);
+    }
+
+    /// <param name="team1SupportChance">That somebody is for team 1; who is for neither is for both.</param>
+    /// <param name="setSpacing">Replaces the spacing, if it is above 0; so does the next one the noise.</param>
+    public void RedrawRow(float team1SupportChance, float team2SupportChance, float setSpacing, float setSpacingNoise)
+    {
+        if (setSpacing > 0) spacing = setSpacing;
+        if (setSpacingNoise > 0) spacingNoise = setSpacingNoise;
+        Object.DestroyChildren();
+        if (numberOfMembers < 0) return;
+        Add(0);
+        var distance = spacing;
+        for (var i = 0; i < numberOfMembers; i++)
+        {
+            Add(i % 2 == 0 ? distance : -distance);
+            if (i % 2 == 1) distance = spacing * ((i + 1) / 2 + 1) + World.ShowChance.Range(-spacingNoise, spacingNoise);
+        }
+
+        void Add(float x)
+        {
+            var member = memberTemplate.Spawn<CrowdMemberController>(Transform);
+            member.Transform.LocalPosition = new Vector3(x, 0, 0);
+            member.supports = DrawSupport(team1SupportChance, team2SupportChance);
+            foreach (var part in member.GetComponentsInChildren<SpriteRenderer>(includeInactive: true))
+                (part.SortingLayer, part.SortingOrder) = (sortingLayer, part.SortingOrder + sortingOrder);
+            // Whoever is dressed later sorts the pictures anew.
+            if (member.GetComponent<PlayerCharacterSpriteController>() is { } figure) (figure.SortingLayerName, figure.SortingOrderOffset) = (sortingLayer, sortingOrder);
+        }
+    }
+
+    private Support DrawSupport(float team1SupportChance, float team2SupportChance)
+    {
+        var team2First = World.ShowChance.Passes(0.5f);
+        foreach (var team2 in (ReadOnlySpan<bool>)[team2First, !team2First])
+            if (World.ShowChance.Passes(team2 ? team2SupportChance : team1SupportChance)) return team2 ? Support.Team2 : Support.Team1;
+        return Support.Neutral;
+    }
+}

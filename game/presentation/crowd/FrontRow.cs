@@ -1,0 +1,42 @@
+namespace FumbleStar;
+
+/// <summary>The loudest fans of both teams stand right behind the boards.</summary>
+public static class FrontRow
+{
+    /// <summary>As large as people are drawn there, and how far apart.</summary>
+    private const float Size = 0.44f, Spacing = 4.4f, Noise = 1.2f;
+
+    /// <summary>Their boots, hidden by the boards, at this height of the drawing.</summary>
+    private const float DrawnHeight = 484;
+
+    private const int Pairs = 3;
+
+    /// <summary>The share of the camera's way that they go.</summary>
+    private const float Share = 0.82f;
+
+    private static readonly Template fan = new("Fan", Build);
+
+    /// <param name="air">What the air leaves of their colours.</param>
+    public static void AddTo(Color air, int order)
+    {
+        var plane = StageSetup.AddPlane("Front row", Share);
+        var row = new SceneObject("Row", plane);
+        row.Transform.LocalPosition = StageSetup.Place(new Vector2(0, DrawnHeight), new Vector2(0, StadiumDrawing.StandingHeight));
+        row.AddComponent<CrowdRow>(row =>
+        {
+            (row.numberOfMembers, row.spacing, row.spacingNoise, row.sortingOrder) = (2 * Pairs, Spacing, Noise, order);
+            row.memberTemplate = fan;
+        }).RedrawRow(0.5f, 0.5f, -1, -1);
+        foreach (var member in row.GetComponentsInChildren<CrowdMemberSpriteController>()) member.air = air;
+    }
+
+    private static void Build(SceneObject thing)
+    {
+        thing.Transform.LocalScale = new Vector3(Size);
+        var figure = PlayerCharacterSpriteController.AddTo(thing, Puppet.Build(thing, AnimationClips.Skeleton, CharacterRig.DrawingUnit));
+        figure.DrawOnStart = false;
+        thing.AddComponent<Animator>(animator => animator.Machine = StateMachine.Load("fan"));
+        thing.AddComponent<CrowdMemberController>();
+        thing.AddComponent<CrowdMemberSpriteController>(dress => dress.figure = figure);
+    }
+}
