@@ -10,6 +10,7 @@ public partial class GameplayController
     {
         DataManager.Instance.LevelController_OnGameStart();
         ChangeState(GameState.playing);
+        CurrentGame.Instance.RestartMatch(); // a score that has come before stopped the clock
     }
 
     /// <summary>Another kick-off is done. A match that has ended meanwhile stays so.</summary>

@@ -97,4 +97,16 @@ public sealed class ScoringTests : MatchFixture
         Assert.Equal((12, 3), (Game.Team1Score, Game.Team2Score));
         Assert.True(Game.MatchTimerActive);
     }
+
+    [Fact]
+    public void The_clock_runs_from_the_first_kick_off_though_a_score_has_come_before()
+    {
+        Begin(GameType.League);
+        CurrentUser.Instance.user!.Status = new UserStatus { OpponentTouchdowns = 1 };
+        DataManager.Instance.CurrentDataProvider!.OnUserStatusUpdated.Invoke();
+        Match.GameStarted();
+        Pass(0.5);
+        Assert.Equal(6, Game.Team2Score);
+        Assert.True(Game.ElapsedMatchTime > 0);
+    }
 }
