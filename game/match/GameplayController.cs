@@ -166,7 +166,7 @@ public partial class GameplayController : Component
         CollisionLayers.SetUp(World.Physics);
         HearCharacters(true);
         CurrentGame.OnCurrentMatchEnded += ending.Begin;
-        DataManager.OnUserMatchStatsUpdated += ending.ShowResults;
+        DataManager.OnUserMatchStatsUpdated += ending.TakeResults;
         CurrentUser.OnUserChanged += absence.KeepOpponent;
         spawning.CollectPool();
         setup.Prepare();
@@ -178,7 +178,7 @@ public partial class GameplayController : Component
     {
         HearCharacters(false);
         CurrentGame.OnCurrentMatchEnded -= ending.Begin;
-        DataManager.OnUserMatchStatsUpdated -= ending.ShowResults;
+        DataManager.OnUserMatchStatsUpdated -= ending.TakeResults;
         CurrentUser.OnUserChanged -= absence.KeepOpponent;
         pace.End();
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using FumbleStar;
+using Orvane.Data;
 using Orvane.Settings;
 using GameState = FumbleStar.GameplayController.GameState;
 using GameType = FumbleStar.FS2Settings.GameType;
@@ -57,6 +58,17 @@ public sealed class MatchCourseTests : MatchFixture
         Pass(notBefore);
         Assert.Null(World.Scenes.Find(MatchEndScene.Name));
         Assert.True(Until(() => World.Scenes.Find(MatchEndScene.Name) is not null, notAfter - notBefore));
+    }
+
+    [Theory]
+    [InlineData(GameType.League, false)]  // they belong to the match before
+    [InlineData(GameType.Knockout, true)] // nothing else ends it
+    public void Results_that_come_during_play_end_only_games_without_an_end(GameType type, bool ends)
+    {
+        BeginPlay(type);
+        DataManager.Instance.CurrentDataProvider!.OnUserMatchStatsUpdated.Invoke(new UserMatchStats(), null);
+        Pass(4);
+        Assert.Equal(ends, World.Scenes.Find(MatchEndScene.Name) is not null);
     }
 
     [Fact]

@@ -50,6 +50,13 @@ internal sealed class MatchEnding(GameplayController match)
         ShowResults(null, null);
     }
 
+    /// <summary>A server's answer. It may come so late that the next match is on already; games that end by themselves are not ended by it.</summary>
+    public void TakeResults(UserMatchStats matchStats, Stats? stats)
+    {
+        if (CurrentGame.Instance is { EndsByItself: true, MatchEnded: false }) return;
+        ShowResults(matchStats, stats);
+    }
+
     /// <summary>What the match has brought; null where nobody has worked it out.</summary>
     public void ShowResults(UserMatchStats? matchStats, Stats? stats)
     {
