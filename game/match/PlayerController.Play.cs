@@ -154,7 +154,9 @@ public partial class PlayerController
     {
         var x = anchorRigidbody.Position.X;
         var gained = (x - lastX) * forward.Sign();
-        if (gained > 0 && state == PlayerState.Running && attachments.Count > 0) rushYards += match.statistics.ToYards(gained);
         lastX = x;
+        if (gained <= 0 || state != PlayerState.Running || attachments.Count == 0) return;
+        rushYards += match.statistics.ToYards(gained);
+        match.statistics.Rushed(this, rushYards);
     }
 }

@@ -103,9 +103,7 @@ public partial class PlayerController
     protected internal override void StoppedRunningCallback()
     {
         base.StoppedRunningCallback();
-        if (player is null || LevelController.instance is not { } match) return;
-        match.statistics.Rushed(this, rushYards);
-        if (isPlayer1) match.TellGoalCondition(Goal.Condition.RushYards, (int)rushYards);
+        if (player is not null && isPlayer1) LevelController.instance?.TellGoalCondition(Goal.Condition.RushYards, (int)rushYards);
     }
 
     // --- Others ---

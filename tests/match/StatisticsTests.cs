@@ -52,12 +52,12 @@ public sealed class StatisticsTests : MatchFixture
         Assert.Equal(0, runner.rushYards);
         Run(Direction.Right);
         Assert.True(runner.rushYards > 5);
-        Assert.Equal((int)runner.rushYards, Match.GetTeamMatchStats().RushYards.X);
 
         void Run(Direction direction)
         {
             runner.Run(direction);
             Pass(0.7);
+            Assert.Equal((int)runner.rushYards, Match.GetTeamMatchStats().RushYards.X); // the match may end in the middle of a run
             runner.StopRun();
             Pass(0.1);
         }
