@@ -17,13 +17,15 @@ public sealed class AbsenceTests : MatchFixture
         public override DateTimeOffset GetUtcNow() => Now;
     }
 
-    private void PlayWithAbsences(bool opponentPlaysOn) => BeginPlay(setup: match =>
+    private void PlayWithAbsences(bool opponentPlaysOn) => BeginPlay(setup: match => Allow(match, opponentPlaysOn));
+
+    private void Allow(LevelController match, bool opponentPlaysOn)
     {
         match.clockOnTheWall = wall;
         match.levelSetting.usePlaySimulationOnAppPause = opponentPlaysOn;
         match.levelSetting.minSuspendTimeForPlaySimulation = 5;
         match.levelSetting.simulatedPlayScoreTime = new(10, 10);
-    });
+    }
 
     private void GoAway(double seconds)
     {
@@ -49,6 +51,20 @@ public sealed class AbsenceTests : MatchFixture
         Assert.True(Game.ElapsedMatchTime > elapsed + played + 0.5f); // time goes on
         ScoreTouchdown();
         Assert.Equal((6, points), (Game.Team1Score, Game.Team2Score));
+    }
+
+    [Fact]
+    public void Who_goes_before_the_teams_have_come_still_gets_a_match()
+    {
+        Begin(setup: match =>
+        {
+            Allow(match, opponentPlaysOn: true);
+            Pass(0.02); // they are on their way
+            Assert.False(match.finishedSpawningPlayers);
+            GoAway(25);
+        });
+        Assert.True(Until(() => Match.gameState == GameState.kickoff));
+        Assert.Equal((0, 0), (Game.Team1Score, Game.Team2Score));
     }
 
     [Fact]

@@ -71,6 +71,7 @@ internal sealed class Absence(GameplayController match)
     private void PlayOn(float seconds)
     {
         if (match.miniGameMode || match.gameState == GameplayController.GameState.gameEnd) return;
+        if (!match.finishedSpawningPlayers) return; // who is still on the way to the field misses nothing
         match.StopRoutines();
         match.GoalPanel?.HidePanel();
         seconds = Math.Clamp(seconds, 0, Game.MatchTime);
@@ -87,7 +88,7 @@ internal sealed class Absence(GameplayController match)
             Game.ActivateSuddenDeath();
         }
         Game.ElapsedMatchTime += seconds;
-        if (match.finishedSpawningPlayers) match.StartRoutine(GoOnAnywhere());
+        match.StartRoutine(GoOnAnywhere());
     }
 
     private void LetTeam2Score(float seconds)
