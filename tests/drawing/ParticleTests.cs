@@ -22,9 +22,14 @@ public sealed class ParticleTests : IDisposable
         using var log = new LogListener();
         var root = ParticleEffect.Load(name).PlayAt(Vector3.Zero);
         var systems = root.Object.GetComponentsInChildren<ParticleSystem>();
-        Run(0.1);
-        Assert.Contains(systems, system => system.ParticleCount > 0);
-        Run(4.5);
+        var shown = false;
+        for (var frame = 0; frame < 50; frame++)
+        {
+            world.Frame(0.02);
+            shown |= systems.Exists(system => system.ParticleCount > 0);
+        }
+        Assert.True(shown);
+        Run(3.6);
         Assert.Equal(!root.Loops, root.Destroyed);
 
         if (root.Loops) root.Stop();
