@@ -34,7 +34,7 @@ public static class Commands
             Describe(text, asked);
             return text.ToString();
         }
-        text.AppendLine("Fumble Star. Start it with ./play and have a good match!").AppendLine();
+        text.AppendLine("Fumble Star 2. Start it with ./play and have a good match!").AppendLine();
         text.AppendLine("For tests, pictures and bug reports:");
         Describe(text, Play);
         text.AppendLine().AppendLine("Other commands (./play COMMAND --help tells more):");
