@@ -52,6 +52,7 @@ public sealed class RagdollHelper : Component
     private float rigMass;
     private float sinceFall;
     private float sinceStandingUp;
+    private float groundHeight; // where it gets up
     private Routine? anchorRelease;
 
     private OVCharacterSettings Settings => characterController.settings;
@@ -182,10 +183,9 @@ public sealed class RagdollHelper : Component
     private Vector3 StandingPlace(Vector3 hips)
     {
         const float above = 1, below = 10;
-        var height = hips.Y;
-        if (World.Physics.Raycast(hips + Vector3.UnitY * above, -Vector3.UnitY, above + below, out var ground, 1 << 0))
-            height = MathF.Max(height, ground.Point.Y + anchorHeight * anchorBody.Transform.WorldScale.Y);
-        return hips with { Y = height };
+        groundHeight = float.NegativeInfinity;
+        if (World.Physics.Raycast(hips + Vector3.UnitY * above, -Vector3.UnitY, above + below, out var ground, 1 << 0)) groundHeight = ground.Point.Y;
+        return hips with { Y = MathF.Max(hips.Y, groundHeight + anchorHeight * anchorBody.Transform.WorldScale.Y) };
     }
 
     private IEnumerator<Wait> ReleaseAnchor(float delay)
@@ -237,6 +237,11 @@ public sealed class RagdollHelper : Component
                 if (Settings.ragdollMassIncrease > 0 && !characterController.playerDead) GrowHeavier();
                 break;
         }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (currentRagdollState == CharacterRagdollState.Transitioning) GroundedLimbs.Keep(characterController.bones, groundHeight);
     }
 
     private void GrowHeavier()

@@ -19,7 +19,7 @@ public abstract class CharacterFixture : IDisposable
     protected CharacterFixture(float timescale = 1)
     {
         EngineLog.Written += NoteError;
-        World.Chance.State = 7;
+        World.Chance.State = World.ShowChance.State = 7;
         Field = new TrainingGround(timescale);
         Field.Match.StartPlay();
     }

@@ -51,6 +51,37 @@ public sealed class FallTests : CharacterFixture
         }
     }
 
+    /// <summary>The hands of a dive reach far into the fence.</summary>
+    [Theory]
+    [InlineData(17)]
+    [InlineData(-17)]
+    public void Who_dives_into_the_end_of_the_field_is_not_torn(float x)
+    {
+        var player = Field.AddPlayer(x, team2: x < 0);
+        Pass(0.1);
+        player.Tackle();
+        Until(() => player.isRagdolling);
+        Pass(0.4);
+        Assert.InRange(MathF.Abs(player.bones.handL.Position.X), 15, MatchField.EndOfField);
+        CheckLimbs(player);
+    }
+
+    [Fact]
+    public void A_head_that_has_watched_the_ball_falls_like_any_other()
+    {
+        var player = Field.AddPlayer(0);
+        OwnSettings(player).lookAtAttachableUseTimer = false;
+        Field.AddBall(3, 2.5f).rb.Kinematic = true;
+        Pass(1);
+        var before = Bend();
+        Assert.True(before > 20);
+        player.Ragdoll(transferAnchorVelocity: false);
+        Pass(0.1);
+        Assert.Equal(before, Bend(), 8f);
+
+        float Bend() => Angles.Delta(0, player.bones.neck.LocalEulerAngles.Z);
+    }
+
     [Fact]
     public void Blows_of_different_strength_leave_different_poses()
     {
@@ -104,6 +135,39 @@ public sealed class FallTests : CharacterFixture
         Pass(0.3);
         Assert.Equal(Ground + 0.88f, player.anchorRigidbody.Position.Y, 0.03f);
         Assert.InRange(player.bones.footL.Position.Y, Ground + 0.1f, Ground + 0.3f);
+    }
+
+    [Fact]
+    public void Hands_that_push_somebody_up_stay_on_the_grass()
+    {
+        var player = Field.AddPlayer(0);
+        Pass(0.1);
+        player.Tackle();
+        Until(() => player.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
+        Until(() =>
+        {
+            Assert.True(MathF.Min(player.bones.handL.Position.Y, player.bones.handR.Position.Y) > Ground);
+            return player.IsAnimated;
+        });
+    }
+
+    [Fact]
+    public void Who_is_told_to_run_while_it_lies_gets_up_first()
+    {
+        var player = Field.AddPlayer(0);
+        Pass(0.1);
+        player.RagdollThenStandUp(0.3f);
+        Until(() =>
+        {
+            player.Run(Direction.Right);
+            Assert.NotEqual(PlayerState.Running, player.state);
+            return player.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning;
+        });
+        Pass(0.3);
+        Assert.Equal("StandingUp", player.animator.CurrentState.Name);
+        Until(() => player.IsAnimated);
+        Pass(0.2);
+        Assert.True(player.anchorRigidbody.Velocity.X > 3);
     }
 
     [Fact]

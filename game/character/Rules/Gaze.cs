@@ -24,6 +24,11 @@ internal sealed class Gaze(OVCharacterController character)
         var passed = character.Clock.Delta;
         untilJump -= passed;
         Tire(passed);
+        if (!character.IsAnimated)
+        {
+            angle = 0; // a limp neck turns by itself
+            return;
+        }
         var goal = Ball is { } ball ? Watch(ball) : 0;
         // A share for each frame of a sixtieth, however long this one was.
         angle += (goal - angle) * (1 - MathF.Pow(1 - Settings.lookAtAttachableLerpSpeed, passed * 60));
@@ -42,7 +47,7 @@ internal sealed class Gaze(OVCharacterController character)
     {
         get
         {
-            if (!Settings.lookAtAttachables || !looks || !character.IsAnimated || character.state == PlayerState.Tackling) return null;
+            if (!Settings.lookAtAttachables || !looks || character.headFlipped || character.state == PlayerState.Tackling) return null;
             if (LevelController.instance is not { gameState: GameplayController.GameState.playing }) return null;
             if (!Settings.lookAtAttachableAlways && !(Settings.lookAtAttachableWhenCatching && character.catching.Target is not null)) return null;
             return character.catching.Closest is { } ball && MathF.Abs(WayTo(ball).X) <= Settings.lookAtAttachableRadius ? ball : null;

@@ -24,13 +24,13 @@ internal sealed class Running(OVCharacterController character)
 
     // --- Beginning and ending ---
 
-    /// <summary>Presses the button of a direction, as the computer does.</summary>
+    /// <summary>Presses the button of a direction, as the computer does. Who lies runs off once it is up.</summary>
     public void Run(Direction direction)
     {
         if (LevelController.instance is { gameState: not (GameplayController.GameState.kickoff or GameplayController.GameState.playing) }) return;
         Forward = direction == character.forward ? ButtonState.Down : ButtonState.Up;
         Backward = direction == character.forward ? ButtonState.Up : ButtonState.Down;
-        if (!character.isEngagingCharacter && !IsInMove) character.SetState(PlayerState.Running);
+        if (CanMove && !character.isEngagingCharacter && !IsInMove) character.SetState(PlayerState.Running);
     }
 
     /// <summary>A jump, from the moment in which it begins, or a throw: the button counts, but the state stays.</summary>
@@ -56,7 +56,6 @@ internal sealed class Running(OVCharacterController character)
 
     public void Stop()
     {
-        if (!Active) return;
         Release();
         End();
     }

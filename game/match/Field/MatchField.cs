@@ -51,8 +51,10 @@ public static class MatchField
         zone.AddComponent<TouchDownArea>(area => area.direction = side);
         Zone(zone, sign * (EndOfField - GoalLine) / 2 + sign * 0.2f, Sky / 2, EndOfField - GoalLine, Sky);
 
-        // A fence that only characters feel, and stands that stop everything.
-        Solid(new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }.At(sign * (EndOfField + 0.5f), GroundHeight), 0, Sky / 2, 1, Sky);
+        // A fence that only characters feel, and stands that stop everything. Limbs that dive into the fence come out the nearest
+        // way: it is so deep and goes so far down that this leads back onto the field.
+        const float fence = Stands - EndOfField;
+        Solid(new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }.At(sign * (EndOfField + fence / 2), GroundHeight), 0, 0, fence, 2 * Sky);
         Solid(new SceneObject($"Stands {name}") { Tag = "Wall" }.At(sign * Stands, GroundHeight), 0, Sky / 2, 1, Sky);
 
         // Balls that lie where nobody gets to lie behind the goal, where they count as lost: none rests on the edge between.
