@@ -106,6 +106,45 @@ public sealed class TackleTests : CharacterFixture
     }
 
     [Fact]
+    public void Who_has_pushed_somebody_that_falls_runs_on()
+    {
+        var opponent = Field.AddPlayer(0, team2: true);
+        Field.AddBall(6, 0);
+        OwnSettings(Tackler).engagementChance = 1;
+        Tackler.Run(Direction.Right);
+        Until(() => Tackler.isEngagingCharacter);
+        Pass(0.2);
+        opponent.RagdollThenStandUp(1);
+        Pass(0.4);
+        Assert.True(Tackler.anchorRigidbody.Velocity.X > 3);
+    }
+
+    [Fact]
+    public void A_contest_that_a_kick_off_has_ended_is_forgotten()
+    {
+        var player = Field.AddPlayer(0);
+        var opponent = Field.AddPlayer(2, team2: true);
+        Field.AddBall(9, 0);
+        Push();
+        player.Reset();
+        player.Object.SetActive(false);
+        Pass(0.1);
+        player.Object.SetActive(true);
+        player.SetState(PlayerState.Idling);
+        Pass(2);
+        Push();
+
+        void Push()
+        {
+            OwnSettings(player).engagementChance = 1;
+            opponent.anchorRigidbody.Transform.Position = player.anchorRigidbody.Position + new Vector3(5, 0, 0);
+            Pass(0.1);
+            player.Run(Direction.Right);
+            Assert.True(Until(() => player.isEngagingCharacter, atMost: 2) < 2);
+        }
+    }
+
+    [Fact]
     public void Runners_hop_over_those_who_lie_in_their_way()
     {
         OwnSettings(Tackler).hopChance = 1;

@@ -11,7 +11,8 @@ internal sealed class Engagement(OVCharacterController character)
     private float time;
     private float duration;
     private float velocity;
-    private Routine? bump, peace;
+    private double peaceUntil; // it pushes nobody before
+    private Routine? bump;
 
     public OVCharacterController? Other { get; private set; }
 
@@ -49,7 +50,8 @@ internal sealed class Engagement(OVCharacterController character)
     }
 
     private bool IsFree(OVCharacterController one) =>
-        one is { preventEngagement: false, IsAnimated: true, onGround: true, hasTackled: false } && Array.IndexOf(Settings.allowEngagementInStates, one.state) >= 0;
+        one is { preventEngagement: false, IsAnimated: true, onGround: true, hasTackled: false }
+        && one.Clock.Time >= one.engagement.peaceUntil && Array.IndexOf(Settings.allowEngagementInStates, one.state) >= 0;
 
     private bool CanBarge(OVCharacterController other) =>
         Settings.allowBarging && !character.isEngagingCharacter && character.IsOpponent(other)
@@ -124,17 +126,10 @@ internal sealed class Engagement(OVCharacterController character)
         character.currentSpeedReduction -= Settings.engagementSpeedReduction;
         character.embrace.End();
         character.animator.SetBool("IsEngagingCharacter", false);
-        if (stopOther) other.OrNull()?.StopEngagement(stopOther: false, setIdling);
-        if (Settings.temporarilyPreventReEngagement) character.RestartRoutine(ref peace, KeepPeace(Settings.preventReEngagementDuration));
+        if (stopOther) other.OrNull()?.StopEngagement(stopOther: false, setIdling: true);
+        if (Settings.temporarilyPreventReEngagement) peaceUntil = character.Clock.Time + Settings.preventReEngagementDuration;
         if (!setIdling) return;
         character.GoIdle();
         character.inputController.ApplyButtonStates();
-    }
-
-    private IEnumerator<Wait> KeepPeace(float seconds)
-    {
-        character.preventEngagement = true;
-        yield return Wait.Seconds(seconds);
-        character.preventEngagement = false;
     }
 }
