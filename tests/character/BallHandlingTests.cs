@@ -130,6 +130,31 @@ public sealed class BallHandlingTests : CharacterFixture
     }
 
     [Fact]
+    public void A_throw_with_too_much_in_it_leaves_nothing_to_the_next_one()
+    {
+        Player.anchorRigidbody.Transform.Position = new Vector3(-14, Ground + 0.88f, 0);
+        var usual = SpeedOfQuickThrow();
+        GiveBall(Player);
+        Player.ChargingThrow();
+        Player.StartChargingLongThrow();
+        Pass(3.5);
+        Assert.True(Player.overchargeAmount > 0.5f);
+        Player.Throw();
+        Pass(1.5);
+        Assert.Equal(usual, SpeedOfQuickThrow(), 0.1f);
+
+        float SpeedOfQuickThrow()
+        {
+            var ball = GiveBall(Player);
+            Player.QuickThrow();
+            Until(() => ball.Owner is null);
+            var speed = ball.rb.Velocity.X;
+            Pass(1.5);
+            return speed;
+        }
+    }
+
+    [Fact]
     public void A_charged_ball_is_not_lost_when_something_else_begins()
     {
         var ball = GiveBall(Player);

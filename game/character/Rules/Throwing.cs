@@ -10,7 +10,6 @@ internal sealed class Throwing(OVCharacterController character)
     public const float CatchPause = 1;
 
     private Routine? forced;
-    private bool overchargeSpent;
 
     /// <summary>Any throw is being prepared.</summary>
     public bool Charging { get; private set; }
@@ -61,9 +60,6 @@ internal sealed class Throwing(OVCharacterController character)
         character.ChangeFacingDirection(faceForwards: true);
         ChargingLong = true;
         Timer = 0;
-        OverchargeAmount = 0;
-        OverchargeVelocity = Vector3.Zero;
-        overchargeSpent = false;
         character.animator.SetBool("IsChargingLongThrow", true);
         character.TellStartedChargingThrow();
         if (Settings.useReceiveRunning && character.inputController.isPlayer1) character.passRoutes.SendTeammates();
@@ -118,16 +114,10 @@ internal sealed class Throwing(OVCharacterController character)
         if (!character.IsAnimated || character.state != PlayerState.ChargingThrow) return;
         character.TellReleasedThrow();
         if (ChargingLong) character.TellReleasedLongThrow();
-        if (OverchargeAmount > 0 && !overchargeSpent) SetBallOnFire();
+        if (OverchargeAmount > 0) HeldBall?.RocketRelease();
         character.SetState(PlayerState.Throwing);
         Charging = false;
         character.CharacterThrowCallback();
-    }
-
-    private void SetBallOnFire()
-    {
-        overchargeSpent = true;
-        HeldBall?.RocketRelease();
     }
 
     public void QuickThrow()
@@ -197,6 +187,9 @@ internal sealed class Throwing(OVCharacterController character)
         forced?.Stop();
         if (!Charging && !ChargingLong) return;
         Charging = ChargingLong = false;
+        if (OverchargeAmount > 0) HeldBall?.Glow(0);
+        OverchargeAmount = 0;
+        OverchargeVelocity = Vector3.Zero;
         character.animator.SetBool("IsChargingLongThrow", false);
     }
 
