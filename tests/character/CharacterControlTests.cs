@@ -94,6 +94,19 @@ public sealed class CharacterControlTests : CharacterFixture
     }
 
     [Fact]
+    public void A_double_press_kicks_from_the_hand()
+    {
+        var ball = GiveBall(Player);
+        Frames(1);
+        Tap("Throw", frames: 5);
+        Frames(7); // as quick as anybody can
+        Tap("Throw");
+        Assert.Equal(PlayerState.Kicking, Player.state);
+        Until(() => ball.Owner is null);
+        Assert.True(ball.rb.Velocity.Y > ball.rb.Velocity.X);
+    }
+
+    [Fact]
     public void A_long_throw_that_is_charged_in_a_jump_flies_when_the_button_is_let_go()
     {
         var ball = GiveBall(Player);
