@@ -105,7 +105,7 @@ public partial class OVCharacterController : Component
 
     private Vector3 startingPosition;
     private Vector3 velocityOfThisStep;
-    private float untilFidget;
+    private float idleFor, untilFidget;
 
     public OVCharacterController()
     {
@@ -187,6 +187,8 @@ public partial class OVCharacterController : Component
         currentSpeedReduction = 0;
         hasTackled = hasBeenTackled = playerDead = false;
         throwing.EndCharge();
+        LowerArm();
+        if (headFlipped) FlipHead();
         SetState(PlayerState.Init);
     }
 
@@ -224,9 +226,11 @@ public partial class OVCharacterController : Component
 
     private void FidgetWhenIdle()
     {
-        if (!settings.enableFidgeting || state != PlayerState.Idling || stateTimer < untilFidget) return;
+        idleFor = state == PlayerState.Idling ? idleFor + Clock.Delta : 0;
+        if (!settings.enableFidgeting || idleFor < untilFidget) return;
         Fidget();
-        untilFidget += World.ShowChance.Range(settings.idleFidgetIntervalMinMax.X, settings.idleFidgetIntervalMinMax.Y);
+        idleFor = 0;
+        DrawFidgetTime();
     }
 
     private void DrawFidgetTime() =>

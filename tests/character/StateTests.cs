@@ -99,6 +99,35 @@ public sealed class StateTests : CharacterFixture
         Assert.Equal(heights[0], heights[3], 0.02f);
     }
 
+    [Fact]
+    public void Who_wins_in_mid_air_goes_on_cheering_on_the_ground()
+    {
+        var player = Field.AddPlayer(0);
+        Pass(0.1);
+        player.Jump();
+        Pass(0.3);
+        player.Run(Direction.Right);
+        player.StartWinning();
+        Until(() => player.onGround);
+        Pass(0.5);
+        Assert.Equal(PlayerState.Winning, player.state);
+    }
+
+    [Fact]
+    public void Who_stands_gets_restless_every_few_seconds()
+    {
+        var player = Field.AddPlayer(0);
+        var times = 0;
+        player.animator.StateEntered += state => times += state == "Fidgeting" ? 1 : 0;
+        Pass(40);
+        Assert.InRange(times, 4, 10);
+        player.Jump();
+        Pass(12);
+        times = 0;
+        Pass(10);
+        Assert.InRange(times, 1, 3);
+    }
+
     [Theory]
     [InlineData(Direction.Right)]
     [InlineData(Direction.Left)]

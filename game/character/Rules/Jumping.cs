@@ -42,7 +42,7 @@ internal sealed class Jumping(OVCharacterController character)
     public void Meet(OVCharacterController other)
     {
         var settings = character.settings;
-        if (!settings.enableHopOverObstacles || other.IsAnimated || !other.ragdollHelper.touchingGround || !character.onGround) return;
+        if (!settings.enableHopOverObstacles || character.preventRunning || other.IsAnimated || !other.ragdollHelper.touchingGround || !character.onGround) return;
         var now = character.Clock.Time;
         if (now - lastHop <= settings.minTimeBetweenHop || character.World.Chance.Value > settings.hopChance) return;
         lastHop = now;
@@ -70,7 +70,8 @@ internal sealed class Jumping(OVCharacterController character)
     {
         if (character.isChargingThrow || character.chargingLongThrow) character.animatorController.SetTrigger("Idling");
         else if (character.throwing.UnderWay) return;
-        else character.SetState(character.running.Wanted is null ? PlayerState.Idling : PlayerState.Running);
+        else if (character.running.Wanted is null) character.GoIdle();
+        else character.SetState(PlayerState.Running);
     }
 
     public void LeaveGround() => SetOnGround(false);

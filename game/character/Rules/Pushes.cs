@@ -6,10 +6,11 @@ internal sealed class Pushes(OVCharacterController character)
     /// <summary>A run this fast gives a push its whole strength forwards.</summary>
     private const float FullRun = 7;
 
-    private Routine? pending, recovery;
+    private Routine? pending;
 
-    /// <summary>What jumps in quick succession have cost; the next one is as much weaker.</summary>
+    /// <summary>What jumps in quick succession have cost; the next one is as much weaker, unless the legs have rested.</summary>
     private float jumpCooldownForce;
+    private double restedAt;
 
     /// <summary>A push has been given in this physics step; others keep back.</summary>
     public bool GivenThisStep { get; set; }
@@ -25,17 +26,12 @@ internal sealed class Pushes(OVCharacterController character)
 
     private float Tire(float push, float freshPush)
     {
+        var (now, settings) = (character.Clock.Time, character.settings);
+        if (now >= restedAt) jumpCooldownForce = 0;
+        restedAt = now + settings.jumpForceCooldownRestoreTime;
         push -= jumpCooldownForce;
-        var settings = character.settings;
         jumpCooldownForce = MathF.Min(freshPush / 3, jumpCooldownForce + push / 100 * settings.jumpForceCooldownPercent);
-        character.RestartRoutine(ref recovery, Recover(settings.jumpForceCooldownRestoreTime));
         return push;
-    }
-
-    private IEnumerator<Wait> Recover(float seconds)
-    {
-        yield return Wait.Seconds(seconds);
-        jumpCooldownForce = 0;
     }
 
     private IEnumerator<Wait> Give(Vector3 force, OVCharacterStateAction action)
