@@ -12,11 +12,19 @@ public sealed class PhysicsHelperTests : CharacterFixture
     {
         var player = Field.AddPlayer(0);
         Pass(0.2);
+        player.Object.SetActive(false); // between two kick-offs
+        Pass(0.2);
+        player.Object.SetActive(true);
         player.Ragdoll(transferAnchorVelocity: false);
-        player.rightHandBody.Velocity = new Vector3(600, 0, 0);
+        var seen = false;
+        player.rightHandBody.Object.GetComponent<ResetPosOnHighVelocity>()!.OnJointBroke += () => seen = true;
+        for (var tries = 0; !seen; tries++)
+        {
+            Assert.True(tries < 20);
+            player.rightHandBody.Position = player.playerBody.Position + new Vector3(0, 30, 0);
+            Pass(0.02);
+        }
         Pass(0.04);
-        player.rightHandBody.Position += new Vector3(0, 30, 0);
-        Pass(0.5);
         Assert.InRange(Vector3.Distance(player.bones.handR.Position, player.bones.elbowR.Position), 0, 0.6f);
         Assert.True(player.ragdollHelper.GetBodyVelocityMagnitude() < 10);
     }

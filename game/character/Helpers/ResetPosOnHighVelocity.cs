@@ -17,20 +17,19 @@ public sealed class ResetPosOnHighVelocity : Component
     private Vector3 oriPosLocal;
     private Quaternion oriRotLocal;
 
-    protected override void OnStart() => Init();
+    protected override void OnEnable() => StartRoutine(Watch());
 
-    /// <summary>Takes its present place as the right one, and begins to watch.</summary>
-    public void Init()
+    /// <summary>Takes its present place as the right one.</summary>
+    protected override void OnStart()
     {
         rb = GetComponent<RigidBody>();
         oriPosLocal = Transform.LocalPosition;
         oriRotLocal = Transform.LocalRotation;
-        StartRoutine(Watch());
     }
 
     private IEnumerator<Wait> Watch()
     {
-        while (Object.ActiveInHierarchy)
+        while (true)
         {
             CheckJointPosAndVelocity();
             yield return Wait.Seconds(UpdateDelay);
