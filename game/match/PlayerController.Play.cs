@@ -16,9 +16,6 @@ public partial class PlayerController
     /// <summary>Yards that it has carried the ball towards the opponents' end in this match.</summary>
     public float rushYards;
 
-    /// <summary>It has jumped to come down on an opponent.</summary>
-    public bool playerJumpTackling { get; private set; }
-
     private float lastX;
     private Routine? delayedJump;
 
@@ -82,7 +79,6 @@ public partial class PlayerController
     public void AIJumpTackle(float minTime, float maxTime)
     {
         if (isUserControlling) return;
-        playerJumpTackling = true;
         Jump();
         StartRoutine(TackleSoon(World.Chance.Range(minTime, maxTime)));
     }
@@ -90,7 +86,6 @@ public partial class PlayerController
     private IEnumerator<Wait> TackleSoon(float delay)
     {
         yield return Wait.Seconds(delay);
-        playerJumpTackling = false;
         Tackle();
     }
 

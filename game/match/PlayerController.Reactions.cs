@@ -7,8 +7,6 @@ public partial class PlayerController
     private const float PostHurts = 1.5f;
     private const float DanceDelay = 0.2f;
 
-    private bool hitBar;
-
     /// <summary>Whether turf flies from the boots.</summary>
     public void SetDebrisEffect(bool active) => debrisParticles?.Object.SetActive(active);
 
@@ -46,7 +44,6 @@ public partial class PlayerController
     protected internal override void CharacterIsAnimatedCallback()
     {
         base.CharacterIsAnimatedCallback();
-        hitBar = false;
         if (LevelController.instance is not { } match) return;
         if (match.gameState == GameplayController.GameState.celebrating) SetState(match.playerScored?.isPlayer1 == isPlayer1 ? PlayerState.Winning : PlayerState.Losing);
         else if (match.gameState == GameplayController.GameState.playing) SetState(PlayerState.Idling);
@@ -149,8 +146,7 @@ public partial class PlayerController
     private void HitBar(Vector3 point)
     {
         var hurts = ballImHolding is null ? levelSetting.hittingPostsTackleCharactersWithoutBall : levelSetting.hittingPostsTackleCharactersWithBall;
-        if (!hurts || hitBar || state is PlayerState.Ragdoll or PlayerState.StandingUp) return;
-        hitBar = true;
+        if (!hurts || !IsAnimated) return;
         ForceDropAttachables();
         RagdollThenStandUp(PostHurts);
         ShowHit(point);

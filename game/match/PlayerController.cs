@@ -73,7 +73,7 @@ public partial class PlayerController : OVCharacterController
         if (LevelController.instance is not { } match) return;
         FollowControlSwitch(match);
         CountRushYards(match);
-        Glance(match);
+        if (IsAnimated) Glance(match);
         ChooseWhatToFace(match);
     }
 
