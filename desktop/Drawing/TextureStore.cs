@@ -15,7 +15,7 @@ internal sealed class TextureStore
     /// <summary>
     /// The first shelf is as large as the first picture needs it, which waits for it; later ones have room for some more.
     /// </summary>
-    private const int LeastLaterPages = 4;
+    private const int LeastLaterPages = 2;
 
     /// <summary>With so many pages on the card, one that has not been drawn for so many frames makes way for a new one.</summary>
     private const int EnoughPages = 14, RestingFrames = 600;

@@ -66,6 +66,17 @@ public sealed class Bitmap(int width, int height)
         return (pixels, ink);
     }
 
+    /// <summary>Keeps one column of many that are alike, and one row: stretched over the same place, they show the same.</summary>
+    /// <param name="margin">Pixels on each side that have to stay.</param>
+    public Bitmap Squeeze(int margin)
+    {
+        var wide = Enumerable.Range(0, height).All(y => Row(y)[4..].SequenceEqual(Row(y)[..^4]));
+        var high = Enumerable.Range(1, height - 1).All(y => Row(y).SequenceEqual(Row(0)));
+        return wide || high ? Crop(new SKRectI(0, 0, wide ? 1 + 2 * margin : width, high ? 1 + 2 * margin : height)) : this;
+    }
+
+    private Span<byte> Row(int y) => Pixels.AsSpan(y * width * 4, width * 4);
+
     /// <summary>A part of this bitmap; beyond its border the outermost pixels go on.</summary>
     public Bitmap Crop(SKRectI part)
     {
