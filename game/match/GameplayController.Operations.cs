@@ -199,6 +199,20 @@ public partial class GameplayController
     /// <summary>Comes closer or goes back as the place of the ball asks for.</summary>
     public void UpdateBallCameraState() => zoom.FollowBall();
 
+    /// <summary>Paints a picture in the middle of the field.</summary>
+    public void SetFieldTexture(Sprite? sprite)
+    {
+        if (field is not null && sprite is not null) GroundPicture.PaintMiddle(field, sprite);
+    }
+
+    /// <summary>Makes both goals of something else.</summary>
+    public void SetGoalMaterials(Material? material)
+    {
+        if (material is null) return;
+        foreach (var half in (ReadOnlySpan<string>)[StageSetup.GoalBack, StageSetup.GoalFront])
+            foreach (var part in World.Find(half)?.GetComponentsInChildren<SpriteRenderer>() ?? []) part.Material = material;
+    }
+
     public void ShowLoadingBoard() => reveal.Cover();
 
     internal void ShowTargetMarkers(bool shown)

@@ -14,6 +14,10 @@ public sealed class GroundPicture : Renderer
 
     private const int MostStrips = 8;
 
+    private const string MiddleName = "Middle";
+    private const float MiddlePaint = 0.5f;
+    private static readonly Rect middle = new(-122, 546, 244, 88);
+
     private readonly Vector3[] edges = new Vector3[2 * (MostStrips + 1)];
     private int strips;
 
@@ -30,6 +34,14 @@ public sealed class GroundPicture : Renderer
         var nearness = (drawnHeight + EyeAbovePicture) / (StadiumDrawing.StandingHeight + EyeAbovePicture);
         var onField = new Vector3(0, MatchField.GroundHeight + (StadiumDrawing.StandingHeight - drawnHeight) / StadiumDrawing.WorldUnit, 0);
         return (HomeView.Position + (onField - HomeView.Position) / nearness) with { X = x };
+    }
+
+    /// <summary>Paints a picture between the numbers of the middle line, in place of any other.</summary>
+    public static void PaintMiddle(SceneObject field, Sprite sprite)
+    {
+        field.Find(MiddleName)?.Destroy();
+        new SceneObject(MiddleName, field.Transform).AddComponent<GroundPicture>(picture =>
+            (picture.Sprite, picture.Place, picture.Color, picture.SortingOrder) = (sprite, middle, Color.White.WithAlpha(MiddlePaint), StageSetup.OnGround + 1));
     }
 
     protected override void OnWake()

@@ -4,7 +4,8 @@ namespace FumbleStar;
 public sealed class StageSetup(StadiumDrawing stage, Seating seating)
 {
     /// <summary>Players, the ball and what flies about are drawn between these.</summary>
-    private const int Behind = -20000, OnGround = -11000, BehindPlayers = -10000, BeforePlayers = 10000, InTheAir = 20000;
+    public const int OnGround = -11000;
+    private const int Behind = -20000, BehindPlayers = -10000, BeforePlayers = 10000, InTheAir = 20000;
 
     /// <summary>What flies in the distance comes just before the first, what shines on the stands after the second.</summary>
     public const int BehindStands = -18000, BeforeStands = -12000;
@@ -12,7 +13,7 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     private const string UpperStand = "upper-stand", Boards = "boards";
 
     /// <summary>The first plane on which people play, and the first before them.</summary>
-    private const string GoalBack = "goal-back", GoalFront = "goal-front";
+    public const string GoalBack = "goal-back", GoalFront = "goal-front";
 
     /// <summary>The teams' emblems are painted into the middle of the end zones.</summary>
     private static readonly Rect emblemPlace = new(-74, 546, 148, 134);
