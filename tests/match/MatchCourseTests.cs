@@ -141,4 +141,23 @@ public sealed class MatchCourseTests : MatchFixture
         Assert.Same(Match.Player1Characters[^1], Match.controllingPlayer1);
         Assert.Same(Match.Player2Characters[^1], Match.controllingPlayer2);
     }
+
+    /// <summary>Boots slide farther in the rain, so that whoever plays a match again must meet the same weather.</summary>
+    [Fact]
+    public void The_weather_belongs_to_the_course_of_a_match()
+    {
+        Begin(setup: match => match.levelSetting.levelWeatherSettings =
+            [new() { levelShortCode = match.level!.ShortCode, useRandomChance = true, chanceOfRain = 0.5f }]);
+        var seen = new HashSet<(ulong, WeatherCondition)>();
+        for (var match = 0; match < 40; match++)
+        {
+            var seed = (ulong)match % 5;
+            World.Chance.State = seed;
+            WeatherController.instance!.SetWeatherCondition(WeatherCondition.Clear);
+            Match.ResetGame();
+            seen.Add((seed, WeatherController.instance.weatherCondition));
+        }
+        Assert.Equal(5, seen.Count);
+        Assert.Equal(2, seen.DistinctBy(weather => weather.Item2).Count());
+    }
 }

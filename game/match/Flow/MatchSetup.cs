@@ -100,7 +100,7 @@ internal sealed class MatchSetup(GameplayController match)
         match.reveal.Begin(runKickoff: match.startMatch);
     }
 
-    /// <summary>Some stadiums always have the same weather, others may have rain or snow.</summary>
+    /// <summary>Some stadiums always have the same weather, others may have rain or snow. Boots slide on it, so it belongs to the course of the match.</summary>
     private void SetWeather()
     {
         if (!Settings.enableWeatherEffects || match.level is not { } level || WeatherController.instance is not { } weather) return;
@@ -110,12 +110,12 @@ internal sealed class MatchSetup(GameplayController match)
             if (wanted.levelWeatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(wanted.levelWeatherCondition);
             return;
         }
-        if (wanted.chanceOfRain > 0 && match.World.ShowChance.Value <= wanted.chanceOfRain)
+        if (wanted.chanceOfRain > 0 && match.World.Chance.Value <= wanted.chanceOfRain)
         {
             weather.rainStrength = weather.defaultRainStrength = wanted.rainStrength;
             weather.SetWeatherCondition(WeatherCondition.Rainy);
         }
-        if (wanted.chanceOfSnow > 0 && match.World.ShowChance.Value <= wanted.chanceOfSnow)
+        if (wanted.chanceOfSnow > 0 && match.World.Chance.Value <= wanted.chanceOfSnow)
         {
             weather.groundSnowStrength = weather.defaultGroundSnowStrength = wanted.groundSnowStrength;
             weather.SetWeatherCondition(WeatherCondition.Snowy);
