@@ -24,7 +24,7 @@ public sealed class CrowdExcitement : Component
         else if (standing && Clock.Time > sitsAt)
         {
             standing = false;
-            crowd.React(CrowdReaction.None);
+            crowd.ChangeCrowdState(CrowdGroup.CrowdState.Normal); // also where the crowd must be silent
         }
     }
 
