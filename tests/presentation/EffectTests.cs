@@ -53,6 +53,25 @@ public sealed class EffectTests : MatchFixture
         Assert.Equal(1, clouds);
     }
 
+    /// <summary>Weak machines do without what flies from the ground.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(0, false)]
+    public void Who_falls_in_the_rain_throws_up_mud(int quality, bool muddy)
+    {
+        BeginPlay(setup: _ =>
+        {
+            World.QualityLevel = quality;
+            new SceneObject("Effects").AddComponent<GameEffectsController>();
+        });
+        WeatherController.instance!.SetWeatherCondition(WeatherCondition.Rainy);
+        var player = Match.Player1Characters[0];
+        player.anchorRigidbody.Position += new Vector3(0, 3, 0);
+        player.Ragdoll(transferAnchorVelocity: true);
+        Assert.Equal(muddy, Until(() => Showing("Mud").Any(), atMost: 2));
+        Assert.Equal(muddy, Showing("Landed").Any());
+    }
+
     /// <summary>Each score in a row brings one volley more, up to the most that there are.</summary>
     [Fact]
     public void Cannons_fire_as_often_as_their_team_has_scored_in_a_row()

@@ -40,6 +40,7 @@ public sealed class GameEffectsController : Component
     private Mud mud = null!;
     private ConfettiCannons cannons1 = null!, cannons2 = null!;
     private ParticleSystem endZoneP1 = null!, endZoneP2 = null!;
+    private bool leavesGroundAlone; // whatever the weather
 
     public Emotes emotes { get; private set; } = null!;
 
@@ -103,7 +104,8 @@ public sealed class GameEffectsController : Component
 
     private void LeaveGroundAlone(GameplayController match)
     {
-        generateMud = PlayerLanding.EffectOn = BallLanding.EffectOn = false;
+        leavesGroundAlone = true;
+        PlayerLanding.EffectOn = BallLanding.EffectOn = false;
         foreach (var character in match.playerPool) character.SetDebrisEffect(false);
     }
 
@@ -114,7 +116,7 @@ public sealed class GameEffectsController : Component
     private void PlayerController_OnRagdollLanded(OVCharacterController character, Vector3 position, Vector3 velocity)
     {
         if (!PlayerLandedOnlyInAnimatedState) PlayerLanded(position, velocity);
-        if (generateMud) mud.Throw(position, Clock.Time);
+        if (generateMud && !leavesGroundAlone) mud.Throw(position, Clock.Time);
     }
 
     private void PlayerLanded(Vector3 position, Vector3 velocity)
