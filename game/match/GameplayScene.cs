@@ -43,6 +43,7 @@ public static class GameplayScene
         ThrowArcRendererController.AddTo(new SceneObject("Throw arc"));
         var specials = new SceneObject("Specials").AddComponent<SpecialController>();
         specials.Object.AddComponent<GameplayMessageController>();
+        specials.Object.AddComponent<SpecialAIController>();
         return (controller, game, specials, new SceneObject("Input").AddComponent<UIPlayerController>());
     }
 
@@ -55,6 +56,7 @@ public static class GameplayScene
         match.team1AIController = match.team1Parent.Object.AddComponent<TeamAIController>();
         match.team2AIController = match.team2Parent.Object.AddComponent<TeamAIController>(team => team.team2 = true);
         new SceneObject("Team states").AddComponent<TeamStates>();
+        new SceneObject("Opponent's director").AddComponent<ControlledBehaviourController>();
 
         match.playerPoolContainer = new SceneObject("Player pool").Transform;
         for (var i = 0; i < 2 * PlacesInTeam; i++)

@@ -1,0 +1,59 @@
+using SpecialType = FumbleStar.Special.SpecialType;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Lets the computer's team use its specials. Every now and then it gets a chance, which lasts until one of them is of use.
+/// </summary>
+public sealed class SpecialAIController : Component
+{
+    /// <summary>How often it becomes a juggernaut for no reason, from 0 to 1.</summary>
+    private const float JuggernautAnywayChance = 0.3f;
+
+    /// <summary>From here on somebody who runs for the computer's end is worth a bomb.</summary>
+    private const float ThreateningX = 5;
+
+    private readonly HashSet<int> used = []; // places in the list of its specials
+    private float? untilChance;              // seconds; none before they are drawn
+
+    protected override void OnWake() => GameplayController.OnGameRestarted += BeginNewMatch;
+    protected override void OnDestroy() => GameplayController.OnGameRestarted -= BeginNewMatch;
+
+    private void BeginNewMatch()
+    {
+        if (LevelController.instance?.gameState == GameplayController.GameState.ready) used.Clear();
+    }
+
+    protected override void OnFrame()
+    {
+        if (LevelController.instance is not { levelSetting: { enableAISpecials: true } settings } match) return;
+        if (!settings.aiSpecialsEnabledForGameTypes.Contains(match.GameType)) return;
+        untilChance ??= World.Chance.Range(settings.aiSpecialIntervalTimeRange.X, settings.aiSpecialIntervalTimeRange.Y);
+        if (untilChance > 0) untilChance -= Clock.Delta;
+        else if (SpecialController.instance is { } specials) UseOne(specials, match.ball.OrNull()?.Owner, settings.singleUseSpecials);
+    }
+
+    private void UseOne(SpecialController specials, PlayerController? carrier, bool singleUse)
+    {
+        for (var i = 0; i < specials.opponentSpecials.Specials.Length; i++)
+        {
+            if (singleUse && used.Contains(i)) continue;
+            if (specials.opponentSpecials.Ready(i) is not { Quantity: > 0, special: { } special } || !IsOfUse(special.Type, carrier)) continue;
+            specials.StartP2Special(i);
+            used.Add(i);
+            untilChance = null;
+            return;
+        }
+    }
+
+    /// <param name="carrier">Who has the ball.</param>
+    private bool IsOfUse(SpecialType type, PlayerController? carrier) => type switch
+    {
+        SpecialType.Juggernaut => World.Chance.Passes(JuggernautAnywayChance) || carrier is { isPlayer1: false } && XOf(carrier) < 0,
+        SpecialType.TeamSpeed => carrier is { isPlayer1: false },
+        SpecialType.BallBomb => carrier is { isPlayer1: true } && XOf(carrier) > ThreateningX,
+        _ => false,
+    };
+
+    private static float XOf(PlayerController player) => player.anchorRigidbody.Position.X;
+}

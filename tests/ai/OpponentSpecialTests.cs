@@ -1,0 +1,56 @@
+using Engine;
+using FumbleStar;
+using GameType = FumbleStar.FS2Settings.GameType;
+using SpecialType = FumbleStar.Special.SpecialType;
+
+namespace Tests;
+
+/// <summary>When the computer's team uses its specials. It gets a chance after each second of play.</summary>
+public sealed class OpponentSpecialTests : MatchFixture
+{
+    private static TeamSpecials Specials => SpecialController.instance!.opponentSpecials;
+
+    private void BeginWith(GameType allowed, params SpecialType[] types)
+    {
+        BeginPlay(setup: match =>
+        {
+            var settings = match.levelSetting;
+            (settings.enableAISpecials, settings.singleUseSpecials) = (true, true);
+            (settings.aiSpecialIntervalTimeRange, settings.aiSpecialsEnabledForGameTypes) = (new(1, 1), [allowed]);
+        });
+        SpecialController.instance!.Equip(types.Select(type => new Special { Type = type, Duration = 0.5f }));
+    }
+
+    [Theory]
+    [InlineData(SpecialType.TeamSpeed, true, 3, true)]
+    [InlineData(SpecialType.TeamSpeed, false, 3, false)]
+    [InlineData(SpecialType.BallBomb, false, 7, true)]
+    [InlineData(SpecialType.BallBomb, false, 3, false)]  // he is no danger yet
+    [InlineData(SpecialType.BallBomb, true, 7, false)]
+    [InlineData(SpecialType.Juggernaut, true, -3, true)]
+    [InlineData(SpecialType.ManUp, true, -3, false)]
+    [InlineData(SpecialType.TeamSpeed, true, 3, false, GameType.League)] // not in such a match
+    public void It_waits_until_one_is_of_use(SpecialType type, bool team2, float carrierX, bool used, GameType allowed = GameType.Offline)
+    {
+        BeginWith(allowed, type);
+        var carrier = (team2 ? Match.Player2Characters : Match.Player1Characters)[0];
+        carrier.anchorRigidbody.Position = carrier.anchorRigidbody.Position with { X = carrierX };
+        GiveBall(carrier);
+        Assert.Equal(used, Until(() => Specials.Active is not null, atMost: 1.5));
+    }
+
+    [Fact]
+    public void A_chance_is_for_one_special_and_each_is_used_once()
+    {
+        BeginWith(GameType.Offline, SpecialType.TeamSpeed, SpecialType.TeamSpeed);
+        GiveBall(Match.Player2Characters[0]);
+        var begun = new List<(UserSpecial, double)>();
+        for (var i = 0; i < 300; i++)
+        {
+            Pass(0.02);
+            if (Specials.Active is { } active && (begun.Count == 0 || begun[^1].Item1 != active)) begun.Add((active, World.Clock.Time));
+        }
+        Assert.Equal(Specials.Specials, begun.Select(static use => use.Item1));
+        Assert.True(begun[1].Item2 - begun[0].Item2 > 0.9);
+    }
+}
