@@ -55,4 +55,50 @@ public sealed class CrowdTests : MatchFixture
         Pass(3);
         Assert.Equal(CrowdGroup.CrowdState.Normal, block.currentState);
     }
+
+    [Fact]
+    public void Seats_stay_empty_when_nobody_is_left_to_come()
+    {
+        new SceneObject("Crowd").AddComponent<CrowdController>();
+        var block = AddBlock(1, 10, new CrowdGroup { maxInstances = 3, normal = [Sprite.White] });
+        World.Frame(0);
+        Assert.Equal((10, 3), (block.Seats.Count, block.Seats.Count(fan => fan.spriteRenderer.Sprite is not null)));
+    }
+
+    [Fact]
+    public void Nobody_sits_behind_somebody_who_looks_the_same()
+    {
+        var block = AddBlock(6, 10, new CrowdGroup { normal = [Sprite.White] }, new CrowdGroup { normal = [Sprite.White] });
+        World.Frame(0);
+        foreach (var column in block.Seats.GroupBy(fan => fan.Transform.Position.X))
+        {
+            var looks = column.OrderBy(fan => fan.Transform.Parent!.Object.Name).Select(fan => fan.normalSprites).ToList();
+            for (var row = 1; row < looks.Count; row++) Assert.NotSame(looks[row - 1], looks[row]);
+        }
+    }
+
+    [Fact]
+    public void Each_won_knockout_match_brings_more_people_until_the_stadium_is_full()
+    {
+        var crowd = new SceneObject("Crowd").AddComponent<CrowdController>();
+        (crowd.crowdFillPercentage, crowd.knockoutAdvanceFill) = (85, 10);
+        crowd.ArcadeAdvance();
+        Assert.Equal(95, crowd.crowdFillPercentage);
+        crowd.ArcadeAdvance();
+        Assert.Equal(100, crowd.crowdFillPercentage);
+    }
+
+    [Theory]
+    [InlineData(1, 0, CrowdMemberController.Support.Team1)]
+    [InlineData(0, 1, CrowdMemberController.Support.Team2)]
+    [InlineData(0, 0, CrowdMemberController.Support.Neutral)]
+    public void A_row_of_fans_grows_from_the_middle_to_both_sides(float team1, float team2, CrowdMemberController.Support support)
+    {
+        var row = new SceneObject("Row").AddComponent<CrowdRow>(row =>
+            (row.numberOfMembers, row.memberTemplate) = (4, new Template("Fan", thing => thing.AddComponent<CrowdMemberController>())));
+        row.RedrawRow(team1, team2, 2, 0);
+        var fans = row.GetComponentsInChildren<CrowdMemberController>();
+        Assert.Equal([0, 2, -2, 4, -4], fans.Select(fan => fan.Transform.LocalPosition.X));
+        Assert.All(fans, fan => Assert.Equal(support, fan.supports));
+    }
 }

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.UI;
+using GameType = FumbleStar.FS2Settings.GameType;
+
+namespace Tests;
+
+/// <summary>What crosses the background by itself.</summary>
+public sealed class BackgroundActorTests : IDisposable
+{
+    private readonly World world = new();
+
+    public void Dispose() => world.Dispose();
+
+    private static BackgroundActor Send(Action<BackgroundActor> setup) => new SceneObject("Sky").AddComponent<BackgroundActor>(sky =>
+    {
+        (sky.spawnTemplate, sky.startPositions) = (new Template("Plane", _ => { }), [Vector3.Zero]);
+        (sky.xRange, sky.yRange) = (new Vector2(-10, 10), new Vector2(-10, 10));
+        (sky.PositionChangeX, sky.PositionChangeXSpeed) = (1, 1);
+        setup(sky);
+    });
+
+    private void Pass(int frames, double time = 0.1)
+    {
+        for (; frames > 0; frames--) world.Frame(time);
+    }
+
+    [Fact]
+    public void Those_who_leave_together_are_gone_together()
+    {
+        var sky = Send(sky => sky.PositionChangeXSpeed = 10);
+        Pass(1);
+        sky.Spawn();
+        sky.Spawn();
+        Pass(5);
+        sky.Spawn();
+        Pass(8);
+        Assert.Single(sky.Actors);
+        Assert.Equal(1, sky.Transform.ChildCount);
+    }
+
+    [Theory]
+    [InlineData(2, -1, 2)]
+    [InlineData(5, 3, 3)]
+    public void The_timer_keeps_to_both_limits(int together, int ever, int expected)
+    {
+        var sky = Send(sky =>
+        {
+            (sky.spawnOnTimer, sky.spawnRepeatTimeRange) = (true, new Vector2(0.2f, 0.3f));
+            (sky.maxSpawnedInstancesCount, sky.maxTotalSpawnedCount) = (together, ever);
+        });
+        Pass(60);
+        Assert.Equal(expected, sky.Actors.Count);
+    }
+
+    [Fact]
+    public void All_wait_where_one_rests()
+    {
+        var sky = Send(sky => (sky.pausePositions, sky.pauseDurations) = ([new Vector3(2, 0, 0)], [3]));
+        Pass(1);
+        sky.Spawn();
+        Pass(32, 1 / 16.0);
+        Assert.Equal(2, sky.Actors[0].Transform.Position.X);
+        Pass(44, 1 / 16.0);
+        Assert.Equal(2, sky.Actors[0].Transform.Position.X);
+        Pass(16, 1 / 16.0);
+        Assert.True(sky.Actors[0].Transform.Position.X > 2);
+    }
+}
+
+/// <summary>Birds over a match.</summary>
+public sealed class BirdTests : MatchFixture
+{
+    private BirdsController birds = null!;
+
+    private void BeginWithBirds(GameType type = GameType.Offline)
+    {
+        BeginPlay(type);
+        birds = new SceneObject("Birds").AddComponent<BirdsController>(birds =>
+        {
+            birds.birdAndWeights = [new(new Template("Gull", Build), 1)];
+            (birds.startPositions, birds.enableForGameTypes) = ([new Vector3(0, 5, 0)], [GameType.Offline]);
+            (birds.spawnOnTimer, birds.spawnTimeRange, birds.maxSpawnedCount, birds.spawnOnTouchdown) = (true, new Vector2(0.1f, 0.2f), 1, true);
+        });
+    }
+
+    private static void Build(SceneObject thing)
+    {
+        var bird = thing.AddComponent<FlyingBirdController>();
+        bird.picture = thing.AddComponent<SpriteRenderer>();
+        bird.spriteEffects = thing.AddComponent<SpriteEffects>();
+        bird.flapping = thing.AddComponent<SpriteAnimator>(flapping => flapping.framesPerSecond = 10);
+        bird.shape = thing.AddComponent<CircleCollider>(circle => (circle.Radius, circle.IsTrigger) = (0.5f, true));
+        (bird.xRange, bird.yRange, bird.hitDuration) = (new Vector2(-20, 20), new Vector2(-20, 20), 0.5f);
+        (bird.divebomb, bird.divebombRequiresRocketBall) = (true, true);
+    }
+
+    /// <summary>The timer heeds how many are in the air, a touchdown doesn't.</summary>
+    [Fact]
+    public void Scores_bring_birds_beyond_the_limit_of_the_timer()
+    {
+        BeginWithBirds();
+        Pass(1);
+        Assert.Single(birds.Birds);
+        ScoreTouchdown();
+        Assert.Equal(2, birds.Birds.Count);
+    }
+
+    [Fact]
+    public void None_come_to_matches_for_which_they_are_not_meant()
+    {
+        BeginWithBirds(GameType.Knockout);
+        Pass(1);
+        ScoreTouchdown();
+        Assert.Empty(birds.Birds);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hit_bird_flutters_and_dives_only_before_a_burning_ball(bool burning)
+    {
+        BeginWithBirds();
+        Assert.True(Until(() => birds.Birds.Count == 1, atMost: 1));
+        var bird = birds.Birds[0];
+        if (burning) Ball.RocketRelease();
+        Ball.rb.Position = bird.Transform.Position;
+        Assert.True(Until(() => bird.flapping!.framesPerSecond == 22, atMost: 0.3));
+        Assert.Equal(burning, bird.GetComponent<RigidBody>() is not null);
+        Pass(0.7);
+        Assert.Equal(10, bird.flapping!.framesPerSecond);
+        if (burning) Assert.True(bird.Transform.Position.Y < 4.5f);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>What the weather does to the ground of a match.</summary>
+public sealed class WeatherTests : MatchFixture
+{
+    private static WeatherController Weather => WeatherController.instance!;
+
+    [Fact]
+    public void Everything_slides_farther_on_wet_grass_and_farthest_on_ice()
+    {
+        BeginPlay();
+        var ways = new[] { WeatherCondition.Clear, WeatherCondition.Rainy, WeatherCondition.Snowy }.Select(Slide).ToArray();
+        Assert.True(ways[0] > 0.1f && ways[1] > 1.2f * ways[0] && ways[2] > 1.2f * ways[1], string.Join(", ", ways));
+    }
+
+    /// <summary>How far a crate gets that somebody has pushed.</summary>
+    private float Slide(WeatherCondition condition)
+    {
+        Weather.weatherCondition = condition;
+        Pass(0.05);
+        var crate = new SceneObject("Crate").At(3, MatchField.GroundHeight + 0.26f);
+        var body = crate.AddComponent<RigidBody>(body => body.FreezeRotation = true);
+        crate.AddComponent<BoxCollider>(box => box.Size = new Vector2(0.5f));
+        Pass(0.3);
+        var from = body.Position.X;
+        body.Velocity = new Vector3(3, 0, 0);
+        Pass(2);
+        var way = body.Position.X - from;
+        crate.Destroy();
+        return way;
+    }
+
+    [Fact]
+    public void Snow_whitens_the_ground_until_the_scene_is_left()
+    {
+        Begin();
+        Weather.weatherCondition = WeatherCondition.Snowy;
+        Pass(0.05);
+        Assert.True(FieldSurface.Snow > 0);
+        Assert.Equal(0, FieldSurface.Wetness);
+        World.Dispose();
+        Assert.Equal(0, FieldSurface.Snow);
+    }
+
+    [Theory]
+    [InlineData(WeatherCondition.Clear, false)]
+    [InlineData(WeatherCondition.Rainy, true)]
+    public void Puddles_splash_only_in_the_rain_and_with_pauses(WeatherCondition condition, bool splashing)
+    {
+        const float pause = 0.5f;
+        var splashes = new List<double>();
+        BeginPlay(setup: _ => new SceneObject("Effects").AddComponent<GameEffectsController>());
+        new SceneObject("Puddles").AddComponent<PuddleController>(puddles =>
+            (puddles.splashCoolDown, puddles.splashTemplate) = (pause, new Template("Splash", _ => splashes.Add(World.Clock.Time))));
+        Weather.weatherCondition = condition;
+        for (var i = 0; i < 8; i++)
+        {
+            var drop = new SceneObject("Drop").At(3, MatchField.GroundHeight + 0.5f);
+            drop.AddComponent<RigidBody>();
+            drop.AddComponent<CircleCollider>(circle => circle.Radius = 0.2f);
+            Pass(0.3);
+            drop.Destroy();
+        }
+        var moments = splashes.Distinct().ToList();
+        Assert.Equal(splashing, moments.Count > 1);
+        for (var i = 1; i < moments.Count; i++) Assert.True(moments[i] - moments[i - 1] > pause);
+    }
+}
