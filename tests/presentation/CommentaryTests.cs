@@ -92,18 +92,23 @@ public sealed class CommentaryTests : IDisposable
     }
 
     [Theory]
-    [InlineData("throwCaught", "", 0.5)]         // the ordinary waits until he has drawn breath
-    [InlineData("throwCaught", "throwCaught", 2)]
-    [InlineData("rocketKick", "rocketKick", 0)]
-    public void Only_what_is_urgent_follows_at_once(string occasion, string said, double after)
+    [InlineData("throwCaught", 0.5, false)] // the ordinary waits until he has drawn breath
+    [InlineData("throwCaught", 2, true)]
+    [InlineData("interception", -0.5, false)] // news only until he has finished his sentence
+    [InlineData("interception", 0.1, true)]
+    [InlineData("gameTime30SecondsLeft", 0.1, true)]
+    [InlineData("rocketKick", -0.5, true)]
+    public void The_more_urgent_a_line_is_the_sooner_it_follows_another(string occasion, double after, bool said)
     {
         announcer.SmallPunt();
-        while (announcer.GetComponent<Announcer>()!.IsSpeaking) Pass(0.05);
-        Pass(after);
+        var length = Resources.Sound(heard[^1])!.Length;
+        Pass(length + 0.1 + after);
         heard.Clear();
-        if (occasion == "rocketKick") announcer.RocketKick();
-        else announcer.ThrowCaught();
-        Assert.Equal(said, string.Join(' ', heard.Select(OccasionOf)));
+        if (occasion == "throwCaught") announcer.ThrowCaught();
+        else if (occasion == "interception") announcer.Interception();
+        else if (occasion == "rocketKick") announcer.RocketKick();
+        else announcer.GameTime(29.5f, -1);
+        Assert.Equal(said ? occasion : "", string.Join(' ', heard.Select(OccasionOf)));
     }
 
     [Fact]

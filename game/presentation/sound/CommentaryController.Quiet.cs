@@ -39,7 +39,7 @@ public sealed partial class CommentaryController
     public bool WeatherCommentary()
     {
         var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, Place?.Conditions ?? Level.LevelConditions.Default);
-        return PlayCommentary([.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))], interrupt: false);
+        return HasBreath && PlayAny([.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))]);
     }
 
     private static string[] WordsFor(WeatherCondition weather, Level.LevelConditions time) => weather switch

@@ -41,12 +41,19 @@ public sealed partial class CommentaryController : Component
         "bigVictory", "smallVictory", "bigDefeat", "smallDefeat", "draw",
     ];
 
+    /// <summary>What is soon old news: he tells it without drawing breath, but finishes his sentence.</summary>
+    public HashSet<string> pressing =
+    [
+        "interception", "gameTimeThirdQuarter", "gameTimeFourthQuarter",
+        "gameTime60SecondsLeft", "gameTime45SecondsLeft", "gameTime30SecondsLeft", "gameTime10SecondsLeft",
+    ];
+
     public bool allowGlobalInterruption; // for everything
     public bool playerPossessionAnnouncements = true;
     public bool stadiumAnnouncementOnStart = true;
     public CommentarySelectionMethod clipSelectionMethod = CommentarySelectionMethod.RandomLeastPlayed;
 
-    // Real seconds of silence before the next remark, unless it is urgent:
+    // Real seconds of silence before any other remark:
     public float breath = 5;         // while the ball is in play
     public float shortBreath = 1.5f; // else
 
@@ -181,17 +188,18 @@ public sealed partial class CommentaryController : Component
 
     // --- Speaking ---
 
-    private bool PlayCommentary(string occasion) => PlayCommentary(Resources.Sounds(occasion), interrupting.Contains(occasion));
+    /// <summary>Says a line for the occasion, if this is the time for it. Returns whether he does.</summary>
+    private bool PlayCommentary(string occasion) => HasTimeFor(occasion) && PlayAny(Resources.Sounds(occasion));
+
+    private bool HasTimeFor(string occasion) => interrupting.Contains(occasion) || pressing.Contains(occasion) && !announcer.IsSpeaking || HasBreath;
 
     private bool HasBreath => allowGlobalInterruption || announcer.Silence >= (IsPlayed ? breath : shortBreath);
 
     private static bool IsPlayed => LevelController.instance is { gameState: GameplayController.GameState.playing };
 
-    /// <summary>Says one of the lines, unless he is busy with another. Returns whether he does.</summary>
-    private bool PlayCommentary(IReadOnlyList<SoundClip> lines, bool interrupt)
+    private bool PlayAny(IReadOnlyList<SoundClip> lines)
     {
-        if (!commentaryEnabled || !interrupt && !HasBreath) return false;
-        if (choice.Choose(lines, clipSelectionMethod) is not { } line) return false;
+        if (!commentaryEnabled || choice.Choose(lines, clipSelectionMethod) is not { } line) return false;
         announcer.Say([line]);
         return true;
     }
