@@ -52,7 +52,8 @@ public sealed class Material(SpriteEffect effect)
     /// <summary>For <see cref="SpriteEffect.Shine"/>: how far the band has come, from 0 (before the picture) to 1 (past it).</summary>
     public float Progress { get; set; }
 
-    /// <summary>For <see cref="SpriteEffect.Shine"/> the colour of the light, for <see cref="SpriteEffect.Distant"/> that of the haze.</summary>
+    /// <summary>For <see cref="SpriteEffect.Shine"/> the colour of the light, for <see cref="SpriteEffect.Distant"/> that of the haze,
+    /// for <see cref="SpriteEffect.Wet"/> and <see cref="SpriteEffect.Snowy"/> what falls on water and snow.</summary>
     public Color Color { get; set; } = Color.White;
 
     /// <summary>For <see cref="SpriteEffect.Distant"/>: the light that falls on the picture.</summary>

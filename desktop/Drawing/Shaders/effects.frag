@@ -246,7 +246,7 @@ vec4 look()
     float puddle = smoothstep(-soft, soft, water - shore), depth = smoothstep(-soft, soft, water - shore - 0.035);
     float glint = smoothstep(0.66, 0.7, noise(inWorld * vec2(2.2, 16) + vec2(time * 0.5, 0)));
     vec3 sky = mix(vec3(0.3, 0.52, 0.72), vec3(0.56, 0.85, 0.98), depth * (0.45 + 0.55 * glint));
-    return vec4(mix(soaked, sky * seen.a, puddle * 0.75), seen.a);
+    return vec4(mix(soaked, sky * glow.rgb * seen.a, puddle * 0.75), seen.a);
 }
 #endif
 
@@ -257,7 +257,7 @@ vec4 look()
     float heap = noise(inWorld * vec2(0.8, 3)) * 0.6 + noise(inWorld * vec2(2.3, 8)) * 0.4;
     float bare = 1 - amount, soft = fwidth(heap) + 0.002;
     float snow = smoothstep(-soft, soft, heap - bare), high = smoothstep(-soft, soft, heap - bare - 0.05);
-    return vec4(mix(seen.rgb, mix(vec3(0.74, 0.84, 0.96), vec3(0.96, 0.98, 1), high) * seen.a, snow), seen.a);
+    return vec4(mix(seen.rgb, mix(vec3(0.74, 0.84, 0.96), vec3(0.96, 0.98, 1), high) * glow.rgb * seen.a, snow), seen.a);
 }
 #endif
 

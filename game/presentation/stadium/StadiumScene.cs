@@ -34,7 +34,7 @@ public static class StadiumScene
     public static CrowdModel BuildPicture(string place, Level.LevelConditions hour)
     {
         var stadium = new StadiumDrawing(place, hour);
-        FieldSurface.Color = Color.Html(stadium.Plan.Turf);
+        (FieldSurface.Color, FieldSurface.Light) = (Color.Html(stadium.Plan.Turf), stadium.Light);
         foreach (var camera in World.Current.FindComponents<Camera>())
             if (camera.Background is not null) camera.Background = Color.Html(stadium.Plan.Sky); // above what is drawn of it
         var crowd = Fans.Of(place);

@@ -19,6 +19,9 @@ public static class FieldSurface
     /// <summary>As it is when it is dry.</summary>
     public static Color Color { get; set => MixColors(field = value); }
 
+    /// <summary>The light of the hour, in which water and snow shine.</summary>
+    public static Color Light { set => wet.Color = white.Color = value; }
+
     /// <summary>How much rain has fallen, 0 to 1.</summary>
     public static float Wetness { get; set => wet.Amount = field = value; }
 
