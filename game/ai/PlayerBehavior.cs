@@ -73,6 +73,11 @@ public sealed partial class PlayerBehavior : Component
         {
             (behavior.thisPlayer, behavior.behaviorTree) = (player, tree);
             behavior.UnifiedPlayerBehaviour = TreeAsset.Load("shared");
+            behavior.FullBackBehavior = TreeAsset.Load("full-back");
+            behavior.QuarterBackBehavior = TreeAsset.Load("quarter-back");
+            behavior.CentreBehavior = TreeAsset.Load("centre");
+            behavior.OffensiveGuardBehavior = TreeAsset.Load("offensive-guard");
+            behavior.WideReceiverBehavior = TreeAsset.Load("wide-receiver");
         });
     }
 

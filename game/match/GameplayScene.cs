@@ -56,7 +56,7 @@ public static class GameplayScene
         match.team1AIController = match.team1Parent.Object.AddComponent<TeamAIController>();
         match.team2AIController = match.team2Parent.Object.AddComponent<TeamAIController>(team => team.team2 = true);
         new SceneObject("Team states").AddComponent<TeamStates>();
-        new SceneObject("Opponent's director").AddComponent<ControlledBehaviourController>();
+        new SceneObject("Opponent's director").AddComponent<ControlledBehaviourController>(director => director.controlledBehaviourTree = TreeAsset.Load("controlled"));
 
         match.playerPoolContainer = new SceneObject("Player pool").Transform;
         for (var i = 0; i < 2 * PlacesInTeam; i++)

@@ -65,13 +65,14 @@ public class QuestionTests : CharacterFixture
     [InlineData("GetThisPlayerPosition storeValue=X", 2)]
     [InlineData("GetVariedValue VariedValue=X OriginalValue=7 Variation=0", 7)]
     [InlineData("GetRandomPointInZone storeValue=X zoneIndex=2 teamNumber=2", -1)]
-    public void Numbers(string question, float expected)
+    [InlineData("GetRandomPointInQuarter storeValue=X quarterIndex=4 teamNumber=2", -15, 5)]
+    public void Numbers(string question, float expected, float tolerance = 0.1f)
     {
         Field.Match.levelSetting.centerZone = new(1, 1);
         TeamStates.instance!.Init();
         var tree = Ask(question);
         Assert.Equal(TaskResult.Success, tree.Result);
-        Assert.Equal(expected, tree.Variables.Find<float>("X")!.Value, 0.1f);
+        Assert.Equal(expected, tree.Variables.Find<float>("X")!.Value, tolerance);
     }
 
     [Theory]
@@ -92,14 +93,43 @@ public class QuestionTests : CharacterFixture
         Assert.Same(self.Object, Found("GetChasingPlayer chasingTeammate=Who teamNumber=2"));
         Assert.Null(Found("GetFarthestTeammate storeValue=Who")); // nobody is ahead
         Assert.Null(Found("GetTeamRoleObject storeValue=Who characterRole=Centre"));
+        Assert.Equal(100, Ask("GetTeamRolePosition storeValue=X characterRole=Centre").Variables.Find<float>("X")!.Value);
 
         teammate.behavior!.AssignRole(PlayerPosition.Centre, Play.PlayerType.Default);
         Assert.Same(teammate.Object, Found("GetTeamRoleObject storeValue=Who characterRole=Centre"));
+        Assert.Equal(9, Ask("GetTeamRolePosition storeValue=X characterRole=Centre").Variables.Find<float>("X")!.Value, 0.1f);
+        Assert.False(Ask("GetThisPlayerTracking storeValue=Yes").Variables.Find<bool>("Yes")!.Value);
         self.behavior!.StartTracking(far);
+        Assert.True(Ask("GetThisPlayerTracking storeValue=Yes").Variables.Find<bool>("Yes")!.Value);
         Assert.Same(far.Object, Found("GetTrackedPlayer storeValue=Who"));
         Field.Match.preventBallCollection = false;
         GiveBall(near);
         Assert.Same(near.Object, Found("GetBallOwner storeValue=Who"));
+    }
+
+    [Fact]
+    public void TheQuarterOfSomebody()
+    {
+        Assert.Equal(TaskResult.Failure, Ask("GetFieldQuarterFromObject storeValue=N targetObject=Who").Result); // of nobody
+        var tree = Ask("sequence\n    GetClosestEnemyObject storeValue=Who\n    GetFieldQuarterFromObject storeValue=N targetObject=Who teamNumber=2");
+        Assert.Equal(2, tree.Variables.Find<int>("N")!.Value);
+    }
+
+    [Fact]
+    public void TheDirectorTellsHowTheTeamPlays()
+    {
+        Assert.Equal(TaskResult.Failure, Ask("GetMentalityAndPlayStyle storeMentality=N").Result);
+        CurrentGame.Instance.Team1Score = 7;
+        new SceneObject("Director").AddComponent<ControlledBehaviourController>();
+        Pass(0.1);
+        Assert.Equal((int)Mentality.Offensive, Ask("GetMentalityAndPlayStyle storeMentality=N").Variables.Find<int>("N")!.Value);
+    }
+
+    [Fact]
+    public void ATreeCanTakeTheNumbersOfItsDifficultyAgain()
+    {
+        Field.Match.behaviourSettings = [new BehaviourSettings { EvadeDistance = 4 }];
+        Assert.Equal(4f, Ask("float EvadeDistance\nGetAISettings").Variables.Find<float>("EvadeDistance")!.Value);
     }
 
     [Fact]
@@ -116,7 +146,7 @@ public class QuestionTests : CharacterFixture
     private BehaviorTree Ask(string question)
     {
         var tree = self.behavior!.behaviorTree;
-        tree.Play(new TreeAsset("test", $"float X\nint N\nobject Who\n{question}"));
+        tree.Play(new TreeAsset("test", $"float X\nint N\nbool Yes\nobject Who\n{question}"));
         tree.Enabled = true;
         Pass(0.02);
         return tree;
