@@ -132,4 +132,28 @@ public sealed class BirdTests : MatchFixture
         Assert.Equal(10, bird.flapping!.framesPerSecond);
         if (burning) Assert.True(bird.Transform.Position.Y < 4.5f);
     }
+
+    /// <summary>A kicker who could not get past a coin would keep everybody waiting for ever.</summary>
+    [Fact]
+    public void Coins_of_birds_are_in_nobodys_way_and_gone_after_a_while()
+    {
+        BeginPlay();
+        Birds.AddTo("harbour");
+        Pass(0.1);
+        World.FindComponent<FlyingBirdController>()!.BallHit();
+        var coin = World.FindComponent<PickupItemController>()!;
+        coin.EnableAutoCollect = false;
+        Assert.True(Until(() => coin.GetComponent<RigidBody>()!.Velocity.Y < -1, atMost: 1));
+        Pass(2);
+        Assert.Equal(MatchField.GroundHeight, coin.Transform.Position.Y, 0.4f);
+
+        var runner = Match.Player1Characters[0];
+        coin.GetComponent<RigidBody>()!.Kinematic = true;
+        coin.Transform.Position = coin.Transform.Position with { X = runner.anchorRigidbody.Position.X + 1.5f };
+        var goal = coin.Transform.Position.X + 1;
+        runner.Run(runner.forward);
+        Assert.True(Until(() => runner.anchorRigidbody.Position.X > goal, atMost: 2));
+        Pass(8);
+        Assert.True(coin == null);
+    }
 }

@@ -13,6 +13,7 @@ public static class Birds
     private const int Beats = 8;
     private const float Speed = 2.8f, Radius = 0.45f;
     private const float Side = 17;
+    private const float CoinLifetime = 8; // seconds
 
     /// <summary>The area that birds live in; one that lies on the grass is already out of it.</summary>
     private static readonly Vector2 xRange = new(-Side - 2, Side + 2), yRange = new(MatchField.GroundHeight + 0.7f, 9);
@@ -79,11 +80,13 @@ public static class Birds
     private static void BuildCoin(SceneObject thing)
     {
         const string sound = "coinSFX";
+        thing.Layer = CollisionLayers.Balls; // it falls on the grass, but nobody stumbles over it
         var frames = Enumerable.Range(1, Beats).Select(turn => Resources.Sprite(Sheet, $"coin-{turn}")!).ToArray();
         thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (frames[0], Order));
         thing.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 14));
         thing.AddComponent<RigidBody>(body => (body.Mass, body.FreezeRotation) = (0.1f, true));
         thing.AddComponent<CapsuleCollider>(capsule => (capsule.Radius, capsule.Height) = (0.2f, 0.42f));
+        thing.AddComponent<DestroyAfterDelay>(end => end.Delay = CoinLifetime); // matches that are only watched have nobody to take it
         thing.AddComponent<PickupItemController>(item =>
         {
             (item.EnableAutoCollect, item.AutoCollectDelay, item.AutoDestroyOnCollect) = (true, 1, true);
