@@ -94,10 +94,9 @@ public sealed class CommentaryTests : IDisposable
     [Theory]
     [InlineData("throwCaught", 0.5, false)] // the ordinary waits until he has drawn breath
     [InlineData("throwCaught", 2, true)]
-    [InlineData("interception", -0.5, false)] // news only until he has finished his sentence
-    [InlineData("interception", 0.1, true)]
+    [InlineData("gameTime30SecondsLeft", -0.5, false)] // the clock only until he has finished his sentence
     [InlineData("gameTime30SecondsLeft", 0.1, true)]
-    [InlineData("rocketKick", -0.5, true)]
+    [InlineData("interception", -0.5, true)]
     public void The_more_urgent_a_line_is_the_sooner_it_follows_another(string occasion, double after, bool said)
     {
         announcer.SmallPunt();
@@ -106,7 +105,6 @@ public sealed class CommentaryTests : IDisposable
         heard.Clear();
         if (occasion == "throwCaught") announcer.ThrowCaught();
         else if (occasion == "interception") announcer.Interception();
-        else if (occasion == "rocketKick") announcer.RocketKick();
         else announcer.GameTime(29.5f, -1);
         Assert.Equal(said ? occasion : "", string.Join(' ', heard.Select(OccasionOf)));
     }

@@ -37,14 +37,14 @@ public sealed partial class CommentaryController : Component
     /// <summary>Occasions for which he breaks off whatever he is saying.</summary>
     public HashSet<string> interrupting =
     [
-        "touchdown", "touchdownLowScoringGame", "touchdownHighScoringGame", "fieldGoal", "rocketKick", "gameTimeSuddenDeath",
+        "touchdown", "touchdownLowScoringGame", "touchdownHighScoringGame", "fieldGoal", "interception", "rocketKick", "gameTimeSuddenDeath",
         "bigVictory", "smallVictory", "bigDefeat", "smallDefeat", "draw",
     ];
 
     /// <summary>What is soon old news: he tells it without drawing breath, but finishes his sentence.</summary>
     public HashSet<string> pressing =
     [
-        "interception", "gameTimeThirdQuarter", "gameTimeFourthQuarter",
+        "gameTimeThirdQuarter", "gameTimeFourthQuarter",
         "gameTime60SecondsLeft", "gameTime45SecondsLeft", "gameTime30SecondsLeft", "gameTime10SecondsLeft",
     ];
 
