@@ -142,7 +142,7 @@ public sealed class MatchCourseTests : MatchFixture
         Assert.Same(Match.Player2Characters[^1], Match.controllingPlayer2);
     }
 
-    /// <summary>Boots slide farther in the rain, so that whoever plays a match again must meet the same weather.</summary>
+    /// <summary>Boots slide farther in the rain, so that the same chance must bring the same weather, whatever it was in the match before.</summary>
     [Fact]
     public void The_weather_belongs_to_the_course_of_a_match()
     {
@@ -153,9 +153,8 @@ public sealed class MatchCourseTests : MatchFixture
         {
             var seed = (ulong)match % 5;
             World.Chance.State = seed;
-            WeatherController.instance!.SetWeatherCondition(WeatherCondition.Clear);
             Match.ResetGame();
-            seen.Add((seed, WeatherController.instance.weatherCondition));
+            seen.Add((seed, WeatherController.instance!.weatherCondition));
         }
         Assert.Equal(5, seen.Count);
         Assert.Equal(2, seen.DistinctBy(weather => weather.Item2).Count());

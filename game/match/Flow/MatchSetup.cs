@@ -110,6 +110,7 @@ internal sealed class MatchSetup(GameplayController match)
             if (wanted.levelWeatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(wanted.levelWeatherCondition);
             return;
         }
+        if (weather.weatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(WeatherCondition.Clear); // the last match's is over
         if (wanted.chanceOfRain > 0 && match.World.Chance.Value <= wanted.chanceOfRain)
         {
             weather.rainStrength = weather.defaultRainStrength = wanted.rainStrength;
