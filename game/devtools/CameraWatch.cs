@@ -41,6 +41,7 @@ internal sealed class CameraWatch(LevelController match)
     {
         var delta = match.World.Clock.RealDelta;
         var (screen, height) = (Eye.PixelRect, Eye.PixelRect.Height);
+        if (match.cameraShake is { shaking: true }) frames = -1; // hits are meant to be felt, and are over a frame later
         if (delta <= 0) return;
         for (var i = 0; i < Places.Length; i++)
         {

@@ -8,6 +8,9 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CameraFollowPoint : Component
 {
+    /// <summary>How far it may be from a carrier: who stands at the end of the field must not leave the picture.</summary>
+    private const float Reach = 6.5f;
+
     /// <summary>A look ahead that is smaller than this ends.</summary>
     private const float Nothing = 0.2f;
 
@@ -77,9 +80,9 @@ public sealed class CameraFollowPoint : Component
         LookWhereBallWillFly();
         ChangeOffset();
         if (holdForThrowTimer > 0 && (holdForThrowTimer -= Clock.Delta) > 0) return;
-        Transform.Position = new Vector3(
-            Math.Clamp(target.X, moveZoneX.X, moveZoneX.Y) + xOffsetT,
-            Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), 0);
+        var ahead = Math.Clamp(target.X, moveZoneX.X, moveZoneX.Y) + xOffsetT;
+        if (owner is not null) ahead = Math.Clamp(ahead, target.X - Reach, target.X + Reach);
+        Transform.Position = new Vector3(ahead, Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), 0);
     }
 
     /// <summary>From one end to the other and back, as long as the players celebrate.</summary>

@@ -1,0 +1,222 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Character;
+using GameState = FumbleStar.GameplayController.GameState;
+
+namespace Tests;
+
+/// <summary>The camera that films matches.</summary>
+public sealed class MatchCameraTests : MatchFixture
+{
+    private static CameraFollow Camera => Match.cameraFollow!;
+
+    public override void Dispose()
+    {
+        LocalStore.Preferences.Delete(FS2Settings.CAMERA_MODE_INDEX);
+        base.Dispose();
+    }
+
+    private void BeginFilmed(Action<CameraFollow>? setup = null) => BeginPlay(setup: match =>
+    {
+        MatchCameras.Build(match);
+        setup?.Invoke(Camera);
+    });
+
+    /// <summary>
+    /// At 8 heights a second, in a second, a picture takes an eighth of a second to get up to its own height in one: as long as eyes
+    /// need to go along.
+    /// </summary>
+    private const double EyesForgive = 8;
+
+    /// <summary>Played by the computer, with kick-offs, passes, scrums and lost balls.</summary>
+    [Theory]
+    [InlineData(1280, 720, 0)]
+    [InlineData(1280, 720, 1)]
+    [InlineData(1280, 720, 2)]
+    [InlineData(1024, 768, 0)]
+    [InlineData(1680, 720, 0)]
+    public void Nobody_misses_the_ball_or_the_rival_next_to_it_and_nobody_gets_dizzy(int width, int height, int view)
+    {
+        World.Dispose();
+        var matches = Enumerable.Range(1, 4).Select(seed => MatchSimulation.Play(seed, new SimulatedMatch(PlayTime: 45, Screen: new Vector2(width, height), View: view))).ToList();
+        Assert.InRange(matches.Average(match => match.inPicture), 0.98, 1);
+        Assert.InRange(matches.Max(match => match.roughest), 0, EyesForgive);
+    }
+
+    [Fact]
+    public void A_view_is_wide_for_a_throw_narrow_for_a_run_and_returns()
+    {
+        BeginFilmed(camera => camera.steadiness = 0);
+        Camera.throwing = true;
+        Pass(2);
+        Assert.Equal(25, Camera.cam.FieldOfView, 0.1f);
+        Camera.throwing = false;
+        Pass(2);
+        Assert.Equal(25, Camera.cam.FieldOfView, 0.1f); // the ball still flies
+        Camera.running = true;
+        Pass(3);
+        Assert.Equal(18, Camera.cam.FieldOfView, 0.1f);
+        Camera.running = false;
+        Pass(5);
+        Assert.Equal(20, Camera.cam.FieldOfView, 0.1f);
+        ScoreTouchdown();
+        Camera.StartCamera();
+        Pass(2);
+        Assert.Equal(24, Camera.cam.FieldOfView, 0.1f);
+    }
+
+    /// <summary>A setting that somebody has left at zero must not lose the camera for the match.</summary>
+    [Fact]
+    public void Times_and_measures_of_zero_divide_nothing()
+    {
+        BeginFilmed(camera =>
+        {
+            (camera.kickoffLerpSpeedIncreaseTime, camera.maxDynamicYRotation, camera.moveZoneXReductionMaxZ) = (0, 0, 0);
+            (camera.throwingLerpTime, camera.runningLerpTime, camera.returningLerpTime, camera.kickoffLerpTime) = (0, 0, 0, 0);
+            (camera.ballOffScreenFallingReturnTime, camera.ballOffScreenRisingReferenceMaxYPos) = (0, 0);
+            (camera.rotateOnBallDist, camera.rotateOnBallOwnerVelocity) = (true, true);
+            Match.cameraModes!.SetCameraMode(1);
+        });
+        Ball.rb.Velocity = new Vector3(8, 16, 0);
+        Ball.KickOff(Match.Player1Characters[0]);
+        Camera.throwing = true;
+        for (var i = 0; i < 60; i++)
+        {
+            Pass(0.05);
+            Assert.InRange(Camera.cam.Transform.Position.X, -20, 20);
+            Assert.InRange(Camera.cam.FieldOfView, 15, 30);
+        }
+        Assert.True(Camera.cam.Transform.Position.X > 2);
+    }
+
+    [Fact]
+    public void The_camera_goes_up_to_a_scorer_and_lets_go_when_play_goes_on()
+    {
+        BeginFilmed();
+        var scorer = Match.Player1Characters[0];
+        scorer.anchorRigidbody.Position = new Vector3(16, scorer.anchorRigidbody.Position.Y, 0);
+        Pass(2);
+        var usual = Camera.cam.Transform.Position;
+
+        Match.scoreCameras!.Show(scorer, touchdown: false); // field goals move nothing
+        Pass(1);
+        Assert.Equal(usual.Z, Camera.cam.Transform.Position.Z, 0.1f);
+
+        Match.scoreCameras.Show(scorer, touchdown: true);
+        Pass(3);
+        var near = Camera.cam;
+        Assert.True(near.Transform.Position.Z > usual.Z + 8);
+        var place = near.WorldToScreen(scorer.anchorRigidbody.Transform.Position) / World.Screen;
+        Assert.InRange(place.X, 0.55f, 0.85f); // beside the panel
+        Assert.InRange(place.Y, 0.2f, 0.7f);
+
+        Match.scoreCameras.Hide();
+        Camera.StartCamera();
+        Pass(4);
+        Assert.Equal(usual.Z, Camera.cam.Transform.Position.Z, 0.3f);
+    }
+
+    [Fact]
+    public void Without_any_motion_to_choose_from_none_begins()
+    {
+        BeginFilmed(camera => camera.scoreMotions.Clear());
+        Match.scoreCameras!.Show(Match.Player1Characters[0], touchdown: true);
+        Pass(0.5);
+        Assert.True(Camera.active);
+    }
+
+    [Fact]
+    public void A_scorer_can_be_filmed_from_several_sides_in_turn()
+    {
+        BeginFilmed();
+        Match.levelSetting.scoreTouchdownCameraChance = 1;
+        var scorer = Match.Player2Characters[0];
+        scorer.anchorRigidbody.Position = new Vector3(-16, scorer.anchorRigidbody.Position.Y, 0);
+        Match.scoreCameras!.Show(scorer, touchdown: true);
+        Pass(0.2);
+        var rig = Match.scoreCameras.touchdownCameraController;
+        Assert.Equal((true, false), (rig.Camera.ActiveAndEnabled, Camera.cam.ActiveAndEnabled)); // nobody draws the stadium twice
+        var angles = new HashSet<int>();
+        for (var i = 0; i < 50; i++)
+        {
+            Pass(0.1);
+            angles.Add(rig.CameraIndex);
+            Assert.True(rig.Camera.IsInView(scorer.playerBody.Transform.Position));
+        }
+        Assert.Equal(rig.Transform.ChildCount, angles.Count);
+        Match.scoreCameras.Hide();
+        Assert.Equal((false, true), (rig.Camera.ActiveAndEnabled, Camera.cam.ActiveAndEnabled));
+    }
+
+    /// <summary>The choice shows behind the pause panel, is kept, and one that no longer exists becomes the first.</summary>
+    [Fact]
+    public void Players_choose_their_view_while_time_stands_still()
+    {
+        BeginFilmed();
+        var views = Match.cameraModes!;
+        Match.PauseGame();
+        Pass(1);
+        views.SetCameraMode(2);
+        Pass(0.05);
+        Assert.Equal(HomeView.Position.Y + views.cameraModes[2].yPos, Camera.cam.Transform.Position.Y, 0.01f);
+        Match.ResumeGame();
+        Pass(1);
+        Assert.Equal(HomeView.Position.Y + views.cameraModes[2].yPos, Camera.cam.Transform.Position.Y, 0.01f);
+
+        BeginFilmed();
+        Pass(0.1);
+        Assert.Equal(2, Match.cameraModes!.currentModeIndex);
+        Match.cameraModes.SetCameraMode(7);
+        Assert.Equal((0, 0), (Match.cameraModes.currentModeIndex, LocalStore.Preferences.GetInt(FS2Settings.CAMERA_MODE_INDEX, -1)));
+    }
+
+    /// <summary>A wide screen sees the ends of the stadium sooner. No place that is found shows what lies beyond.</summary>
+    [Theory]
+    [InlineData(1024, 768, 13, 15)]
+    [InlineData(1280, 720, 11, 12.5f)]
+    [InlineData(1680, 720, 7.5f, 9.5f)]
+    public void The_ends_of_the_stadium_are_found_for_every_screen(int width, int height, float least, float most)
+    {
+        World.Screen = new Vector2(width, height);
+        var eye = HomeView.AddCamera(new SceneObject("Camera"));
+        var search = new SceneObject("Search").AddComponent<FindScreenLimits>(search =>
+            (search.leftPositionLimit, search.rightPositionLimit) = (new Vector3(-21, 0, 0), new Vector3(21, 0, 0)));
+        var found = (Left: 0f, Right: 0f);
+        search.OnFoundCameraLimits += (left, right) => found = (left, right);
+        search.FindLimits(eye.Object, HomeView.FieldOfView);
+        Pass(4);
+        Assert.InRange(found.Right, least, most);
+        Assert.Equal(-found.Right, found.Left, 0.01f);
+        Assert.Null(World.Find("DummyCamL"));
+    }
+
+    [Fact]
+    public void Following_leaves_no_garbage()
+    {
+        var eye = HomeView.AddCamera(new SceneObject("Camera"));
+        var leader = new SceneObject("Leader").Transform;
+        eye.Object.AddComponent<CameraFollow>(follow =>
+        {
+            (follow.cam, follow.lens, follow.followTarget) = (eye, new SceneObject("Lens").Transform, leader);
+            (follow.leftPositionLimit, follow.rightPositionLimit) = (new Vector3(-50, 0, 0), new Vector3(50, 0, 0));
+            (follow.moveZoneX, follow.clampY, follow.clampZ, follow.useDynamicViewportLimits) = (new Vector2(-20, 20), true, true, true);
+            follow.cameraSettings.Add(new CameraModeSettings { lerpSpeed = 0.1f });
+        });
+
+        void Follow(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                leader.Position = new Vector3(MathF.Sin(i * 0.1f) * 10, 0, 0);
+                World.Frame(1 / 60.0);
+            }
+        }
+
+        Follow(200);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Follow(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.NotEqual(0, eye.Transform.Position.X);
+    }
+}

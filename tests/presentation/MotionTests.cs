@@ -1,0 +1,153 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.UI;
+
+namespace Tests;
+
+/// <summary>Small components that move, colour and place what they sit on.</summary>
+public sealed class MotionTests : IDisposable
+{
+    private const double FrameTime = 1 / 60.0;
+
+    private readonly World world = new();
+
+    public void Dispose() => world.Dispose();
+
+    private void Pass(double seconds)
+    {
+        for (var left = (int)Math.Round(seconds / FrameTime); left > 0; left--) world.Frame(FrameTime);
+    }
+
+    /// <summary>Also while the game is paused: half a second that runs out twice as fast.</summary>
+    [Fact]
+    public void A_shake_ends_where_it_began()
+    {
+        var thing = new SceneObject("Thing").At(3, 4);
+        var shaker = thing.AddComponent<TransformShaker>(shaker => (shaker.shakeDuration, shaker.shakeAmount, shaker.decreaseFactor) = (0.5f, 1, 2));
+        world.Clock.SetScale(TimeReason.Pause, 0);
+        shaker.shaking = true;
+        Pass(0.2);
+        Assert.NotEqual(new Vector3(3, 4, 0), thing.Transform.Position);
+        Pass(0.1);
+        Assert.Equal((false, new Vector3(3, 4, 0)), (shaker.shaking, thing.Transform.Position));
+    }
+
+    [Fact]
+    public void A_spin_dies_away()
+    {
+        var thing = new SceneObject("Thing");
+        thing.AddComponent<TransformSpinController>(spinner => spinner.spinTransform = thing.Transform).Spin(10);
+        var angles = new List<float>();
+        for (var step = 0; step < 3; step++)
+        {
+            world.Frame(Clock.DefaultPhysicsStep);
+            angles.Add(MathF.Round(thing.Transform.LocalEulerAngles.Z, 1));
+        }
+        Assert.Equal([10, 18, 24.4f], angles);
+    }
+
+    [Fact]
+    public void Gold_gives_colours_back_and_a_fire_burns_as_high_as_asked()
+    {
+        var thing = new SceneObject("Thing");
+        var picture = thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.Color) = (Sprite.White, new Color(1, 0, 0)));
+        var shadow = new SceneObject("BlobShadow", thing.Transform).AddComponent<SpriteRenderer>();
+        var effects = thing.AddComponent<SpriteEffects>();
+        effects.currentEffect = SpriteEffect.Frozen;
+        effects.SetEffect(SpriteEffect.Golden, duration: 0.5f); // only the last wish of a frame counts
+        Pass(0.1);
+        Assert.Equal(SpriteEffect.Golden, picture.Material!.Effect);
+        Assert.NotEqual(new Color(1, 0, 0), picture.Color);
+        Pass(0.6);
+        Assert.Equal((SpriteEffect.Frozen, new Color(1, 0, 0)), (picture.Material!.Effect, picture.Color));
+
+        effects.currentEffect = SpriteEffect.Fire;
+        Pass(0.1);
+        var fire = picture.Material;
+        effects.effectAmount = 0.4f;
+        Pass(0.1);
+        Assert.Same(fire, picture.Material);
+        Assert.Equal(0.4f, fire!.Amount);
+        Assert.Null(shadow.Material);
+    }
+
+    [Theory]
+    [InlineData(2000, 1000, 7)] // 16:9 is nearer
+    [InlineData(1500, 1000, 9)] // 4:3 is
+    public void Things_go_where_the_shape_of_the_screen_wants_them(int width, int height, float place)
+    {
+        world.Screen = new Vector2(width, height);
+        var thing = new SceneObject("Thing").AddComponent<AspectTransform>();
+        foreach (var (ratio, x) in new[] { (AspectTransform.AspectTransformRatio._16_9, 7), (AspectTransform.AspectTransformRatio._4_3, 9) })
+        {
+            thing.Transform.LocalPosition = new Vector3(x, 0, 0);
+            thing.CurrentRatio = ratio;
+            thing.SetTransformSettings();
+        }
+        new SceneObject("Manager").AddComponent<AspectTransformManager>();
+        Pass(0.1);
+        Assert.Equal(place, thing.Transform.LocalPosition.X);
+    }
+
+    [Theory]
+    [InlineData(1080, 2160, 0.2f)]
+    [InlineData(1024, 768, 0.9f)]
+    public void A_canvas_is_scaled_by_the_side_that_counts(int width, int height, float match)
+    {
+        world.Screen = new Vector2(width, height);
+        var canvas = Canvas.Create("Canvas");
+        canvas.Object.AddComponent<AspectRatioCanvasScaler>(scaler =>
+            (scaler.aspectRatioSplit, scaler.wideAspectCanvasScaleFactor, scaler.tallAspectCanvasScaleFactor) = (0.6f, 0.2f, 0.9f));
+        Pass(0.1);
+        Assert.Equal(match, canvas.Match);
+    }
+
+    [Theory]
+    [InlineData(ColorPalette.ColorPaletteGenerationAlgorithm.RandomMix)]
+    [InlineData(ColorPalette.ColorPaletteGenerationAlgorithm.RandomOffset)]
+    [InlineData(ColorPalette.ColorPaletteGenerationAlgorithm.Harmony)]
+    public void A_palette_has_as_many_real_colours_as_wanted(ColorPalette.ColorPaletteGenerationAlgorithm recipe)
+    {
+        var palette = new ColorPalette
+        {
+            generationAlgorithm = recipe, colorCount = 6,
+            mixColor1 = new Color(1, 0, 0), mixColor2 = new Color(0, 1, 0), mixColor3 = new Color(0, 0, 1), offsetColor = new Color(0.4f, 0.5f, 1),
+        };
+        palette.GenerateNewPalette(new Chance(5));
+        Assert.Equal(6, palette.colors.Distinct().Count());
+        Assert.All(palette.colors, color =>
+        {
+            foreach (var channel in (float[])[color.R, color.G, color.B]) Assert.InRange(channel, 0, 1);
+            Assert.True(color.R + color.G + color.B > 0.5f);
+        });
+    }
+
+    [Fact]
+    public void What_is_pinned_stays_when_its_parent_moves()
+    {
+        var parent = new SceneObject("Parent");
+        var thing = new SceneObject("Thing", parent.Transform).AddComponent<MaintainTransform>(thing => thing.YPosition = true);
+        thing.SetPosition();
+        parent.Transform.Position = new Vector3(4, 5, 0);
+        Pass(0.1);
+        Assert.Equal(new Vector3(4, 0, 0), thing.Transform.Position);
+    }
+
+    [Fact]
+    public void Something_goes_along_a_curve_and_ends_with_its_time()
+    {
+        var camera = HomeView.AddCamera(new SceneObject("Camera"));
+        var curve = new SceneObject("Curve").AddComponent<BezierCurve>();
+        var thing = new SceneObject("Thing");
+        thing.AddComponent<MoveAlongCurve>(move => (move.camera, move.curve, move.duration) = (camera, curve, 1));
+        thing.AddComponent<DestroyAfterDelay>(end => end.Delay = 2);
+        Pass(0.5);
+        Assert.InRange(thing.Transform.Position.X, 2.3f, 2.7f);
+        Pass(1);
+        Assert.Equal(4, thing.Transform.Position.X, 0.001f);
+        Assert.True(thing.Transform.Up.X > 0.9f); // its head is where it goes
+        Pass(0.7);
+        Assert.True(thing.Destroyed);
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>Cameras that levels and single scenes can have besides.</summary>
+public sealed class SceneCameraTests : MatchFixture
+{
+    private const double FrameTime = 1 / 60.0;
+
+    private void PassFrames(double seconds)
+    {
+        for (var left = seconds; left > 0; left -= FrameTime) World.Frame(FrameTime);
+    }
+
+    /// <summary>A level whose settings ask for it is filmed by virtual cameras, one for each state of the match.</summary>
+    [Fact]
+    public void A_director_changes_between_its_cameras()
+    {
+        BeginPlay(setup: match =>
+        {
+            match.levelSetting.followMethod = LevelSettings.CameraFollowMethod.CameraRig;
+            MatchCameras.Build(match);
+        });
+        var (eye, director) = (Match.cameraFollow!.cam, CameraDirector.instance!);
+        Pass(2);
+        var normal = eye.Transform.Position;
+        Match.StartZoom();
+        Pass(0.1);
+        Assert.InRange(eye.Transform.Position.Z, normal.Z, normal.Z + 2); // it glides
+        Pass(2);
+        Assert.True(eye.Transform.Position.Z > normal.Z + 3);
+
+        var scorer = Match.Player1Characters[0];
+        scorer.anchorRigidbody.Position = new Vector3(16, scorer.anchorRigidbody.Position.Y, 0);
+        director.SwitchToTouchdownCamera(scorer.playerBody.Transform);
+        Pass(3);
+        Assert.True(eye.IsInView(scorer.playerBody.Transform.Position));
+        Assert.True(eye.Transform.Position.X > 8);
+
+        director.state = CameraDirector.CameraState.Punt; // there is none: whatever was shown stays
+        Pass(1);
+        Assert.True(eye.Transform.Position.X > 8);
+    }
+
+    [Fact]
+    public void A_passing_zoom_widens_the_picture_and_ends()
+    {
+        BeginPlay(setup: MatchCameras.Build);
+        Pass(6);
+        var usual = Match.cameraFollow!.cam.FieldOfView;
+        CameraEffects.instance!.ZoomFOV(0.2f, 4, 1, 0.3f);
+        Pass(0.8);
+        Assert.InRange(Match.cameraFollow.cam.FieldOfView, usual + 2, usual + 4.1f);
+        Pass(2);
+        Assert.Equal(usual, Match.cameraFollow.cam.FieldOfView, 0.4f);
+    }
+
+    /// <summary>It shifts the whole view, but not before the camera has caught up with play.</summary>
+    [Fact]
+    public void A_score_motion_waits_until_the_camera_is_level_with_its_target()
+    {
+        BeginPlay(setup: MatchCameras.Build);
+        var effects = CameraEffects.instance!;
+        var motion = effects.Object.AddComponent<ScoreCameraEffects>(motion =>
+        {
+            (motion.cameraFollow, motion.cameraEffects) = (Match.cameraFollow!, effects);
+            motion.cameraMotions.Add(new CameraMotion { zMovement = 6, transitionInDuration = 0.5f, holdDuration = 0.5f, transitionOutDuration = 0.5f });
+        });
+        Ball.rb.Position = new Vector3(8, 3, 0);
+        Pass(0.05);
+        var start = effects.positionModifier;
+        motion.StartMotion();
+        Pass(0.1);
+        Assert.Equal(start, effects.positionModifier);
+        Assert.True(Until(() => effects.positionModifier.Z > start.Z + 5.9f, atMost: 4));
+        Assert.False(Match.cameraFollow!.active);
+        Assert.True(Until(() => !motion.motionActive, atMost: 2));
+        Assert.Equal((start, true), (effects.positionModifier, Match.cameraFollow.active));
+    }
+
+    /// <summary>Who carries the ball leads the simple camera; after a throw it waits until the ball has passed the middle.</summary>
+    [Fact]
+    public void A_simple_camera_waits_for_the_ball_to_pass()
+    {
+        CameraFollowPointController point = null!;
+        Camera eye = null!;
+        BeginPlay(setup: _ =>
+        {
+            eye = HomeView.AddCamera(new SceneObject("Camera"));
+            point = new SceneObject("Point").AddComponent<CameraFollowPointController>(point =>
+                (point.cam, point.lerpSpeed, point.moveZoneX, point.moveZoneY) = (eye, 1, new Vector2(-15, 15), new Vector2(-3, 9)));
+            eye.Object.AddComponent<CameraFollowController>(follow =>
+            {
+                (follow.cam, follow.followTarget, follow.moveZoneX, follow.defaultFOV) = (eye, point.Transform, new Vector2(-15, 15), 20);
+                follow.cameraSettings.Add(new CameraModeSettings { lerpSpeed = 0.1f });
+            });
+        });
+        var carrier = Match.Player1Characters[0];
+        carrier.anchorRigidbody.Position = new Vector3(-6, carrier.anchorRigidbody.Position.Y, 0);
+        GiveBall(carrier);
+        Pass(3);
+        Assert.Equal(-6, eye.Transform.Position.X, 1f);
+
+        Ball.LeaveOwner();
+        Ball.rb.Position = new Vector3(-8, 2, 0);
+        Ball.rb.Velocity = new Vector3(6, 8, 0);
+        Pass(0.1);
+        Assert.True(point.switchingTarget);
+        Assert.True(Until(() => !point.switchingTarget, atMost: 2));
+        Assert.True(Ball.rb.Position.X > -6.5f);
+    }
+
+    [Theory]
+    [InlineData(false, false, 1, 40)]
+    [InlineData(true, false, 1.5, 35)]
+    [InlineData(true, true, 2.5, 35)]
+    public void A_field_of_view_swings(bool pingPong, bool repeat, double after, float expected)
+    {
+        var camera = HomeView.AddCamera(new SceneObject("Camera"));
+        camera.Object.AddComponent<LerpFOV>(lerp =>
+            (lerp.minFOV, lerp.maxFOV, lerp.lerpTime, lerp.pingPong, lerp.repeat, lerp.minWidescreenAspectRatio) = (30, 40, 1, pingPong, repeat, 9));
+        PassFrames(after);
+        Assert.Equal(expected, camera.FieldOfView, 0.5f);
+    }
+
+    /// <summary>A key that nothing reads would be a setting that somebody tunes in vain.</summary>
+    [Fact]
+    public void Camera_settings_hold_nothing_that_nobody_reads()
+    {
+        Check<CameraFollow>("follow");
+        Check<CameraFollowPoint>("follow-point");
+        Check<CameraModeController>("views");
+        Check<TouchdownCamera>("touchdown");
+
+        static void Check<T>(string file)
+        {
+            using var settings = System.Text.Json.JsonDocument.Parse(Resources.Text($"settings/cameras/{file}")!, new() { AllowTrailingCommas = true, CommentHandling = System.Text.Json.JsonCommentHandling.Skip });
+            CheckObject(settings.RootElement, typeof(T));
+        }
+
+        static void CheckObject(System.Text.Json.JsonElement json, Type type)
+        {
+            var known = RecordMember.AllOf(type);
+            foreach (var member in json.EnumerateObject())
+            {
+                Assert.True(known.ContainsKey(member.Name), $"{type.Name} has no {member.Name}.");
+                if (member.Value.ValueKind != System.Text.Json.JsonValueKind.Array || !known[member.Name].Type.IsGenericType) continue;
+                foreach (var element in member.Value.EnumerateArray().Where(element => element.ValueKind == System.Text.Json.JsonValueKind.Object))
+                    CheckObject(element, known[member.Name].Type.GenericTypeArguments[0]);
+            }
+        }
+    }
+}
