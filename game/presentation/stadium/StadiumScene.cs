@@ -35,7 +35,7 @@ public static class StadiumScene
     {
         var stadium = new StadiumDrawing(place, hour);
         (FieldSurface.Color, FieldSurface.Light) = (Color.Html(stadium.Plan.Turf), stadium.Light);
-        foreach (var camera in World.Current.FindComponents<Camera>())
+        foreach (var camera in World.Current.FindComponents<Camera>(includeInactive: true))
             if (camera.Background is not null) camera.Background = Color.Html(stadium.Plan.Sky); // above what is drawn of it
         var crowd = Fans.Of(place);
         new StageSetup(stadium, new Seating(stadium, crowd)).Build();
