@@ -6,6 +6,7 @@ using FumbleStar;
 EngineLog.Written += static (level, text) =>
     Console.Error.WriteLine(level == LogLevel.Message ? text : $"{level}: {text}");
 
+LargeBlocks.GiveBackWhenFreed();
 try
 {
     var result = Commands.Run(args);

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
 using Image = Raylib_cs.Image;
@@ -7,8 +8,8 @@ namespace Desktop;
 
 /// <summary>A page's pixels as the card wants them: colours multiplied by alpha, and copies of half and a quarter the size.</summary>
 /// <remarks>
-/// A page is 16 megabytes. So there is only one copy of it on the way, which the garbage collector never sees; and the
-/// loops, which run over millions of pixels but only a few times, are compiled in full before the first.
+/// A page is 16 megabytes. So there is only one copy of it on the way, which the garbage collector never sees, nor the
+/// file; and the loops, which run over millions of pixels but only a few times, are compiled in full before the first.
 /// </remarks>
 internal sealed unsafe class PagePixels : IDisposable
 {
@@ -34,17 +35,33 @@ internal sealed unsafe class PagePixels : IDisposable
     {
         try
         {
-            var file = File.ReadAllBytes(Resources.FileOf(texture));
-            if (texture.Name.EndsWith(".gray")) return new PagePixels(texture, Spread(file, texture.Width, texture.Height));
-            var image = Raylib.LoadImageFromMemory(".qoi", file);
-            Multiply(PixelsOf(image));
-            return new PagePixels(texture, image);
+            using var file = File.OpenHandle(Resources.FileOf(texture));
+            var length = (int)RandomAccess.GetLength(file);
+            var stored = (byte*)NativeMemory.Alloc((nuint)length);
+            try
+            {
+                length = RandomAccess.Read(file, new Span<byte>(stored, length), 0);
+                return new PagePixels(texture, Decode(texture, stored, length));
+            }
+            finally
+            {
+                NativeMemory.Free(stored);
+            }
         }
         catch (IOException fault)
         {
             EngineLog.Error($"The pictures of {texture.Name} cannot be read: {fault.Message}");
             return new PagePixels(texture, Raylib.GenImageColor(texture.Width, texture.Height, new Raylib_cs.Color(0, 0, 0, 0)));
         }
+    }
+
+    private static Image Decode(Texture texture, byte* stored, int length)
+    {
+        if (texture.Name.EndsWith(".gray")) return Spread(new ReadOnlySpan<byte>(stored, length), texture.Width, texture.Height);
+        using var kind = ".qoi".ToUtf8Buffer();
+        var image = Raylib.LoadImageFromMemory(kind.AsPointer(), stored, length);
+        Multiply(PixelsOf(image));
+        return image;
     }
 
     public void Dispose()
@@ -62,7 +79,7 @@ internal sealed unsafe class PagePixels : IDisposable
 
     /// <summary>Gives every channel the one that is stored.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static Image Spread(byte[] distances, int width, int height)
+    private static Image Spread(ReadOnlySpan<byte> distances, int width, int height)
     {
         var image = NewImage(width, height);
         var pixels = PixelsOf(image);

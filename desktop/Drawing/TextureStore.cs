@@ -18,7 +18,7 @@ internal sealed class TextureStore
     private const int LeastLaterPages = 2;
 
     /// <summary>With so many pages on the card, one that has not been drawn for so many frames makes way for a new one.</summary>
-    private const int EnoughPages = 14, RestingFrames = 600;
+    private const int EnoughPages = 8, RestingFrames = 600;
 
     private readonly List<Shelf> pageShelves = [];
     private readonly List<Page> pages = [];
@@ -65,6 +65,7 @@ internal sealed class TextureStore
         Prepare(texture);
         coming.Remove(texture, out var reading);
         using var pixels = reading!.GetAwaiter().GetResult();
+        if (texture.FullSizeOnly) return KeepApart(texture, Shelf.Plain(texture.Width, texture.Height, pixels[0]));
         var page = IsForSharedShelf(texture)
             ? KeepAmongOthers(texture)
             : KeepApart(texture, new Shelf(texture.Width, texture.Height, 1, pixels.LevelCount - 1));
