@@ -5,7 +5,7 @@ namespace Desktop;
 /// <summary>The functions of the graphics library that Raylib does not hand on, taken from the system's own.</summary>
 internal static unsafe class Gl
 {
-    public const uint Texture2D = 0x0DE1, Texture2DArray = 0x8C1A;
+    public const uint Texture2DArray = 0x8C1A;
     public const uint Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
     public const uint MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, MaxLevel = 0x813D, LodBias = 0x8501;
     public const int Linear = 0x2601, LinearMipmapNearest = 0x2701, ClampToEdge = 0x812F;
@@ -17,7 +17,6 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<uint, uint, void> BindTexture;
     public static readonly delegate* unmanaged<uint, uint, int, void> TexParameter;
     public static readonly delegate* unmanaged<uint, uint, float, void> TexParameterFloat;
-    public static readonly delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void> TexImage2D;
     public static readonly delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void> TexImage3D;
     public static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void> TexSubImage3D;
     public static readonly delegate* unmanaged<uint, void> GenerateMipmap;
@@ -34,7 +33,6 @@ internal static unsafe class Gl
         BindTexture = (delegate* unmanaged<uint, uint, void>)Find("glBindTexture");
         TexParameter = (delegate* unmanaged<uint, uint, int, void>)Find("glTexParameteri");
         TexParameterFloat = (delegate* unmanaged<uint, uint, float, void>)Find("glTexParameterf");
-        TexImage2D = (delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void>)Find("glTexImage2D");
         TexImage3D = (delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void>)Find("glTexImage3D");
         TexSubImage3D = (delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void>)Find("glTexSubImage3D");
         GenerateMipmap = (delegate* unmanaged<uint, void>)Find("glGenerateMipmap");

@@ -11,7 +11,7 @@ public sealed unsafe class Painter : IPainter, IDisposable
 {
     private readonly TextureStore textures = new();
     private readonly FrameLayout layout;
-    private readonly Dictionary<(SpriteEffect Effect, int Covers, bool Plain), ShaderProgram> programs = [];
+    private readonly Dictionary<(SpriteEffect Effect, int Covers), ShaderProgram> programs = [];
     private readonly uint vertexArray = Rlgl.LoadVertexArray();
     private readonly uint cornerBuffer;
     private readonly uint indexBuffer;
@@ -124,7 +124,7 @@ public sealed unsafe class Painter : IPainter, IDisposable
             program.Set("worldToClip", worldToClip);
             if (run.Covers.Count > 0) SetCovers(program, run);
             if (run.Material is not null) SetEffect(program, run, list.Time);
-            run.Shelf?.Bind();
+            if (run.Shelf is not null) Gl.BindTexture(Gl.Texture2DArray, run.Shelf.Id);
             Gl.DrawElements(Gl.Triangles, run.QuadCount * 6, Gl.UnsignedInt, (void*)(run.FirstQuad * 6 * sizeof(uint)));
         }
         target?.Shelf.Halve();
@@ -132,8 +132,8 @@ public sealed unsafe class Painter : IPainter, IDisposable
 
     private ShaderProgram ProgramFor(in Run run)
     {
-        var key = (run.Material?.Effect ?? SpriteEffect.None, run.Covers.Count, run.Shelf is { IsPlain: true });
-        if (!programs.TryGetValue(key, out var program)) programs.Add(key, program = new ShaderProgram(key.Item1, key.Count, key.Item3));
+        var key = (run.Material?.Effect ?? SpriteEffect.None, run.Covers.Count);
+        if (!programs.TryGetValue(key, out var program)) programs.Add(key, program = new ShaderProgram(key.Item1, key.Count));
         return program;
     }
 
@@ -152,7 +152,7 @@ public sealed unsafe class Painter : IPainter, IDisposable
             (cuts[2 * i], cuts[2 * i + 1]) = (cover.CutsAcross, cover.CutsUp);
             kinds[i] = new Vector2(cover.Page.Layer, cover.Clips ? 1 : 0);
             Rlgl.ActiveTextureSlot(i + 1);
-            cover.Page.Shelf.Bind();
+            Gl.BindTexture(Gl.Texture2DArray, cover.Page.Shelf.Id);
         }
         Rlgl.ActiveTextureSlot(0);
         program.Set("coverSides", sides);

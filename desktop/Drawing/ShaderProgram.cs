@@ -16,14 +16,12 @@ internal sealed unsafe class ShaderProgram : IDisposable
     private readonly uint id;
     private readonly Dictionary<string, int> uniforms = [];
 
-    /// <param name="plain">For pictures from a shelf that is one plain texture.</param>
-    public ShaderProgram(SpriteEffect effect, int covers, bool plain)
+    public ShaderProgram(SpriteEffect effect, int covers)
     {
         var settings = $"#version 330\n#define COVERS {covers}\n#define EFFECT {effect.ToString().ToUpperInvariant()}\n" +
             string.Concat(Enum.GetValues<SpriteEffect>().Select(each => $"#define {each.ToString().ToUpperInvariant()} {(int)each}\n"));
         // Effects want to know where in the picture they are; for all else the value is the same at all corners.
         settings += effect == SpriteEffect.None ? "#define SHADE flat\n" : "#define SHADE\n";
-        settings += plain ? "#define PAGES sampler2D\n#define PLACE(at) (at).xy\n" : "#define PAGES sampler2DArray\n#define PLACE(at) at\n";
         using var vertex = (settings + Read("picture.vert")).ToUtf8Buffer();
         using var fragment = (settings + Read("picture.frag") + (effect == SpriteEffect.None ? "" : Read("effects.frag"))).ToUtf8Buffer();
         id = Rlgl.LoadShaderCode(vertex.AsPointer(), fragment.AsPointer());

@@ -65,7 +65,6 @@ internal sealed class TextureStore
         Prepare(texture);
         coming.Remove(texture, out var reading);
         using var pixels = reading!.GetAwaiter().GetResult();
-        if (texture.FullSizeOnly) return KeepApart(texture, Shelf.Plain(texture.Width, texture.Height, pixels[0]));
         var page = IsForSharedShelf(texture)
             ? KeepAmongOthers(texture)
             : KeepApart(texture, new Shelf(texture.Width, texture.Height, 1, pixels.LevelCount - 1));

@@ -3,7 +3,7 @@ in vec3 onPage;
 in vec4 tint;
 SHADE in vec2 shade;
 
-uniform PAGES pages;
+uniform sampler2DArray pages;
 
 out vec4 color;
 
@@ -14,7 +14,7 @@ vec4 look();
 // a letter's distances into its shape.
 vec4 look()
 {
-    return clamp(texture(pages, PLACE(onPage)) * shade.x + shade.y, 0, 1);
+    return clamp(texture(pages, onPage) * shade.x + shade.y, 0, 1);
 }
 #endif
 
