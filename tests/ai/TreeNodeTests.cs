@@ -29,6 +29,23 @@ public class TreeNodeTests
     }
 
     [Fact]
+    public void DiceAreNotThrownAgainWhileSomethingElseRuns()
+    {
+        var die = new Scripted(isDie: true) { Next = TaskResult.Failure };
+        var tree = new Selector(new Sequence(test, die), below);
+        below.Next = TaskResult.Running;
+        tree.Tick();
+        die.Next = TaskResult.Success;
+        Assert.Equal(TaskResult.Running, tree.Tick());
+        Assert.Equal(1, die.Ticks);
+
+        below.Next = TaskResult.Success;
+        tree.Tick();
+        tree.Tick();
+        Assert.Equal((2, TaskResult.Success), (die.Ticks, tree.Result));
+    }
+
+    [Fact]
     public void ASequenceGoesOnWhereItWasAsLongAsItsTestsHold()
     {
         var tree = new Sequence(test, above, below);
@@ -80,12 +97,13 @@ public class TreeNodeTests
         Assert.Equal(3, below.Starts);
     }
 
-    private sealed class Scripted(bool isTest = false) : BehaviorTask
+    private sealed class Scripted(bool isTest = false, bool isDie = false) : BehaviorTask
     {
         public TaskResult Next = TaskResult.Success;
         public int Starts, Ticks;
 
         protected override bool IsTest => isTest;
+        protected override bool FailureLasts => isDie;
         protected override void OnStart() => Starts++;
 
         protected override TaskResult OnTick()

@@ -10,16 +10,21 @@ public abstract class Composite(TreeNode[] children) : TreeNode
 
 /// <summary>
 /// Does the first thing that can be done. It asks from the first child on at every tick, also while a later one runs:
-/// the later one is aborted as soon as an earlier one no longer fails.
+/// the later one is aborted as soon as an earlier one no longer fails. Only dice are not thrown again meanwhile.
 /// </summary>
 public sealed class Selector(params TreeNode[] children) : Composite(children)
 {
     private TreeNode? chosen;
 
+    protected internal override bool FailureLasts => Array.TrueForAll(children, static child => child.FailureLasts);
+
     protected override TaskResult OnTick()
     {
+        var running = chosen is { Result: TaskResult.Running } ? chosen : null;
         foreach (var child in children)
         {
+            if (child == running) running = null;
+            else if (running is not null && child is { Result: TaskResult.Failure, FailureLasts: true }) continue;
             var result = child.Tick();
             if (result == TaskResult.Failure) continue;
             if (chosen != child) chosen?.Abort();
@@ -41,6 +46,8 @@ public sealed class Selector(params TreeNode[] children) : Composite(children)
 public sealed class Sequence(params TreeNode[] children) : Composite(children)
 {
     private int place;
+
+    protected internal override bool FailureLasts => children[place].FailureLasts;
 
     protected override void OnStart() => place = 0;
 

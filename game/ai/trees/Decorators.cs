@@ -6,6 +6,7 @@ public abstract class Decorator(TreeNode child) : TreeNode
     protected readonly TreeNode child = child;
 
     protected internal override bool IsTest => child.IsTest;
+    protected internal override bool FailureLasts => child.FailureLasts;
     private protected override void OnAbort() => child.Abort();
     internal override void CollectActive(List<BehaviorTask> active) => child.CollectActive(active);
 }

@@ -12,6 +12,9 @@ public abstract class TreeNode
     /// <summary>It asks a question that can be asked again at any time, while something after it runs.</summary>
     protected internal virtual bool IsTest => false;
 
+    /// <summary>It has failed by a throw of the dice, which is not repeated as long as something else is done in its place.</summary>
+    protected internal virtual bool FailureLasts => false;
+
     /// <summary>Starts it, or lets it go on.</summary>
     public TaskResult Tick()
     {

@@ -73,5 +73,6 @@ public sealed class CompareRandom : ConditionalTask
     public Shared<float> value = 0;
 
     protected override bool CanBeAskedAgain => false;
+    protected internal override bool FailureLasts => true;
     protected override TaskResult Play() => Answer(Chance.Passes(value));
 }
