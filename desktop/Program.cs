@@ -2,9 +2,7 @@ using Desktop;
 using Engine;
 using FumbleStar;
 
-// What the game says goes to the error stream, so that reports on the other stay clean.
-EngineLog.Written += static (level, text) =>
-    Console.Error.WriteLine(level == LogLevel.Message ? text : $"{level}: {text}");
+EngineLog.Written += ErrorStream.Write;
 
 LargeBlocks.GiveBackWhenFreed();
 try

@@ -11,6 +11,7 @@ public sealed class Arguments
 
     public Arguments(Command command, IReadOnlyList<string> words)
     {
+        Words = words;
         for (var i = 0; i < words.Count; i++)
         {
             if (!words[i].StartsWith('-'))
@@ -38,6 +39,9 @@ public sealed class Arguments
             ?? throw new UsageException($"There is no option {word}.{Hint.For(name, command.Options.Select(option => option.Name), "--")}");
     }
 
+    /// <summary>All of them, as they were typed.</summary>
+    public IReadOnlyList<string> Words { get; }
+
     public IReadOnlyList<string> Operands => operands;
     public bool Has(string option) => values.ContainsKey(option);
     public string? Text(string option) => values.TryGetValue(option, out var given) ? given[0] : null;
@@ -49,11 +53,11 @@ public sealed class Arguments
 
     /// <summary>Of a picture, in pixels.</summary>
     public Vector2? Size(string option) => Text(option) is not { } text ? null
-        : Numbers(text, 'x') is [>= 16 and <= 8192 and var width, >= 16 and <= 8192 and var height] ? new Vector2(width, height)
+        : Numbers(text, "x") is [>= 16 and <= 8192 and var width, >= 16 and <= 8192 and var height] ? new Vector2(width, height)
         : throw new UsageException($"It is --{option} WIDTHxHEIGHT, such as 1280x720, not \"{text}\".");
 
     /// <summary>Whole numbers that stand in one word; -1 for what is none.</summary>
-    public static int[] Numbers(string text, char between) =>
+    public static int[] Numbers(string text, string between) =>
         text.Split(between).Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : -1).ToArray();
 
     public double? Seconds(string option) => Text(option) is { } text ? Seconds(text, $"--{option}") : null;

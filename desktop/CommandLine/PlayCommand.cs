@@ -77,7 +77,7 @@ public sealed class PlayCommand : Command
     }
 
     private static Rectangle ReadCrop(string text) =>
-        Arguments.Numbers(text, ',') is [>= 0 and var x, >= 0 and var y, > 0 and var width, > 0 and var height]
+        Arguments.Numbers(text, ",") is [>= 0 and var x, >= 0 and var y, > 0 and var width, > 0 and var height]
             ? new Rectangle(x, y, width, height)
             : throw new UsageException($"It is --crop X,Y,WIDTH,HEIGHT, such as 400,200,300,300, not \"{text}\".");
 

@@ -18,8 +18,12 @@ public sealed class SimulateCommand : Command
         new("level", "NAME", "the stadium's short code"),
         new("home-level", "0-4", "how good the computer is at home"),
         new("away-level", "0-4", "and away"),
+        new("levels", "A..B", "lets each of these levels play each, at home and away; so many matches every time"),
+        new("cpu", "", "tells in tables how the computer plays, and how it should, in place of a line for each match"),
         new("size", "WIDTHxHEIGHT", "of the picture for which it is filmed"),
         new("view", "0-2", "the camera that a player would choose"),
+        new("jobs", "N", "matches at the same time; as many as the machine has cores if not given"),
+        new("share", "K/N", "plays the K-th of every N matches only, and leaves out the means"),
     ];
 
     public override string Notes => """
@@ -29,17 +33,53 @@ public sealed class SimulateCommand : Command
 
     public override int Run(Arguments arguments)
     {
+        ErrorStream.OnlyFaults = true;
+        var pairings = Pairings(arguments);
         var (first, count) = (arguments.Whole("seed") ?? 1, Math.Max(1, arguments.Whole("matches") ?? 1));
+        if (arguments.Text("share") is { } share)
+        {
+            PlayShare(share, [.. pairings.SelectMany(_ => Enumerable.Range(first, count), static (order, seed) => (order, seed))]);
+            return 0;
+        }
+        CheckNames(pairings[0]);
+        var all = pairings.Count * count;
+        var jobs = Math.Clamp(arguments.Whole("jobs") ?? Environment.ProcessorCount, 1, all);
+        var matches = new List<MatchFigures>();
+        foreach (var match in MatchCrew.Play([Name, .. arguments.Words], "--share", all, jobs))
+        {
+            matches.Add(match);
+            if (!arguments.Has("cpu")) Console.WriteLine(JsonRecords.Write(match));
+        }
+        if (arguments.Has("cpu")) LevelReport.Write([.. pairings.Zip(matches.Chunk(count), static (order, played) => new PlayedPairing(order, MatchFigures.MeanOf(played)))]);
+        var mean = MatchFigures.MeanOf(matches);
+        Console.WriteLine(JsonRecords.Write(mean));
+        return mean.errors > 0 ? 1 : 0;
+    }
+
+    private static List<SimulatedMatch> Pairings(Arguments arguments)
+    {
         var order = new SimulatedMatch(arguments.Text("type"), arguments.Text("teams"), arguments.Text("level"), arguments.Whole("home-level"), arguments.Whole("away-level"),
             Screen: arguments.Size("size"), View: arguments.Whole("view"));
+        if (arguments.Text("levels") is not { } text) return [order];
+        if (Arguments.Numbers(text, "..") is not [>= 0 and var lowest, <= 4 and var highest] || lowest > highest)
+            throw new UsageException($"It is --levels A..B, such as 0..4, not \"{text}\".");
+        var levels = Enumerable.Range(lowest, highest - lowest + 1).ToList();
+        return [.. levels.SelectMany(_ => levels, (home, away) => order with { HomeLevel = home, AwayLevel = away })];
+    }
+
+    /// <summary>Says what is wrong once, before every process does.</summary>
+    private static void CheckNames(SimulatedMatch order)
+    {
+        using var world = new World();
+        BuiltInTables.Load();
+        MatchOrder.Place(order.Teams, order.Level, order.Type);
+    }
+
+    private static void PlayShare(string share, List<(SimulatedMatch Order, int Seed)> matches)
+    {
+        if (Arguments.Numbers(share, "/") is not [> 0 and var first, > 0 and var step]) throw new UsageException($"It is --share K/N, such as 2/8, not \"{share}\".");
         using var strangersFolder = new StrangersFolder();
-        var matches = new List<MatchFigures>();
-        for (var seed = first; seed < first + count; seed++)
-        {
-            matches.Add(MatchSimulation.Play(seed, order));
-            Console.WriteLine(JsonRecords.Write(matches[^1]));
-        }
-        Console.WriteLine(JsonRecords.Write(MatchFigures.MeanOf(matches)));
-        return 0;
+        for (var i = first - 1; i < matches.Count; i += step)
+            Console.WriteLine(JsonRecords.Write(MatchSimulation.Play(matches[i].Seed, matches[i].Order)));
     }
 }

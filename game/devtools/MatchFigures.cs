@@ -32,7 +32,7 @@ public class MatchFigures
     public double errors;
 
     /// <summary>The means of several; only the longest time that anybody was stuck and the roughest picture are the worst of all.</summary>
-    public static MeanFigures MeanOf(List<MatchFigures> matches)
+    public static MeanFigures MeanOf(IReadOnlyCollection<MatchFigures> matches)
     {
         var mean = new MeanFigures { matches = matches.Count };
         foreach (var field in NumbersOf(typeof(MatchFigures))) field.SetValue(mean, matches.Average(match => (double)field.GetValue(match)!));

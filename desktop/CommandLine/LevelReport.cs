@@ -1,0 +1,89 @@
+using System.Globalization;
+using FumbleStar;
+
+namespace Desktop;
+
+/// <summary>What came of all matches between two levels.</summary>
+internal sealed record PlayedPairing(SimulatedMatch Order, MeanFigures Mean)
+{
+    public bool AmongEquals => Order.HomeLevel == Order.AwayLevel;
+
+    public string Title => AmongEquals ? $"level {Order.HomeLevel}" : $"level {Order.HomeLevel} : {Order.AwayLevel}";
+}
+
+/// <summary>Tells people how well the computer plays at each level, and marks what should be otherwise.</summary>
+internal static class LevelReport
+{
+    /// <summary>A figure and the range in which football is fun. It belongs to each team, or to the match.</summary>
+    private sealed record Aim(string Name, double Least, double Most, Func<TeamFigures, double>? OfTeam = null, Func<MatchFigures, double>? OfMatch = null)
+    {
+        public string Wanted => Most == double.MaxValue ? $"{Text(Least)} or more" : Least == 0 ? $"under {Text(Most)}" : $"{Text(Least)} to {Text(Most)}";
+
+        public string Judge(double value) => Text(value) + (value >= Least && value <= Most ? "" : " !");
+    }
+
+    private const double Any = double.MaxValue;
+
+    private static readonly Aim[] Aims =
+    [
+        new("touchdowns", 1.5, 4, team => team.touchdowns),
+        new("field goals", 0.1, 1, team => team.fieldGoals),
+        new("passes tried", 4, Any, team => team.passesTried),
+        new("caught of these", 0.4, 0.65, team => team.passesCaught / team.passesTried),
+        new("interceptions", 0.1, Any, team => team.interceptions),
+        new("evades", 0.1, Any, team => team.evades),
+        new("tackles in the air", 0.1, Any, team => team.airTackles),
+        new("turns a second", 0, 0.8, team => team.turns),
+        new("units between mates", 3, Any, team => team.spread),
+        new("goal-side", 0.8, Any, team => team.goalSide),
+        new("ball loose", 0, 0.25, OfMatch: match => match.looseBallShare),
+        new("landings foreseen", 0.95, Any, OfMatch: match => match.foreseen),
+    ];
+
+    /// <summary>How often a level should beat the one below it, and the best the worst.</summary>
+    private const double BeatsNext = 0.55, BeatsAll = 0.85;
+
+    public static void Write(List<PlayedPairing> pairings)
+    {
+        WriteWins(pairings);
+        WriteAims(pairings.Count > 1 ? pairings.FindAll(static pairing => pairing.AmongEquals) : pairings);
+    }
+
+    private static void WriteWins(List<PlayedPairing> pairings)
+    {
+        var levels = pairings.Select(static pairing => pairing.Order.AwayLevel).Distinct().ToList();
+        Console.WriteLine($"Share of {pairings[0].Mean.matches} matches that the home side won; a draw counts half");
+        Console.WriteLine($"{"",-8}{string.Concat(levels.Select(static away => $"{$"away {away}",8}"))}");
+        foreach (var row in pairings.GroupBy(static pairing => pairing.Order.HomeLevel))
+            Console.WriteLine($"{$"home {row.Key}",-8}{string.Concat(row.Select(static pairing => $"{Text(pairing.Mean.winShare),8}"))}");
+        Console.WriteLine();
+        if (levels.Count < 2) return;
+
+        for (var i = 1; i < levels.Count; i++) WriteBetter(levels[i], levels[i - 1], BeatsNext);
+        if (levels.Count > 2) WriteBetter(levels[^1], levels[0], BeatsAll);
+        Console.WriteLine();
+
+        void WriteBetter(int? better, int? worse, double wanted)
+        {
+            var aim = new Aim($"{better} beats {worse}", wanted, Any);
+            Console.WriteLine($"{aim.Name,-14}{aim.Judge((HomeWins(better, worse) + 1 - HomeWins(worse, better)) / 2),-8}{aim.Wanted}");
+        }
+
+        double HomeWins(int? home, int? away) => pairings.Find(pairing => (pairing.Order.HomeLevel, pairing.Order.AwayLevel) == (home, away))!.Mean.winShare;
+    }
+
+    private static void WriteAims(List<PlayedPairing> pairings)
+    {
+        Console.WriteLine($"{"",-38}{string.Concat(pairings.Select(static pairing => $"   {pairing.Title,-16}"))}");
+        Console.WriteLine($"{"",-22}{"wanted",-16}{string.Concat(pairings.Select(static _ => $"   {"home",-8}{"away",-8}"))}");
+        foreach (var aim in Aims)
+            Console.WriteLine($"{aim.Name,-22}{aim.Wanted,-16}{string.Concat(pairings.Select(pairing => $"   {Cells(aim, pairing.Mean),-16}"))}");
+        Console.WriteLine();
+    }
+
+    private static string Cells(Aim aim, MeanFigures mean) => aim.OfTeam is { } figure
+        ? $"{aim.Judge(figure(mean.home)),-8}{aim.Judge(figure(mean.away))}"
+        : aim.Judge(aim.OfMatch!(mean));
+
+    private static string Text(double value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+}
