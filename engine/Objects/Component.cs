@@ -94,12 +94,13 @@ public abstract partial class Component : EngineObject
         Guarded(static c => c.OnWake());
     }
 
-    internal void Enable()
+    /// <returns>The life that begins.</returns>
+    internal int Enable()
     {
-        if (Live) return;
         Live = true;
-        Life++;
+        var life = ++Life;
         Guarded(static c => c.OnEnable());
+        return life;
     }
 
     internal void Disable()

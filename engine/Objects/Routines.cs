@@ -22,6 +22,7 @@ public sealed class Routines
             return routine;
         }
         routine.Advance();
+        if (!routine.Done && IsOrphan(routine)) routine.Stop();
         if (!routine.Done) waiting[(int)MomentOf(routine)].Add(routine);
         return routine;
     }

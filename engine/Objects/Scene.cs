@@ -57,7 +57,8 @@ public sealed class SceneLoad : IOperation
         if (steps is null) return true;
         if (stepsDone < steps.Count)
         {
-            steps[stepsDone++]();
+            try { steps[stepsDone++](); }
+            catch (Exception fault) { World.Report(fault, null, $"scene {Name}"); }
             Progress = 0.9f * stepsDone / steps.Count;
             return false;
         }
@@ -75,6 +76,9 @@ public sealed class SceneLoad : IOperation
 /// <summary>The scenes that are loaded, and the recipes of all that can be.</summary>
 public sealed class Scenes
 {
+    /// <summary>How often a scene that ends is cleared of what the last callbacks have made.</summary>
+    private const int MostClearings = 8;
+
     private readonly World world;
     private readonly Dictionary<string, SceneRecipe> recipes = [];
     private readonly List<Scene> loaded = [];
@@ -99,8 +103,8 @@ public sealed class Scenes
 
     public IReadOnlyList<Scene> Loaded => loaded;
 
-    public event Action<Scene>? SceneLoaded;
-    public event Action<Scene>? SceneUnloaded;
+    public Listeners<Scene> SceneLoaded { get; } = new();
+    public Listeners<Scene> SceneUnloaded { get; } = new();
 
     public void Register(string name, Action<Scene> build) => recipes[name] = new SceneRecipe(build);
     public void Register(string name, SceneRecipe recipe) => recipes[name] = recipe;
@@ -117,7 +121,7 @@ public sealed class Scenes
     /// <summary>Removes an additive scene at the end of this frame.</summary>
     public void Unload(string name)
     {
-        if (Find(name) is { } scene) leaving.Add(scene);
+        if (Find(name) is { } scene && !leaving.Contains(scene)) leaving.Add(scene);
     }
 
     public void SetActive(Scene scene) => Active = scene;
@@ -167,16 +171,19 @@ public sealed class Scenes
         }
         scene.Loaded = true;
         load.Finish();
-        SceneLoaded?.Invoke(scene);
+        SceneLoaded.Invoke(scene);
     }
 
     internal void End(Scene scene)
     {
-        foreach (var root in scene.Roots.ToArray()) root.Destroy();
-        world.EndDestroyed();
+        for (var clearing = 0; scene.Roots.Count > 0 && clearing < MostClearings; clearing++)
+        {
+            foreach (var root in scene.Roots.ToArray()) root.Destroy();
+            world.EndDestroyed();
+        }
         loaded.Remove(scene);
         scene.Loaded = false;
         if (Active == scene) Active = loaded.Count > 0 ? loaded[^1] : Lasting;
-        SceneUnloaded?.Invoke(scene);
+        SceneUnloaded.Invoke(scene);
     }
 }

@@ -185,11 +185,12 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Marks this and all below as gone.</summary>
+    /// <summary>Marks this and all below as gone. What is added to it from now on never wakes.</summary>
     internal void MarkDestroyed()
     {
         if (Destroyed) return;
         Destroyed = true;
+        ActiveInHierarchy = false;
         foreach (var component in components) component.Destroyed = true;
         foreach (var child in Transform.Children) child.Object.MarkDestroyed();
     }

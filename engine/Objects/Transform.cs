@@ -155,7 +155,7 @@ public class Transform
     /// <param name="keepPlace">Stay where it is in the world; otherwise keep the local values.</param>
     public void SetParent(Transform? newParent, bool keepPlace = true)
     {
-        if (ReferenceEquals(newParent, parent)) return;
+        if (ReferenceEquals(newParent, parent) || Object.Destroyed) return;
         if (newParent?.IsWithin(this) == true) throw new InvalidOperationException($"{Object.Path} cannot hang under its own child.");
 
         var (place, rotation, scale) = (Position, Rotation, WorldScale);

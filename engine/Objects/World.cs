@@ -212,8 +212,8 @@ public sealed partial class World : IDisposable
         if (component.ActiveInHierarchy()) component.Wake();
         if (component.ActiveAndEnabled && !component.Live)
         {
-            component.Enable();
-            if (!component.Live) return;
+            var life = component.Enable();
+            if (!IsStillIn(life, component)) return;
             NoteIfSeen(component);
             Enlist(component);
         }
@@ -234,6 +234,9 @@ public sealed partial class World : IDisposable
         foreach (var thing in things)
             for (var i = 0; i < thing.Components.Count; i++) Settle(thing.Components[i]);
     }
+
+    /// <summary>False when its own callback has switched it off; if it is on again, it has been listed by then.</summary>
+    private static bool IsStillIn(int life, Component component) => CallbackList.IsLive((component, life));
 
     private void Enlist(Component component)
     {
@@ -257,8 +260,9 @@ public sealed partial class World : IDisposable
             foreach (var component in now)
             {
                 if (!component.Live || component.Started || component.Destroyed) continue;
+                var life = component.Life;
                 component.Start();
-                if (component.Live && !component.Destroyed) Enlist(component);
+                if (IsStillIn(life, component)) Enlist(component);
             }
         }
     }

@@ -15,15 +15,17 @@ public sealed class LifecycleTests : IDisposable
     {
         public string Id = "";
         public Action<Witness>? WhenWaking;
+        public Action<Witness>? WhenStarting;
+        public Action<Witness>? WhenEnding;
 
         protected override void OnWake() { Say("wake"); WhenWaking?.Invoke(this); }
         protected override void OnEnable() => Say("enable");
-        protected override void OnStart() => Say("start");
+        protected override void OnStart() { Say("start"); WhenStarting?.Invoke(this); }
         protected override void OnPhysicsStep() => Say("step");
         protected override void OnFrame() => Say("frame");
         protected override void OnLateFrame() => Say("late");
         protected override void OnDisable() => Say("disable");
-        protected override void OnDestroy() => Say("destroy");
+        protected override void OnDestroy() { Say("destroy"); WhenEnding?.Invoke(this); }
 
         private void Say(string what) => calls.Add($"{Id} {what}");
     }
@@ -87,6 +89,46 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_restarts_itself_in_its_start_is_still_called_once_a_frame()
+    {
+        new SceneObject("r").AddComponent<Witness>(w => (w.Id, w.WhenStarting) = ("r", self =>
+        {
+            self.Object.SetActive(false);
+            self.Object.SetActive(true);
+        }));
+        world.Frame(0);
+        Assert.Equal("r wake, r enable, r start, r disable, r enable, r frame, r late", Heard());
+        world.Frame(0);
+        Assert.Equal("r frame, r late", Heard());
+    }
+
+    [Fact]
+    public void Nothing_comes_to_life_on_what_was_destroyed()
+    {
+        var gone = new SceneObject("gone");
+        gone.Destroy();
+        world.Frame(0);
+        gone.AddComponent<Witness>();
+        Add("child", gone.Transform);
+        world.Frame(0.1);
+        Assert.Equal("", Heard());
+    }
+
+    [Fact]
+    public void What_is_left_by_a_scene_that_ends_ends_with_it()
+    {
+        world.Scenes.Register("Match", _ => new SceneObject("ball").AddComponent<Witness>(w => (w.Id, w.WhenEnding) = ("ball", _ => Add("smoke"))));
+        world.Scenes.Register("Menu", _ => { });
+        world.Scenes.Load("Match");
+        world.Frame(0);
+        world.Scenes.Load("Menu");
+        world.Frame(0);
+        Heard();
+        world.Frame(0.1);
+        Assert.Equal("", Heard());
+    }
+
+    [Fact]
     public void A_copy_wakes_when_it_is_complete_and_is_named_after_its_template()
     {
         var template = new Template("Card", card =>
@@ -107,18 +149,24 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void A_fault_in_a_callback_names_the_object_and_stops_nobody_else()
     {
-        var said = new List<string>();
-        void Listen(LogLevel level, string text) => said.Add(text);
-        EngineLog.Written += Listen;
-        try
-        {
-            new SceneObject("Broken", new SceneObject("Bench").Transform)
-                .AddComponent<Witness>(w => w.WhenWaking = _ => throw new InvalidOperationException("ouch"));
-            Add("fine");
-        }
-        finally { EngineLog.Written -= Listen; }
-        Assert.Contains("Bench/Broken", Assert.Single(said));
+        using var log = new LogListener();
+        new SceneObject("Broken", new SceneObject("Bench").Transform)
+            .AddComponent<Witness>(w => w.WhenWaking = _ => throw new InvalidOperationException("ouch"));
+        Add("fine");
+        Assert.Contains("Bench/Broken", Assert.Single(log.Lines));
         Assert.Contains("fine wake", Heard());
+    }
+
+    [Fact]
+    public void A_fault_on_the_way_into_a_scene_is_said_and_the_scene_comes()
+    {
+        using var log = new LogListener();
+        world.Scenes.Register("Match", new SceneRecipe(_ => Add("match"), () => [() => throw new InvalidOperationException("no pictures")]));
+        world.Scenes.SceneLoaded.Add(_ => throw new InvalidOperationException("no music"));
+        world.Scenes.LoadOverFrames("Match");
+        for (var i = 0; i < 3; i++) world.Frame(0);
+        Assert.NotNull(world.Find("match"));
+        Assert.Equal(["no pictures", "no music"], log.Lines.Select(line => line.Split(": ")[3].Split('\n')[0].Trim()));
     }
 
     [Fact]

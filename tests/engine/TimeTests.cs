@@ -75,6 +75,28 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
+    public void A_routine_that_switches_its_own_object_off_ends_there()
+    {
+        var cleaned = false;
+        var owner = new SceneObject("Owner").AddComponent<Idler>();
+        owner.StartRoutine(Body());
+        Assert.True(cleaned);
+        owner.Object.SetActive(true);
+        world.Frame(0.01);
+
+        IEnumerator<Wait> Body()
+        {
+            try
+            {
+                owner.Object.SetActive(false);
+                yield return Wait.NextFrame;
+                Assert.Fail("It went on.");
+            }
+            finally { cleaned = true; }
+        }
+    }
+
+    [Fact]
     public void A_lower_reason_never_wakes_time_that_a_higher_one_holds()
     {
         var clock = world.Clock;
