@@ -66,6 +66,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         pointersOver = pointersDown = 0;
         heldByKey = false;
         if (selected) World.Interface.Select(null);
+        selected = false;
     }
 
     /// <summary>Whether the key that clicks is being held down on this.</summary>

@@ -54,10 +54,10 @@ public sealed class EventSystem
     internal List<Control> Controls { get; } = [];
     internal Camera ScreenCamera => screen.Camera;
 
-    /// <summary>The field that is being written into, which then gets all that the keyboard says.</summary>
+    /// <summary>The field that is being written into, which then gets all that the keyboard says. It steps back by itself when it ends.</summary>
     internal InputField? Writing
     {
-        get => field.OrNull();
+        get;
         set
         {
             field = value;
@@ -90,7 +90,7 @@ public sealed class EventSystem
         foreach (ref readonly var what in world.Input.Events)
         {
             if (what.Kind is not (InputKind.Key or InputKind.KeyRepeat or InputKind.Text)) pointers.Take(what);
-            else if (!Keys.OfController(what.Key)) Writing?.Take(what);
+            else if (!Keys.OfController(what.Key)) Writing.OrNull()?.Take(what);
         }
         pointers.HoverAll();
     }

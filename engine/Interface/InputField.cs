@@ -50,7 +50,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     /// <summary>Told the text when it was finished with the enter key, before <see cref="Ended"/>.</summary>
     public Listeners<string> Submitted { get; } = new();
 
-    public bool IsEditing => World.Interface.Writing == this;
+    public bool IsEditing => ReferenceEquals(World.Interface.Writing, this);
 
     private protected override bool ShowsSelection => IsEditing || base.ShowsSelection;
 

@@ -103,6 +103,23 @@ public sealed class ControlTests : InterfaceFixture
     }
 
     [Fact]
+    public void A_menu_that_comes_back_has_forgotten_what_was_selected()
+    {
+        var menu = Box(Canvas.Transform, "menu", 0, 0, 600, 400);
+        var play = Box<Button>(menu.Transform, "play", 100, 100, 200, 100);
+        var back = Box<Button>(Canvas.Transform, "back", 100, 600, 200, 100);
+        Tap(Key.Down);
+        Assert.Equal(ControlState.Selected, play.State);
+
+        menu.Object.SetActive(false);
+        back.Select();
+        menu.Object.SetActive(true);
+        Assert.Equal(ControlState.Normal, play.State);
+        menu.Object.SetActive(false);
+        Assert.Same(back.Object, World.Interface.Selected);
+    }
+
+    [Fact]
     public void A_slider_follows_the_pointer_and_the_keys()
     {
         var slider = Box<Slider>(Canvas.Transform, "volume", 100, 100, 400, 40);
@@ -186,6 +203,22 @@ public sealed class ControlTests : InterfaceFixture
         Type("Bolts");
         Do(InputEvent.PointerDown(new Vector2(5, 5)));
         Assert.Equal("Bolts", ended[^1]);
+    }
+
+    [Fact]
+    public void Only_a_field_that_is_written_into_tells_at_its_end()
+    {
+        var (written, idle) = (Field(), Field());
+        var ended = new List<string>();
+        written.Ended.Add(text => ended.Add($"written {text}"));
+        idle.Ended.Add(text => ended.Add($"idle {text}"));
+        written.BeginEditing();
+        Type("Owls");
+        written.Object.Destroy();
+        idle.Object.Destroy();
+        World.Frame(0);
+        Assert.Equal(["written Owls"], ended);
+        Assert.False(World.Input.Typing);
     }
 
     [Fact]
