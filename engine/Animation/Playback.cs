@@ -90,7 +90,7 @@ internal sealed class Playback(Animator animator)
     private float RateOf(AnimationClip played)
     {
         if (State.Pace is not var (slowest, fastest) || played.Speed == 0) return 1;
-        var size = Math.Abs(animator.Transform.WorldScale.Y);
+        var size = Math.Max(1e-6f, Math.Abs(animator.Transform.WorldScale.Y)); // a figure may grow from nothing
         return Math.Clamp(animator.GetFloat(StateMachine.RunVelocity) * animator.Machine!.Unit / (Math.Abs(played.Speed) * size), slowest, fastest);
     }
 

@@ -116,6 +116,18 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
+    public void A_runner_who_grows_from_nothing_does_not_hold_up_the_game()
+    {
+        animator.Transform.LocalScale = Vector3.Zero;
+        After(0.1, "Running");
+        animator.Transform.LocalScale = Vector3.One;
+        animator.SetFloat(StateMachine.RunVelocity, 7);
+        var before = animator.CurrentState.NormalisedTime;
+        Pass(0.1);
+        Assert.True(animator.CurrentState.NormalisedTime > before);
+    }
+
+    [Fact]
     public void Each_arm_takes_the_first_clip_that_fits_and_the_rest_runs_on()
     {
         animator.SetFloat(StateMachine.RunVelocity, 7);
