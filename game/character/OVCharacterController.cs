@@ -2,7 +2,7 @@ namespace Orvane.Character;
 
 /// <summary>
 /// A character as everybody else sees it: what it can be asked for, what it is doing, and what it tells. The rules of each thing
-/// that it does stand in classes of their own, in the folder Rules.
+/// that it does stand in classes of their own, in the folder rules.
 /// <list type="number">
 /// <item>Wake: connects with its bodies and their contacts</item>
 /// <item>Physics step: bounds and weight, pushing contests, running, throws and dives</item>

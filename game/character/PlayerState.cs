@@ -30,15 +30,4 @@ public enum PlayerState
     GrapplePushing = 24,
 }
 
-/// <summary>Where somebody faces, runs or scores. Team 1 attacks to the right.</summary>
-public enum Direction { Left = 0, Right = 1 }
-
 public enum ButtonState { Up = 0, Down = 1 }
-
-public static class DirectionExtensions
-{
-    public static Direction Opposite(this Direction direction) => direction == Direction.Right ? Direction.Left : Direction.Right;
-
-    /// <summary>1 to the right, −1 to the left.</summary>
-    public static float Sign(this Direction direction) => direction == Direction.Right ? 1 : -1;
-}

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// The running match as everybody else sees it: its state, its ball, who plays and for whom. What happens in it is told by
-/// the classes in the folder Flow, one story each; what others can ask for stands in Operations, what they can hear in Events.
+/// the classes in the folder flow, one story each; what others can ask for stands in Operations, what they can hear in Events.
 /// <list type="number">
 /// <item>Wake: hears the characters, collects those who wait in the pool, reads what the menus have ordered</item>
 /// <item>Start: waits for the scenes, brings both teams and the ball, and leads to the first kick-off</item>

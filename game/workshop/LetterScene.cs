@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace FumbleStar;
 
 /// <summary>All letter styles, as text that stands in the world, from large to small.</summary>

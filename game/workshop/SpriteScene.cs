@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace FumbleStar;
 
 /// <summary>What sprites can do: tints, flips, sizes, orders, masks and effects, beside each other.</summary>

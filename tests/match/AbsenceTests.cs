@@ -2,7 +2,6 @@ using Engine;
 using FumbleStar;
 using Orvane.Settings;
 using GameState = FumbleStar.GameplayController.GameState;
-using GameType = FumbleStar.FS2Settings.GameType;
 
 namespace Tests;
 

@@ -2,8 +2,6 @@ using System.Numerics;
 using Engine;
 using FumbleStar;
 using Orvane.Data;
-using Orvane.Settings;
-using GameState = FumbleStar.GameplayController.GameState;
 using GameType = FumbleStar.FS2Settings.GameType;
 
 namespace Tests;

@@ -1,5 +1,3 @@
-using FumbleStar;
-
 namespace Orvane.UI;
 
 /// <summary>Mirrors the picture of its object about the middle of the rectangle.</summary>

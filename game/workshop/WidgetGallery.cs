@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace FumbleStar;
 
 /// <summary>The scene "widgets": every piece of the house style by itself, to look at and to try out.</summary>

@@ -1,4 +1,3 @@
-using FumbleStar;
 using Ratio = Orvane.UI.AspectTransform.AspectTransformRatio;
 
 namespace Orvane.UI;

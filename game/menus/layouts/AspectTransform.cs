@@ -1,5 +1,3 @@
-using FumbleStar;
-
 namespace Orvane.UI;
 
 /// <summary>Places its object as the shape of the screen asks for: each shape has a full set of values.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace FumbleStar;
 
 /// <summary>See <see cref="Widgets.KeyCap"/>.</summary>

@@ -1,5 +1,3 @@
-using FumbleStar;
-
 namespace Orvane.UI;
 
 /// <summary>Makes colours that go together, by one of three recipes.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace FumbleStar;
 
 /// <summary>The colours of menus and match screens, as content/art/interface/NOTES.md names them.</summary>

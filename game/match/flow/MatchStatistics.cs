@@ -1,5 +1,8 @@
 namespace FumbleStar;
 
+/// <summary>What is counted of each player during a match.</summary>
+public enum MatchStatistic { Touchdowns = 0, PassYards = 1, RushYards = 2, Tackles = 3, Interceptions = 4, FieldGoals = 5 }
+
 public enum MatchEventType { Touchdown = 0, CompletedPass = 1, Interception = 2, CompletedTackle = 3, CollectedBall = 4, FieldGoal = 5 }
 
 /// <summary>Something worth counting, whose it was, and the seconds of play at which it happened.</summary>

@@ -1,0 +1,12 @@
+namespace FumbleStar;
+
+/// <summary>Where somebody faces, runs or scores. Team 1 attacks to the right.</summary>
+public enum Direction { Left = 0, Right = 1 }
+
+public static class DirectionExtensions
+{
+    public static Direction Opposite(this Direction direction) => direction == Direction.Right ? Direction.Left : Direction.Right;
+
+    /// <summary>1 to the right, −1 to the left.</summary>
+    public static float Sign(this Direction direction) => direction == Direction.Right ? 1 : -1;
+}
