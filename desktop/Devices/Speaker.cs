@@ -38,14 +38,33 @@ public sealed unsafe class Speaker : IDisposable
     /// <summary>All sounds stand still, and go on where they were.</summary>
     public void Pause(bool paused)
     {
-        if (playing is null) return;
+        if (!Raylib.IsAudioDeviceReady()) return;
         if (paused) Raylib.PauseAudioStream(stream);
         else Raylib.ResumeAudioStream(stream);
     }
 
-    /// <summary>Called by the device's own thread.</summary>
+    /// <summary>Called by the device's own thread, where a fault that gets out ends the whole program.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fill(void* buffer, uint frames) => playing?.Render(new Span<float>(buffer, (int)frames * Channels));
+    private static void Fill(void* buffer, uint frames)
+    {
+        var sound = new Span<float>(buffer, (int)frames * Channels);
+        sound.Clear();
+        try
+        {
+            playing?.Render(sound);
+        }
+        catch (Exception fault)
+        {
+            EngineLog.Error($"The sound breaks off: {fault}");
+            FallSilent();
+        }
+    }
+
+    private static void FallSilent()
+    {
+        if (playing is { } mixer) mixer.Heard = false;
+        playing = null;
+    }
 
     /// <summary>The system's sound library writes dozens of lines to the terminal when a machine has no sound card.</summary>
     private static void QuietenAlsa()
@@ -60,10 +79,9 @@ public sealed unsafe class Speaker : IDisposable
 
     public void Dispose()
     {
-        if (playing is null) return;
+        if (!Raylib.IsAudioDeviceReady()) return;
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
-        playing.Heard = false;
-        playing = null;
+        FallSilent();
     }
 }

@@ -63,7 +63,9 @@ public sealed class SoundClip
     internal PlayRange RangeOf(bool loop)
     {
         var end = Format.FrameCount;
-        return loop ? new PlayRange(LoopStart, LoopEnd > LoopStart ? Math.Min(LoopEnd, end) : end, Loops: true) : new PlayRange(0, end, Loops: false);
+        // Loop points beyond the end belong to another recording: all of this one goes round.
+        if (!loop || LoopStart >= end) return new PlayRange(0, end, loop);
+        return new PlayRange(LoopStart, LoopEnd > LoopStart ? Math.Min(LoopEnd, end) : end, Loops: true);
     }
 
     internal void Forget() => samples = null;
@@ -75,7 +77,7 @@ public sealed class SoundClip
             using var file = Resources.Open(path!);
             if (file is not null) return SoundFormat.Read(file);
         }
-        catch (Exception fault) when (fault is IOException or InvalidDataException)
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             EngineLog.Error($"The sound '{path}' cannot be read: {fault.Message}");
         }

@@ -5,6 +5,11 @@ namespace Engine;
 /// <summary>The outer form of a recording, which an Ogg Vorbis file tells without being decoded.</summary>
 internal readonly record struct SoundFormat(int Channels, int SampleRate, int FrameCount)
 {
+    private const int LongestPage = 27 + 255 + 255 * 255;
+
+    /// <summary>Even silence takes a byte for each of the longest packets.</summary>
+    private const int MostFramesPerByte = 4096;
+
     private static readonly byte[] PageMark = "OggS"u8.ToArray();
 
     public static SoundFormat Read(Stream ogg)
@@ -19,13 +24,11 @@ internal readonly record struct SoundFormat(int Channels, int SampleRate, int Fr
         ogg.Seek(-tail.Length, SeekOrigin.End);
         ogg.ReadExactly(tail);
         var last = tail.AsSpan().LastIndexOf(PageMark);
-        if (last < 0) throw new InvalidDataException("The end of the file is damaged.");
-        var lastPage = tail.AsSpan(last);
-        return new SoundFormat(
-            Channels: head[39],
-            SampleRate: BinaryPrimitives.ReadInt32LittleEndian(head[40..]),
-            FrameCount: (int)BinaryPrimitives.ReadInt64LittleEndian(lastPage[6..]));
-    }
+        var frames = last < 0 || last + 14 > tail.Length ? -1 : BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(last + 6));
+        if (frames < 0 || frames > Math.Min(int.MaxValue, ogg.Length * MostFramesPerByte)) throw new InvalidDataException("The end of the file is damaged.");
 
-    private const int LongestPage = 27 + 255 + 255 * 255;
+        var (channels, sampleRate) = (head[39], BinaryPrimitives.ReadInt32LittleEndian(head[40..]));
+        if (channels == 0 || sampleRate <= 0) throw new InvalidDataException("The beginning of the file is damaged.");
+        return new SoundFormat(channels, sampleRate, (int)frames);
+    }
 }

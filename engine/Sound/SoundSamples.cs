@@ -46,8 +46,9 @@ internal sealed class SoundSamples
     {
         try
         {
-            Waves = new short[Format.Channels][];
-            for (var channel = 0; channel < Waves.Length; channel++) Waves[channel] = new short[Format.FrameCount];
+            var waves = new short[Format.Channels][];
+            for (var channel = 0; channel < waves.Length; channel++) waves[channel] = new short[Format.FrameCount];
+            Waves = waves; // only when there was memory for all of them
 
             using var reader = new VorbisReader(Resources.Open(path)!, closeOnDispose: true);
             var buffer = new float[4096 * Waves.Length];

@@ -24,6 +24,7 @@ public sealed class WavRecorder : IDisposable
     {
         this.mixer = mixer;
         mixer.Heard = true;
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read);
         WriteHeader();
     }

@@ -7,9 +7,9 @@ namespace Tests;
 /// <summary>Recordings from files, and recordings into files.</summary>
 public sealed class RecordingTests : IDisposable
 {
-    private readonly string file = Path.GetTempFileName();
+    private readonly TemporaryFolder folder = new();
 
-    public void Dispose() => File.Delete(file);
+    public void Dispose() => folder.Dispose();
 
     [Theory]
     [InlineData("sounds/effects/sounds")]
@@ -97,9 +97,27 @@ public sealed class RecordingTests : IDisposable
         Assert.Equal(errors + 2, EngineLog.ErrorCount);
     }
 
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(int.MaxValue)]
+    [InlineData(1L << 40)]
+    public void A_recording_with_a_damaged_end_is_said_and_harms_nobody(long length)
+    {
+        var ogg = File.ReadAllBytes(Path.Combine(Resources.ContentFolder, "sounds/effects/match/SFXPunting.ogg"));
+        BinaryPrimitives.WriteInt64LittleEndian(ogg.AsSpan(ogg.AsSpan().LastIndexOf("OggS"u8) + 6), length);
+        var file = folder.File("damaged.ogg");
+        File.WriteAllBytes(file, ogg);
+        using var log = new LogListener();
+        var mixer = new Mixer();
+        mixer.Play(new SoundClip(file, new SoundMemory(1 << 20)), mixer.Effects);
+        mixer.Render(new float[2000], patient: true);
+        Assert.Contains(file, Assert.Single(log.Lines));
+    }
+
     [Fact]
     public void The_same_frames_record_the_same_file_that_is_whole_while_it_grows()
     {
+        var file = folder.File("recordings/match.wav");
         Assert.Equal(Record(), Record());
 
         byte[] Record()
