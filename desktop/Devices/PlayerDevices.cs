@@ -101,6 +101,7 @@ public sealed class PlayerDevices(Input input)
 
     private void SetPad(int pad, Key key, float value)
     {
+        if (!GameWindow.IsFocused) value = 0; // keys fall silent by themselves in a window that is left, controllers don't
         ref var known = ref padValues[pad, (int)key];
         if (value == known || value is > 0 and < 1 && MathF.Abs(value - known) < 0.01f) return;
         known = value;

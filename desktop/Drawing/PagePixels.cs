@@ -30,7 +30,7 @@ internal sealed unsafe class PagePixels : IDisposable
     /// <summary>The page itself at 0, and after it the smaller copies.</summary>
     public ReadOnlySpan<uint> this[int level] => PixelsOf(levels[level]);
 
-    /// <summary>Reads a page that the pipeline made. A missing one is told, and nothing is to be seen of its pictures.</summary>
+    /// <summary>Reads a page that the pipeline made. A missing or damaged one is told, and nothing is to be seen of its pictures.</summary>
     public static PagePixels Read(Texture texture)
     {
         try
@@ -48,7 +48,7 @@ internal sealed unsafe class PagePixels : IDisposable
                 NativeMemory.Free(stored);
             }
         }
-        catch (IOException fault)
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             EngineLog.Error($"The pictures of {texture.Name} cannot be read: {fault.Message}");
             return new PagePixels(texture, Raylib.GenImageColor(texture.Width, texture.Height, new Raylib_cs.Color(0, 0, 0, 0)));
@@ -57,11 +57,15 @@ internal sealed unsafe class PagePixels : IDisposable
 
     private static Image Decode(Texture texture, byte* stored, int length)
     {
-        if (texture.Name.EndsWith(".gray")) return Spread(new ReadOnlySpan<byte>(stored, length), texture.Width, texture.Height);
+        if (texture.Name.EndsWith(".gray"))
+            return length == texture.Width * texture.Height ? Spread(new ReadOnlySpan<byte>(stored, length), texture.Width, texture.Height) : throw Damaged();
         using var kind = ".qoi".ToUtf8Buffer();
         var image = Raylib.LoadImageFromMemory(kind.AsPointer(), stored, length);
+        if (image.Width != texture.Width || image.Height != texture.Height) throw Damaged();
         Multiply(PixelsOf(image));
         return image;
+
+        static InvalidDataException Damaged() => new("The file is damaged.");
     }
 
     public void Dispose()

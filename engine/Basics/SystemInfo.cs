@@ -34,14 +34,13 @@ public static class SystemInfo
     private static int ReadMegahertz()
     {
         if (OperatingSystem.IsWindows()) return WindowsValue(@"HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz") as int? ?? UsualMegahertz;
-        if (FirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") is { } kilohertz) return int.Parse(kilohertz, CultureInfo.InvariantCulture) / 1000;
-        var line = File.Exists("/proc/cpuinfo") ? File.ReadLines("/proc/cpuinfo").FirstOrDefault(line => line.StartsWith("cpu MHz", StringComparison.Ordinal)) : null;
-        return line is null ? UsualMegahertz : (int)float.Parse(line[(line.IndexOf(':') + 1)..], CultureInfo.InvariantCulture);
+        if (int.TryParse(LineOf("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz)) return kilohertz / 1000;
+        return float.TryParse(LineOf("/proc/cpuinfo", "cpu MHz")?.Split(':')[^1], CultureInfo.InvariantCulture, out var megahertz) ? (int)megahertz : UsualMegahertz;
     }
 
     private static string ReadDeviceId()
     {
-        var machine = OperatingSystem.IsWindows() ? WindowsValue(@"SOFTWARE\Microsoft\Cryptography", "MachineGuid") as string : FirstLine("/etc/machine-id");
+        var machine = OperatingSystem.IsWindows() ? WindowsValue(@"SOFTWARE\Microsoft\Cryptography", "MachineGuid") as string : LineOf("/etc/machine-id");
         if (string.IsNullOrEmpty(machine)) return "";
         // The system's own number names the machine to everybody, so it stays here.
         var hash = HMACSHA256.HashData(Encoding.UTF8.GetBytes(machine), "device id"u8);
@@ -59,7 +58,18 @@ public static class SystemInfo
         return region.Length == 2 && region.All(char.IsAsciiLetterUpper) ? region : "";
     }
 
-    private static string? FirstLine(string file) => File.Exists(file) ? File.ReadLines(file).FirstOrDefault() : null;
+    /// <summary>The first line of a system's file that begins so; null where there is none to be read.</summary>
+    private static string? LineOf(string file, string beginning = "")
+    {
+        try
+        {
+            return File.ReadLines(file).FirstOrDefault(line => line.StartsWith(beginning, StringComparison.Ordinal));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
 
     [SupportedOSPlatform("windows")]
     private static object? WindowsValue(string key, string name) => Registry.GetValue($@"HKEY_LOCAL_MACHINE\{key}", name, null);
