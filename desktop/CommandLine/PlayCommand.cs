@@ -14,8 +14,8 @@ public sealed class PlayCommand : Command
 
     public override IReadOnlyList<Option> Options { get; } =
     [
-        new("scene", "NAME", "begins there; a wrong name lists all"),
-        .. MatchOptions.All,
+        StartOptions.Scene("begins there; a wrong name lists all"),
+        .. StartOptions.Match,
         new("seed", "N", "the same number, the same match"),
         new("size", "WIDTHxHEIGHT", "the window's size, 1280x720 if not given"),
         new("shot", "TIME:FILE.png", "a picture of that second; may be given several times", Many: true),
@@ -50,7 +50,7 @@ public sealed class PlayCommand : Command
         new GameRun(new RunSettings
         {
             Scene = arguments.Text("scene") ?? GameScenes.First,
-            OrderMatch = () => MatchOptions.Order(arguments),
+            Prepare = () => StartOptions.Apply(arguments),
             Size = arguments.Size("size"),
             Input = arguments.Text("input") is { } file ? ReadInput(file) : null,
             Pictures = pictures,

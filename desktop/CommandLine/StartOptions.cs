@@ -1,11 +1,14 @@
+using Engine;
 using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>The options that say what the next match shall be.</summary>
-public static class MatchOptions
+/// <summary>The options that say where a run begins, and what the next match shall be.</summary>
+public static class StartOptions
 {
-    public static readonly IReadOnlyList<Option> All =
+    public static Option Scene(string help) => new("scene", "NAME", help);
+
+    public static readonly IReadOnlyList<Option> Match =
     [
         new("teams", "A,B", "two short codes: who plays the next match"),
         new("level", "NAME", "the short code of its stadium"),
@@ -15,9 +18,12 @@ public static class MatchOptions
         new("crowd", "PERCENT", "how full the stadium is"),
     ];
 
-    /// <summary>Orders the match. The catalogue must have been read.</summary>
-    public static void Order(Arguments arguments)
+    /// <summary>Orders the match, and makes sure of the scene. All scenes and the catalogue must be there.</summary>
+    public static void Apply(Arguments arguments)
     {
+        var scenes = World.Current.Scenes;
+        if (arguments.Text("scene") is { } scene && !scenes.Knows(scene))
+            throw new UsageException($"There is no scene \"{scene}\". There are: {string.Join(", ", scenes.Names.Order())}.");
         MatchOrder.Place(arguments.Text("teams"), arguments.Text("level"), arguments.Text("type"));
         MatchOrder.PlaceStadium(arguments.Text("time"), arguments.Text("weather"), arguments.Whole("crowd"));
     }

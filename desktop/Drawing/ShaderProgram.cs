@@ -10,9 +10,6 @@ namespace Desktop;
 /// </summary>
 internal sealed unsafe class ShaderProgram : IDisposable
 {
-    /// <summary>A picture can be clipped and masked by so many shapes at once.</summary>
-    public const int MostCovers = 4;
-
     private readonly uint id;
     private readonly Dictionary<string, int> uniforms = [];
 

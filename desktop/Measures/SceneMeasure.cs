@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine;
-using FumbleStar;
 
 namespace Desktop;
 
@@ -25,17 +24,13 @@ public sealed class SceneMeasure
     /// <summary>What the program holds at the end.</summary>
     public double Megabytes { get; private set; }
 
-    public static SceneMeasure Take(string scene, Action orderMatch)
+    public static SceneMeasure Take(string scene, Action prepare)
     {
         var measure = new SceneMeasure();
         using var window = new GameWindow(new WindowPlace(1280, 720), forScript: true);
         using var painter = new Painter();
         using var world = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
-        world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
-        world.Chance.State = world.ShowChance.State = 1;
-        GameScenes.Register(world);
-        orderMatch();
-        world.Scenes.Load(scene);
+        GameRun.Begin(world, scene, prepare, seed: 1);
         measure.Run(world);
         return measure;
     }

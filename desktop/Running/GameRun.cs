@@ -10,8 +10,8 @@ public sealed record RunSettings
 {
     public string Scene { get; init; } = GameScenes.First;
 
-    /// <summary>Says what the next match shall be, once the catalogue has been read.</summary>
-    public Action? OrderMatch { get; init; }
+    /// <summary>Called when all scenes and the catalogue are there, before the first scene comes.</summary>
+    public Action? Prepare { get; init; }
 
     public Vector2? Size { get; init; }
     public InputScript? Input { get; init; }
@@ -53,25 +53,29 @@ public sealed class GameRun(RunSettings settings)
         else
         {
             RunForPlayers(world, painter);
-            if (settings.Size is null) GameWindow.Place.Remember(LocalStore.Preferences);
+            if (settings.Size is null && !GameWindow.IsMinimized) GameWindow.Place.Remember(LocalStore.Preferences);
         }
     }
 
     private void Begin(World world)
     {
+        Begin(world, settings.Scene, settings.Prepare, settings.Seed ?? (settings.Scripted ? 1 : null));
+        if (settings.ShowAI) BehaviorView.Open();
+        world.Frame(0);
+    }
+
+    /// <summary>Brings the game into a new world, and its first scene at the end of the next frame.</summary>
+    internal static void Begin(World world, string scene, Action? prepare, int? seed)
+    {
         world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
-        if ((settings.Seed ?? (settings.Scripted ? 1 : null)) is { } seed)
+        if (seed is { } number)
         {
-            world.Chance.State = (ulong)seed;
-            world.ShowChance.State = ~(ulong)seed;
+            world.Chance.State = (ulong)number;
+            world.ShowChance.State = ~(ulong)number;
         }
         GameScenes.Register(world);
-        settings.OrderMatch?.Invoke();
-        if (!world.Scenes.Knows(settings.Scene))
-            throw new UsageException($"There is no scene \"{settings.Scene}\". There are: {string.Join(", ", world.Scenes.Names.Order())}.");
-        if (settings.ShowAI) BehaviorView.Open();
-        world.Scenes.Load(settings.Scene);
-        world.Frame(0);
+        prepare?.Invoke();
+        world.Scenes.Load(scene);
     }
 
     private void RunScripted(World world, Painter painter)
