@@ -14,17 +14,17 @@ internal sealed record PlayedPairing(SimulatedMatch Order, MeanFigures Mean)
 /// <summary>Tells people how well the computer plays at each level, and marks what should be otherwise.</summary>
 internal static class LevelReport
 {
-    /// <summary>A figure and the range in which football is fun. It belongs to each team, or to the match.</summary>
-    private sealed record Aim(string Name, double Least, double Most, Func<TeamFigures, double>? OfTeam = null, Func<MatchFigures, double>? OfMatch = null)
+    /// <summary>A figure of each team or of the match, and the range in which football is fun, where there is one.</summary>
+    private sealed record Row(string Name, double Least = double.NaN, double Most = Any, Func<TeamFigures, double>? OfTeam = null, Func<MatchFigures, double>? OfMatch = null)
     {
-        public string Wanted => Most == double.MaxValue ? $"{Text(Least)} or more" : Least == 0 ? $"under {Text(Most)}" : $"{Text(Least)} to {Text(Most)}";
+        public string Wanted => double.IsNaN(Least) ? "" : Most == Any ? $"{Text(Least)} or more" : Least == 0 ? $"under {Text(Most)}" : $"{Text(Least)} to {Text(Most)}";
 
-        public string Judge(double value) => Text(value) + (value >= Least && value <= Most ? "" : " !");
+        public string Judge(double value) => Text(value) + (value < Least || value > Most ? " !" : "");
     }
 
     private const double Any = double.MaxValue;
 
-    private static readonly Aim[] Aims =
+    private static readonly Row[] Aims =
     [
         new("touchdowns", 1.5, 4, team => team.touchdowns),
         new("field goals", 0.1, 1, team => team.fieldGoals),
@@ -40,13 +40,43 @@ internal static class LevelReport
         new("landings foreseen", 0.95, Any, OfMatch: match => match.foreseen),
     ];
 
+    private static readonly Row[] Loose =
+    [
+        new("kicked, in the air", OfMatch: match => match.loose.kick / match.played),
+        new("kicked, come down", OfMatch: match => match.loose.afterKick / match.played),
+        new("thrown, in the air", OfMatch: match => match.loose.pass / match.played),
+        new("thrown, come down", OfMatch: match => match.loose.afterPass / match.played),
+        new("lost in a tackle", OfMatch: match => match.loose.afterTackle / match.played),
+        new("other", OfMatch: match => match.loose.other / match.played),
+    ];
+
+    private static readonly Row[] Attacks =
+    [
+        new("a match", OfTeam: team => team.attacks),
+        new("seconds of each", OfTeam: team => team.attackSeconds / team.attacks),
+        new("yards of each run", OfTeam: team => team.rushYards / team.carries),
+        new("stopped a minute", OfMatch: match => (match.home.tackles + match.away.tackles) / match.played * 60),
+        new("end: touchdown", OfTeam: team => team.touchdowns / team.attacks),
+        new("end: tackle", OfTeam: team => team.lost.afterTackle / team.attacks),
+        new("end: interception", OfTeam: team => team.lost.pass / team.attacks),
+        new("end: missed pass", OfTeam: team => team.lost.afterPass / team.attacks),
+        new("end: kick, out, time", OfTeam: team => 1 - (team.touchdowns + team.lost.afterTackle + team.lost.pass + team.lost.afterPass) / team.attacks),
+    ];
+
     /// <summary>How often a level should beat the one below it, and the best the worst.</summary>
     private const double BeatsNext = 0.55, BeatsAll = 0.85;
 
     public static void Write(List<PlayedPairing> pairings)
     {
         WriteWins(pairings);
-        WriteAims(pairings.Count > 1 ? pairings.FindAll(static pairing => pairing.AmongEquals) : pairings);
+        if (pairings.Count > 1) pairings = pairings.FindAll(static pairing => pairing.AmongEquals);
+        Console.WriteLine($"{"",-38}{string.Concat(pairings.Select(static pairing => $"   {pairing.Title,-16}"))}");
+        Console.WriteLine($"{"",-22}{"wanted",-16}{string.Concat(pairings.Select(static _ => $"   {"home",-8}{"away",-8}"))}");
+        WriteRows(Aims, pairings);
+        Console.WriteLine("SHARES OF PLAY IN WHICH THE BALL IS LOOSE");
+        WriteRows(Loose, pairings);
+        Console.WriteLine("ATTACKS");
+        WriteRows(Attacks, pairings);
     }
 
     private static void WriteWins(List<PlayedPairing> pairings)
@@ -65,25 +95,23 @@ internal static class LevelReport
 
         void WriteBetter(int? better, int? worse, double wanted)
         {
-            var aim = new Aim($"{better} beats {worse}", wanted, Any);
+            var aim = new Row($"{better} beats {worse}", wanted, Any);
             Console.WriteLine($"{aim.Name,-14}{aim.Judge((HomeWins(better, worse) + 1 - HomeWins(worse, better)) / 2),-8}{aim.Wanted}");
         }
 
         double HomeWins(int? home, int? away) => pairings.Find(pairing => (pairing.Order.HomeLevel, pairing.Order.AwayLevel) == (home, away))!.Mean.winShare;
     }
 
-    private static void WriteAims(List<PlayedPairing> pairings)
+    private static void WriteRows(Row[] rows, List<PlayedPairing> pairings)
     {
-        Console.WriteLine($"{"",-38}{string.Concat(pairings.Select(static pairing => $"   {pairing.Title,-16}"))}");
-        Console.WriteLine($"{"",-22}{"wanted",-16}{string.Concat(pairings.Select(static _ => $"   {"home",-8}{"away",-8}"))}");
-        foreach (var aim in Aims)
-            Console.WriteLine($"{aim.Name,-22}{aim.Wanted,-16}{string.Concat(pairings.Select(pairing => $"   {Cells(aim, pairing.Mean),-16}"))}");
+        foreach (var row in rows)
+            Console.WriteLine($"{row.Name,-22}{row.Wanted,-16}{string.Concat(pairings.Select(pairing => $"   {Cells(row, pairing.Mean),-16}"))}");
         Console.WriteLine();
     }
 
-    private static string Cells(Aim aim, MeanFigures mean) => aim.OfTeam is { } figure
-        ? $"{aim.Judge(figure(mean.home)),-8}{aim.Judge(figure(mean.away))}"
-        : aim.Judge(aim.OfMatch!(mean));
+    private static string Cells(Row row, MeanFigures mean) => row.OfTeam is { } figure
+        ? $"{row.Judge(figure(mean.home)),-8}{row.Judge(figure(mean.away))}"
+        : row.Judge(row.OfMatch!(mean));
 
     private static string Text(double value) => value.ToString("0.##", CultureInfo.InvariantCulture);
 }

@@ -17,18 +17,20 @@ internal sealed class MatchBook : IDisposable
     private readonly Dictionary<PlayerController, Trace> traces = [];
     private readonly HashSet<OVCharacterController> diving = [], jumpDiving = [];
     private readonly TeamWatch home, away;
+    private readonly BallWatch ball;
     private readonly FlightWatch flights;
     private readonly CameraWatch camera;
-    private double played, loose, looseSince;
+    private double looseSince;
 
     public MatchBook(LevelController match)
     {
         this.match = match;
-        (home, away, flights, camera) = (new(match, team2: false), new(match, team2: true), new(match), new(match));
+        (home, away, ball, flights, camera) = (new(match, team2: false), new(match, team2: true), new(match, figures), new(match), new(match));
         OVCharacterController.OnCharacterQuickThrow += CountPass;
         OVCharacterController.OnCharacterReleasedThrow += CountPass;
         OVCharacterController.OnCharacterStateChanged += WatchDives;
         OVCharacterController.OnCharacterCollision += CountHit;
+        OVCharacterController.OnAttachmentDropped += Drop;
     }
 
     public void Dispose()
@@ -37,6 +39,7 @@ internal sealed class MatchBook : IDisposable
         OVCharacterController.OnCharacterReleasedThrow -= CountPass;
         OVCharacterController.OnCharacterStateChanged -= WatchDives;
         OVCharacterController.OnCharacterCollision -= CountHit;
+        OVCharacterController.OnAttachmentDropped -= Drop;
     }
 
     private TeamFigures TeamOf(OVCharacterController character) => character.inputController.isPlayer1 ? figures.home : figures.away;
@@ -45,6 +48,8 @@ internal sealed class MatchBook : IDisposable
     {
         if (thrower.IsHoldingThrowable()) TeamOf(thrower).passesTried++;
     }
+
+    private void Drop(OVCharacterController character, AttachableController attachable) => ball.Drop();
 
     // --- Dives: a hit is a tackle, and one that misses was evaded ---
 
@@ -75,17 +80,18 @@ internal sealed class MatchBook : IDisposable
         {
             traces.Clear();
             looseSince = now;
+            ball.Pause();
             camera.Pause();
             return;
         }
         var delta = match.World.Clock.Delta;
-        played += delta;
-        if (match.ball.OrNull()?.Owner is null) loose += delta;
-        else looseSince = now;
+        figures.played += delta;
+        if (match.ballOwner is not null) looseSince = now;
         Stuck(now - looseSince);
         foreach (var character in match.Everybody) Follow(character, now);
         home.Follow(delta);
         away.Follow(delta);
+        ball.Follow(delta);
         flights.Follow();
         camera.Follow(delta);
     }
@@ -111,7 +117,7 @@ internal sealed class MatchBook : IDisposable
         home.Fill(figures.home);
         away.Fill(figures.away);
         figures.winShare = game.Team1Score > game.Team2Score ? 1 : game.Team1Score < game.Team2Score ? 0 : 0.5;
-        figures.looseBallShare = played > 0 ? loose / played : 0;
+        figures.looseBallShare = figures.loose.Sum / Math.Max(1, figures.played);
         figures.foreseen = flights.Share;
         camera.Fill(figures);
         return figures;

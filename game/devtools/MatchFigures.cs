@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace FumbleStar;
 
 /// <summary>What one team did in a simulated match.</summary>
@@ -9,11 +7,25 @@ public sealed class TeamFigures
     public double rushYards, passYards;
     public double passesTried, passesCaught, interceptions;
     public double tackles;
-    public double airTackles; // of these, from a jump
-    public double evades;     // dives at its carriers that hit nothing
-    public double turns;      // how often a second each player off the ball turns round
-    public double spread;     // mean distance between two of them along the field
-    public double goalSide;   // how much of the time without the ball somebody was between it and the own end
+    public double airTackles;    // of these, from a jump
+    public double evades;        // dives at its carriers that hit nothing
+    public double carries;       // how often one of them had the ball
+    public double attacks;       // how often the team had it, however many passed it on
+    public double attackSeconds; // all of these together
+    public LooseFigures lost = new(); // how many attacks ended with the ball in other hands: what it did before they took it
+    public double turns;         // how often a second each player off the ball turns round
+    public double spread;        // mean distance between two of them along the field
+    public double goalSide;      // how much of the time without the ball somebody was between it and the own end
+}
+
+/// <summary>Something told apart by what a ball did that nobody had.</summary>
+public sealed class LooseFigures
+{
+    public double kick, pass;                       // it flew
+    public double afterKick, afterPass, afterTackle; // it bounced, rolled and lay
+    public double other;                            // as one that comes back onto the field
+
+    public double Sum => kick + pass + afterKick + afterPass + afterTackle + other;
 }
 
 /// <summary>What came of a simulated match.</summary>
@@ -22,8 +34,10 @@ public class MatchFigures
     public double seed;
     public double seconds;        // of the clock on the wall that a player would have spent
     public double speed;          // how many times faster it went here
+    public double played;         // seconds in which the ball was in play
     public TeamFigures home = new(), away = new();
     public double looseBallShare; // how much of play nobody had the ball
+    public LooseFigures loose = new(); // seconds of that
     public double winShare;       // of the home side; half for a draw
     public double foreseen;       // how many balls in the air came down where the players expect them
     public double longestStuck;   // seconds of play in which somebody could not move, or nobody got to the ball
@@ -35,28 +49,22 @@ public class MatchFigures
     public static MeanFigures MeanOf(IReadOnlyCollection<MatchFigures> matches)
     {
         var mean = new MeanFigures { matches = matches.Count };
-        foreach (var field in NumbersOf(typeof(MatchFigures))) field.SetValue(mean, matches.Average(match => (double)field.GetValue(match)!));
-        foreach (var field in NumbersOf(typeof(TeamFigures)))
-        {
-            field.SetValue(mean.home, matches.Average(match => (double)field.GetValue(match.home)!));
-            field.SetValue(mean.away, matches.Average(match => (double)field.GetValue(match.away)!));
-        }
-        mean.longestStuck = matches.Max(match => match.longestStuck);
-        mean.roughest = matches.Max(match => match.roughest);
+        Fill(typeof(MatchFigures), mean, [.. matches], static values => values.Average());
+        mean.longestStuck = matches.Max(static match => match.longestStuck);
+        mean.roughest = matches.Max(static match => match.roughest);
         mean.Round();
         return mean;
     }
 
-    public void Round()
+    public void Round() => Fill(GetType(), this, [this], static values => Math.Round(values.Single(), 3));
+
+    /// <summary>Makes each number of a record, and of the records within, of the same number of others.</summary>
+    private static void Fill(Type type, object record, List<object> others, Func<IEnumerable<double>, double> make)
     {
-        foreach (var field in NumbersOf(typeof(MatchFigures))) field.SetValue(this, Rounded(field.GetValue(this)));
-        foreach (var team in (ReadOnlySpan<TeamFigures>)[home, away])
-            foreach (var field in NumbersOf(typeof(TeamFigures))) field.SetValue(team, Rounded(field.GetValue(team)));
-
-        static double Rounded(object? value) => Math.Round((double)value!, 3);
+        foreach (var field in type.GetFields())
+            if (field.FieldType == typeof(double)) field.SetValue(record, make(others.Select(other => (double)field.GetValue(other)!)));
+            else Fill(field.FieldType, field.GetValue(record)!, others.ConvertAll(other => field.GetValue(other)!), make);
     }
-
-    private static IEnumerable<FieldInfo> NumbersOf(Type type) => type.GetFields().Where(field => field.FieldType == typeof(double));
 }
 
 public sealed class MeanFigures : MatchFigures

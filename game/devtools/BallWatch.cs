@@ -1,0 +1,76 @@
+namespace FumbleStar;
+
+/// <summary>Follows the ball from hand to hand: how long each team attacks, how it loses the ball, and what the ball does while nobody has it.</summary>
+internal sealed class BallWatch(LevelController match, MatchFigures figures)
+{
+    private enum Course { Kick, AfterKick, Pass, AfterPass, AfterTackle, Other }
+
+    private Ball? ball;
+    private Course course; // of the loose ball
+    private PlayerController? carrier;
+    private TeamFigures? attackers;
+    private double attackBegan, lastHeld;
+
+    /// <summary>Somebody had to let go of it, even if the arm swung already.</summary>
+    public void Drop() => course = Course.AfterTackle;
+
+    /// <summary>Play has stopped. When it goes on, a ball has been kicked.</summary>
+    public void Pause()
+    {
+        EndAttack();
+        (ball, carrier, course) = (null, null, Course.Kick);
+    }
+
+    /// <summary>Takes down a frame of play.</summary>
+    public void Follow(float seconds)
+    {
+        if (match.ball.OrNull() is not { } present) return;
+        if (ball is not null && present != ball) course = Course.Other; // it was lost and replaced
+        ball = present;
+        if (ball.Owner is { } owner) FollowCarrier(owner);
+        else FollowCourse(seconds);
+        carrier = ball.Owner;
+    }
+
+    private void FollowCarrier(PlayerController owner)
+    {
+        var team = owner.isPlayer1 ? figures.home : figures.away;
+        if (owner != carrier) team.carries++;
+        lastHeld = match.World.Clock.Time;
+        if (team != attackers)
+        {
+            if (attackers is not null) PartOf(attackers.lost)++;
+            EndAttack();
+            (attackers, attackBegan) = (team, lastHeld);
+            team.attacks++;
+        }
+        course = Course.Other;
+    }
+
+    private void EndAttack()
+    {
+        if (attackers is not null) attackers.attackSeconds += lastHeld - attackBegan;
+        attackers = null;
+    }
+
+    private void FollowCourse(float seconds)
+    {
+        course = ball!.inKick ? Course.Kick
+            : ball.inThrow && course != Course.AfterTackle ? Course.Pass
+            : course switch { Course.Kick => Course.AfterKick, Course.Pass => Course.AfterPass, _ => course };
+        PartOf(figures.loose) += seconds;
+    }
+
+    private ref double PartOf(LooseFigures whole)
+    {
+        switch (course)
+        {
+            case Course.Kick: return ref whole.kick;
+            case Course.AfterKick: return ref whole.afterKick;
+            case Course.Pass: return ref whole.pass;
+            case Course.AfterPass: return ref whole.afterPass;
+            case Course.AfterTackle: return ref whole.afterTackle;
+            default: return ref whole.other;
+        }
+    }
+}
