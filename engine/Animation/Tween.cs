@@ -6,18 +6,18 @@ namespace Engine;
 /// </summary>
 public abstract class Tween : IOperation
 {
-    private readonly EngineObject owner;
-    private readonly Clock clock;
     private double begun;
     private bool onRealTime;
     private Action? whenEnded;
 
     private protected Tween(EngineObject owner, Clock clock)
     {
-        this.owner = owner;
-        this.clock = clock;
+        (Owner, Clock) = (owner, clock);
         begun = clock.Time;
     }
+
+    private protected EngineObject Owner { get; }
+    private protected Clock Clock { get; }
 
     public bool Done { get; private set; }
 
@@ -27,25 +27,25 @@ public abstract class Tween : IOperation
     /// <summary>Whether a sequence runs it.</summary>
     internal bool InSequence { get; set; }
 
-    internal SceneObject OwnerObject => owner as SceneObject ?? ((Component)owner).Object;
+    internal SceneObject OwnerObject => Owner as SceneObject ?? ((Component)Owner).Object;
 
     /// <summary>Stops here. What would have come afterwards does not come.</summary>
     public void Cancel() => Done = true;
 
     internal void CancelIfOrphan()
     {
-        if (owner.Destroyed || !OwnerObject.ActiveInHierarchy) Cancel();
+        if (Owner.Destroyed || !OwnerObject.ActiveInHierarchy) Cancel();
     }
 
     internal void UseRealTime()
     {
         onRealTime = true;
-        begun = clock.RealTime;
+        begun = Clock.RealTime;
     }
 
     internal void CallAtEnd(Action call) => whenEnded += call;
 
-    internal void Advance() => Reach((onRealTime ? clock.RealTime : clock.Time) - begun);
+    internal void Advance() => Reach((onRealTime ? Clock.RealTime : Clock.Time) - begun);
 
     /// <summary>Brings everything to where it is so many seconds after the start.</summary>
     internal void Reach(double time)
@@ -63,7 +63,7 @@ public abstract class Tween : IOperation
         catch (Exception fault)
         {
             Done = true;
-            World.Report(fault, owner as Component, OwnerObject.Path);
+            World.Report(fault, Owner as Component, OwnerObject.Path);
         }
     }
 

@@ -3,17 +3,11 @@ namespace Engine;
 /// <summary>Tweens, pauses and calls one after another. A long frame runs through all that lies in it, in order.</summary>
 public sealed class TweenSequence : Tween
 {
-    private readonly EngineObject owner;
-    private readonly Clock clock;
     private readonly List<(double Start, Tween Step)> steps = [];
     private double lastStart;
     private double length;
 
-    internal TweenSequence(EngineObject owner, Clock clock) : base(owner, clock)
-    {
-        this.owner = owner;
-        this.clock = clock;
-    }
+    internal TweenSequence(EngineObject owner, Clock clock) : base(owner, clock) { }
 
     internal override double Length => length;
 
@@ -41,7 +35,7 @@ public sealed class TweenSequence : Tween
     }
 
     /// <summary>Does something in between, in no time: as a row without steps, it ends where it begins.</summary>
-    public TweenSequence Call(Action call) => Append(new TweenSequence(owner, clock).Then(call));
+    public TweenSequence Call(Action call) => Append(new TweenSequence(Owner, Clock).Then(call));
 
     private protected override void Apply(double time)
     {

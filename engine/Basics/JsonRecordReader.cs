@@ -38,13 +38,16 @@ internal static class JsonRecordReader
         {
             case TypeCode.String: return reader.GetString();
             case TypeCode.Boolean: return ReadBool(ref reader);
-            case TypeCode.Single: return reader.GetSingle();
-            case TypeCode.Double: return reader.GetDouble();
+            case TypeCode.Single: return Finite(reader.GetSingle());
+            case TypeCode.Double: return Finite(reader.GetDouble());
             case TypeCode.Decimal: return reader.GetDecimal();
             case TypeCode.Object: return ReadComposite(ref reader, type, current);
             default: return ReadWhole(ref reader, type);
         }
     }
+
+    /// <summary>Numbers too large for their type would be read as endless ones, which could never be written again.</summary>
+    private static T Finite<T>(T number) where T : INumberBase<T> => T.IsFinite(number) ? number : throw new JsonException("The number is too large.");
 
     private static bool ReadBool(ref Utf8JsonReader reader)
     {
@@ -178,7 +181,7 @@ internal static class JsonRecordReader
         Expect(ref reader, JsonTokenType.StartObject, "An object or an array");
         while (NextKey(ref reader) is { } key)
         {
-            if (key.Length == 1 && names.IndexOf(key[0]) is >= 0 and var index) parts[index] = reader.GetSingle();
+            if (key.Length == 1 && names.IndexOf(key[0]) is >= 0 and var index) parts[index] = Finite(reader.GetSingle());
             else reader.Skip();
         }
         return parts;

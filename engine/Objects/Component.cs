@@ -126,8 +126,8 @@ public abstract partial class Component : EngineObject
     internal void PhysicsStep() => Guarded(static c => c.OnPhysicsStep());
     internal void Frame() => Guarded(static c => c.OnFrame());
     internal void LateFrame() => Guarded(static c => c.OnLateFrame());
-    internal void ApplicationPause(bool paused) { if (paused) Guarded(static c => c.OnApplicationPause(true)); else Guarded(static c => c.OnApplicationPause(false)); }
-    internal void ApplicationFocus(bool focused) { if (focused) Guarded(static c => c.OnApplicationFocus(true)); else Guarded(static c => c.OnApplicationFocus(false)); }
+    internal void ApplicationPause(bool paused) => Guarded(c => c.OnApplicationPause(paused));
+    internal void ApplicationFocus(bool focused) => Guarded(c => c.OnApplicationFocus(focused));
     internal void ApplicationQuit() => Guarded(static c => c.OnApplicationQuit());
 
     /// <summary>Calls into game code; what it throws is said with the object's path and goes no further.</summary>

@@ -150,15 +150,18 @@ public sealed partial class World : IDisposable
 
     private IEnumerable<Scene> AllScenes => Scenes.Loaded.Append(Scenes.Lasting);
 
-    public void PauseApplication(bool paused)
-    {
-        foreach (var component in FindComponents<Component>()) component.ApplicationPause(paused);
-    }
+    public void PauseApplication(bool paused) => TellAll(component => component.ApplicationPause(paused));
 
     public void FocusApplication(bool focused)
     {
         if (!focused) Input.ReleaseAll();
-        foreach (var component in FindComponents<Component>()) component.ApplicationFocus(focused);
+        TellAll(component => component.ApplicationFocus(focused));
+    }
+
+    private void TellAll(Action<Component> tell)
+    {
+        foreach (var component in FindComponents<Component>())
+            if (!component.Destroyed) tell(component);
     }
 
     /// <summary>Ends the world as the program ends it: everybody hears of it, then everything is destroyed.</summary>
@@ -166,7 +169,7 @@ public sealed partial class World : IDisposable
     {
         if (current != this) return;
         Ending = true;
-        foreach (var component in FindComponents<Component>()) component.ApplicationQuit();
+        TellAll(static component => component.ApplicationQuit());
         while (Scenes.Loaded.Count > 0) Scenes.End(Scenes.Loaded[^1]);
         Scenes.End(Scenes.Lasting);
         Routines.StopAll();

@@ -98,7 +98,8 @@ public sealed class Preferences : IDisposable
     private static object FromJson(JsonElement value)
     {
         if (value.ValueKind != JsonValueKind.Number) return value.GetString() ?? throw new FormatException("A preference is null.");
-        return value.GetRawText().AsSpan().ContainsAny('.', 'e', 'E') ? value.GetSingle() : (object)value.GetInt32();
+        if (!value.GetRawText().AsSpan().ContainsAny('.', 'e', 'E')) return value.GetInt32();
+        return value.GetSingle() is var number && float.IsFinite(number) ? number : throw new FormatException("A preference is too large.");
     }
 
     private ReadOnlySpan<byte> ToJson()

@@ -46,13 +46,13 @@ public sealed class SecretStore(string folder)
 
     private void Save(Dictionary<string, string> secrets)
     {
-        var content = Encoding.UTF8.GetBytes(JsonRecords.Write(secrets));
-        if (OperatingSystem.IsWindows()) content = ProtectedData.Protect(content, null, DataProtectionScope.CurrentUser);
         try
         {
+            var content = Encoding.UTF8.GetBytes(JsonRecords.Write(secrets));
+            if (OperatingSystem.IsWindows()) content = ProtectedData.Protect(content, null, DataProtectionScope.CurrentUser);
             WholeFile.Write(path, content, onlyForOwner: true);
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (fault is CryptographicException or IOException or UnauthorizedAccessException)
         {
             EngineLog.Error($"The protected store can't be saved. {fault.Message}");
         }

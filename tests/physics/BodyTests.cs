@@ -1,4 +1,5 @@
 using System.Numerics;
+using Desktop;
 using Engine;
 
 namespace Tests;
@@ -26,13 +27,12 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Theory]
-    [InlineData(ForceMode.Force, 0.02f)] // 6 for one step of 0.02 s on a mass of 2
+    [InlineData(ForceMode.Force, 0.06f)] // 6 for one step of 0.02 s on a mass of 2
     [InlineData(ForceMode.Impulse, 3)]
     [InlineData(ForceMode.VelocityChange, 6)]
     [InlineData(ForceMode.Acceleration, 0.12f)]
     public void Each_kind_of_force_does_its_own(ForceMode mode, float speed)
     {
-        if (mode == ForceMode.Force) speed = 6 / 2f * 0.02f;
         var ball = Ball(0, 0, body => { body.UseGravity = false; body.Mass = 2; });
         ball.AddForce(new Vector3(6, 0, 0), mode);
         Steps(3);

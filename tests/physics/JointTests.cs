@@ -1,4 +1,5 @@
 using System.Numerics;
+using Desktop;
 using Engine;
 
 namespace Tests;

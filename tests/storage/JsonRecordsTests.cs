@@ -92,6 +92,8 @@ public sealed class JsonRecordsTests
     [InlineData("""{"Id":"12"}""", "Id")]
     [InlineData("""{"Id":99999999999}""", "Id")]
     [InlineData("""{"Id":1.5}""", "Id")]
+    [InlineData("""{"Size":1e99}""", "Size")] // endless numbers could never be written back
+    [InlineData("""{"Force":[1e99,0,0]}""", "Force[0]")]
     [InlineData("""{"Hidden":2}""", "Hidden")]
     [InlineData("""{"ShortCode":"\ud800"}""", "ShortCode")]
     [InlineData("""{"Color":"red"}""", "Color")]

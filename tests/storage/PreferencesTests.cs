@@ -45,6 +45,7 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("{ \"a\": 1, \"b\"")]
     [InlineData("[1]")]
     [InlineData("{ \"a\": 1, \"b\": 99999999999 }")]
+    [InlineData("{ \"a\": 1, \"b\": 1e99 }")]
     public void A_damaged_file_is_set_aside_and_said(string content)
     {
         File.WriteAllText(folder.File("preferences.json"), content);

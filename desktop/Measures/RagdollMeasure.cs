@@ -1,7 +1,8 @@
 using System.Diagnostics;
 using System.Numerics;
+using Engine;
 
-namespace Engine;
+namespace Desktop;
 
 /// <summary>
 /// How fast the physics is: six ragdolls of fifteen jointed bodies fall into a heap on a field between walls, and are thrown up again
@@ -68,10 +69,11 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
     }
 
     /// <summary>A figure of fifteen limbs, 2 high, that stands upright with its hip at the given place.</summary>
-    public static SceneObject AddRagdoll(Vector3 place, int group)
+    public static SceneObject AddRagdoll(Vector3 place, int group) => new Template("Ragdoll", hip => Build(hip, group)).Spawn(place);
+
+    private static void Build(SceneObject hip, int group)
     {
-        using var _ = World.Current.Building();
-        var hip = Limb("Hip", null, place, length: 0.3f, width: 0.3f, group);
+        AddBody(hip, length: 0.3f, width: 0.3f, group);
         var spine = Limb("Spine", hip, new(0, 0.15f, 0), 0.5f, 0.3f, group, -20, 40);
         Limb("Head", spine, new(0, 0.5f, 0), 0.5f, 0.46f, group, -30, 30);
         foreach (var (side, x) in new[] { ("L", -0.1f), ("R", 0.1f) })
@@ -83,14 +85,28 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
             var knee = Limb("Knee" + side, leg, new(0, -0.4f, 0), -0.4f, 0.15f, group, -140, 0);
             Limb("Foot" + side, knee, new(0, -0.4f, 0), -0.14f, 0.14f, group, -30, 30);
         }
-        return hip;
     }
 
-    /// <summary>A limb that reaches up (or down, with a negative length) from the joint at its object's place.</summary>
-    private static SceneObject Limb(string name, SceneObject? parent, Vector3 joint, float length, float width, int group, float lower = 0, float upper = 0)
+    /// <summary>A limb that hangs on a parent by a joint with limits.</summary>
+    private static SceneObject Limb(string name, SceneObject parent, Vector3 joint, float length, float width, int group, float lower, float upper)
     {
-        var limb = new SceneObject(name, parent?.Transform);
+        var limb = new SceneObject(name, parent.Transform);
         limb.Transform.LocalPosition = joint;
+        AddBody(limb, length, width, group);
+        limb.AddComponent<HingeJoint>(hinge =>
+        {
+            hinge.ConnectedBody = parent.GetComponent<RigidBody>();
+            hinge.UseLimits = true;
+            hinge.LowerLimit = lower;
+            hinge.UpperLimit = upper;
+            hinge.Resistance = 0.2f;
+        });
+        return limb;
+    }
+
+    /// <summary>A body that reaches up (or down, with a negative length) from its object's place.</summary>
+    private static void AddBody(SceneObject limb, float length, float width, int group)
+    {
         limb.AddComponent<RigidBody>(body =>
         {
             body.Mass = MathF.Abs(length) * width * 20;
@@ -105,15 +121,5 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
             capsule.Offset = new Vector3(0, length / 2, 0);
             capsule.Group = group;
         });
-        if (parent is not null)
-            limb.AddComponent<HingeJoint>(hinge =>
-            {
-                hinge.ConnectedBody = parent.GetComponent<RigidBody>();
-                hinge.UseLimits = true;
-                hinge.LowerLimit = lower;
-                hinge.UpperLimit = upper;
-                hinge.Resistance = 0.2f;
-            });
-        return limb;
     }
 }
