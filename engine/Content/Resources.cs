@@ -39,6 +39,9 @@ public static partial class Resources
         return Sprite(path[..Math.Max(0, slash)], path[(slash + 1)..]);
     }
 
+    /// <summary>A sprite that need not be there.</summary>
+    public static Sprite? FindSprite(string sheet, string name) => Sprites(sheet).GetValueOrDefault(name);
+
     /// <summary>All sprites of a sheet by name, in the order in which they were drawn; none for an unknown sheet.</summary>
     public static IReadOnlyDictionary<string, Sprite> Sprites(string sheet) =>
         Sheets.Value.TryGetValue(sheet, out var sprites) ? sprites : NoSprites;

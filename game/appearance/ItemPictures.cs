@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <param name="Joint">The joint at which it hangs, by the name of the limb; none for what hangs where the item does.</param>
 public readonly record struct ItemPicture(string Part, string Sheet, string Name, Color Color, string Joint = "")
 {
-    public Sprite? Sprite => Resources.Sprites(Sheet).GetValueOrDefault(Name);
+    public Sprite? Sprite => Resources.FindSprite(Sheet, Name);
 }
 
 /// <summary>The pictures of kit, from back to front. An item's style numbers become the ends of their names, and 0 stands for no picture.</summary>

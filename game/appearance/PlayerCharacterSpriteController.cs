@@ -162,16 +162,9 @@ public sealed class PlayerCharacterSpriteController : Component
     public void DrawHelmet()
     {
         Dress(shell, ItemPictures.Of(helmet), "Helmet");
-        if (team?.emblem is not null) emblem = EmblemOf(team);
+        if (team?.emblem is not null) emblem = team.GetEmblem();
         if (helmet is not null) Paint(shell, "Helmet", "Emblem", emblem, new Color(1, 1, 1, 0.7f));
         DrawFace();
-    }
-
-    /// <summary>In the team's own choice of colours.</summary>
-    internal static Sprite? EmblemOf(Team team)
-    {
-        var (sprites, name) = (SpriteManager.Instance, team.emblem!.ShortCode);
-        return sprites.GetEmblemVariantSprite($"{name}{Math.Max(1, team.EmblemVariant)}") ?? sprites.GetTeamEmblemSprite(name);
     }
 
     public void DrawFace()

@@ -48,5 +48,5 @@ public sealed class SpriteManager : Singleton<SpriteManager>
     public Sprite? GetEmoteSprite(string? spriteName) => Find("Emojis", spriteName);
     public Sprite? GetMenuGameplaySprite(string? spriteName) => Find("MenuGameplay", spriteName);
 
-    private static Sprite? Find(string sheet, string? name) => name is null ? null : Resources.Sprites(sheet).GetValueOrDefault(name);
+    private static Sprite? Find(string sheet, string? name) => name is null ? null : Resources.FindSprite(sheet, name);
 }

@@ -59,7 +59,7 @@ public sealed class TeamEmblem : InterfaceComponent
     public void Show(Team? team)
     {
         Ground.Color = TeamColors.Of(team);
-        Emblem.Sprite = team is null ? null : PlayerCharacterSpriteController.EmblemOf(team);
+        Emblem.Sprite = team?.GetEmblem();
         Emblem.Enabled = Emblem.Sprite is not null;
     }
 }

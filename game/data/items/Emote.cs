@@ -4,5 +4,5 @@ public sealed class Emote : Item
 {
     public string SpriteName = "";
 
-    public Sprite? GetSprite() => Resources.Sprites("Emojis").GetValueOrDefault(SpriteName);
+    public Sprite? GetSprite() => Resources.FindSprite("Emojis", SpriteName);
 }

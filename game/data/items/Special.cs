@@ -42,5 +42,5 @@ public sealed class Special : Item
         _ => SpecialTarget.Match,
     };
 
-    public Sprite? GetEmblem() => Resources.Sprites("MenuGameplay").GetValueOrDefault($"UI-Special_{Emblem}");
+    public Sprite? GetEmblem() => Resources.FindSprite("MenuGameplay", $"UI-Special_{Emblem}");
 }

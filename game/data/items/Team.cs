@@ -54,6 +54,10 @@ public sealed class Team : Item
     /// <summary>Belongs to the opponent of the signed-in user, whose training does not touch its players.</summary>
     [JsonIgnore] public bool ofOpponent;
 
+    /// <summary>The picture of its emblem in its own choice of colours.</summary>
+    public Sprite? GetEmblem() => emblem is null ? null
+        : Resources.FindSprite("EmblemVariants", $"{emblem.ShortCode}{Math.Max(1, EmblemVariant)}") ?? Resources.FindSprite("TeamEmblems", emblem.ShortCode);
+
     /// <summary>A team like this one, with players of its own.</summary>
     public Team Copy()
     {

@@ -73,5 +73,5 @@ public sealed class Tournament
     public Sprite? GetEmblem() => Badge(Emblem);
     public Sprite? GetTrophy() => Badge(Trophy);
 
-    private static Sprite? Badge(string name) => Resources.Sprites("Badges").GetValueOrDefault($"Emblems-{name}");
+    private static Sprite? Badge(string name) => Resources.FindSprite("Badges", $"Emblems-{name}");
 }

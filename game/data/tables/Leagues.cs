@@ -21,7 +21,7 @@ public sealed class League
     public string AILevel = "";
     public string[] BundleRewards = [];
 
-    public Sprite? GetEmblem() => Resources.Sprites("Badges").GetValueOrDefault(EmblemName);
+    public Sprite? GetEmblem() => Resources.FindSprite("Badges", EmblemName);
 
     /// <summary>The league points at which the way to the next league has its rewards, evenly spread.</summary>
     public int[] GetRewardRequirements(int nextLeagueEntryRequirement, int sections)

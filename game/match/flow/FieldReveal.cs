@@ -69,8 +69,7 @@ internal sealed class FieldReveal(GameplayController match)
     {
         if (match.levelEmblemSprite is { } picture)
         {
-            var name = GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY) ?? "";
-            picture.Sprite = Resources.Sprites("Badges").GetValueOrDefault(name) ?? picture.Sprite;
+            picture.Sprite = SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY)) ?? picture.Sprite;
             if (match.cameraFollow?.cam is { } camera)
                 picture.Transform.Position = camera.ScreenToWorld(camera.PixelRect.Center, picture.Transform.Position.Z);
         }

@@ -8,7 +8,7 @@ public static class HouseTeams
     public static Team? Of(bool team2) => GameSettings.Instance.GetRecord<Team>(team2 ? FS2Settings.GAMEPLAY_TEAM2_KEY : FS2Settings.GAMEPLAY_TEAM1_KEY);
 
     public static Sprite? EmblemOf(bool team2) =>
-        Of(team2) is { } team ? PlayerCharacterSpriteController.EmblemOf(team) : Resources.Sprite("TeamEmblems", team2 ? "midnight-owls" : "copper-foxes");
+        Of(team2) is { } team ? team.GetEmblem() : Resources.Sprite("TeamEmblems", team2 ? "midnight-owls" : "copper-foxes");
 
     /// <summary>That of the team's jersey; without a match there are house colours.</summary>
     public static Color ColorOf(bool team2) =>

@@ -23,7 +23,7 @@ public static class StadiumScene
         var hour = OrderedLevel?.Conditions ?? Level.LevelConditions.Default;
         var crowd = BuildPicture(place, hour);
         if (OrderedLevel is { } level)
-            new SceneObject("Textures").AddComponent<LevelTextures>(textures => textures.fieldTexture = Resources.Sprites("Emblems").GetValueOrDefault(level.EmblemName));
+            new SceneObject("Textures").AddComponent<LevelTextures>(textures => textures.fieldTexture = Resources.FindSprite("Emblems", level.EmblemName));
         Birds.AddTo(place);
         SkyTraffic.AddTo(hour);
         CameraFlashes.Add(StageSetup.BeforeStands - 1);
