@@ -12,7 +12,7 @@ public static class BodyPictures
         return
         [
             .. Arm(player, skin, "L"), .. Hand(player, "L", leftHand),
-            new("OutlineNeck", "Characters", Body + "NeckOutline", ItemPictures.Ink, "neck"),
+            new("OutlineNeck", "Characters", Body + "NeckOutline", HouseColors.Ink, "neck"),
             new("Neck", "Characters", Body + "Neck", skin, "neck"),
             new("NeckContour", "CharacterContours", "Neck_Contour", ItemPictures.Contour(skin), "neck"),
             Sock(player.LeftSockStyle, player.LeftSockColor, "kneeL"),
@@ -23,7 +23,7 @@ public static class BodyPictures
 
     private static ItemPicture[] Arm(Player player, Color skin, string side) =>
     [
-        new("OutlineArmTop", "Characters", Body + "UpperArmOutline", ItemPictures.Ink, $"arm{side}"),
+        new("OutlineArmTop", "Characters", Body + "UpperArmOutline", HouseColors.Ink, $"arm{side}"),
         new("ArmTop", "Characters", Body + "UpperArm", skin, $"arm{side}"),
         new("ArmTopContour", "CharacterContours", "UpperArm_Contour", ItemPictures.Contour(skin), $"arm{side}"),
     ];
@@ -39,7 +39,7 @@ public static class BodyPictures
         if (hand != "") hand = $"_{hand}";
         return
         [
-            new("OutlineArmBottom", "Characters", $"{Body}LowerArmOutline{hand}", ItemPictures.Ink, elbow),
+            new("OutlineArmBottom", "Characters", $"{Body}LowerArmOutline{hand}", HouseColors.Ink, elbow),
             new("ArmBottom", "Characters", $"{Body}LowerArm{hand}", skin, elbow),
             new("ArmBottomContour", "CharacterContours", $"LowerArm{hand}_Contour", ItemPictures.Contour(skin), elbow),
             new("OverArm", "Characters", $"BodyParts-OverArms-OverArm__{bandStyle}", ColorUtils.ColorFromInt(bandColor), elbow),

@@ -36,7 +36,7 @@ public sealed class FacePictures
         if ((player.Head ?? sprites.GetCharacterSprite(name)) is not { } sprite) return;
         neck = head.PivotOf(sprite);
         Add("Head", sprite, head);
-        Cover("OutlineHead", sprites.GetOutlineSprite($"{name}_Outline"), ItemPictures.Ink);
+        Cover("OutlineHead", sprites.GetOutlineSprite($"{name}_Outline"), HouseColors.Ink);
         Cover("HeadContour", sprites.GetCharacterContourSprite($"Head_{head.Style}_Contour"), ItemPictures.Contour(ColorUtils.ColorFromInt(player.SkinColor)));
         Cover("FaceUnderlay", player.FaceUnderlay, head.Color);
         Cover("FaceOverlay", player.FaceOverlay, head.Color);
@@ -53,7 +53,7 @@ public sealed class FacePictures
         }
         AddMoody("Mouth", "Mouth");
         AddStyled("Nose", "FaceParts-Noses-Nose_");
-        if (AddStyled("Beard", "Beards-Beard_", player.Beard) is { } beard) Cover("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), ItemPictures.Ink);
+        if (AddStyled("Beard", "Beards-Beard_", player.Beard) is { } beard) Cover("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), HouseColors.Ink);
 
         void AddMoody(string part, string picture)
         {
@@ -65,18 +65,18 @@ public sealed class FacePictures
     private void AddHair(bool helmet)
     {
         if (AddStyled("Hair", "Hairs-Hair_", player.Hair) is not { } hair) return;
-        Cover("OutlineHair", sprites.GetOutlineSprite($"{hair}_Outline"), ItemPictures.Ink);
+        Cover("OutlineHair", sprites.GetOutlineSprite($"{hair}_Outline"), HouseColors.Ink);
         if (!helmet) return;
         // Long hair hangs out behind the shell.
         Cover("HairTail", sprites.GetCharacterSprite($"{hair}_Helmet"), ColorUtils.ColorFromInt(player.HairColor));
-        Cover("OutlineHairTail", sprites.GetOutlineSprite($"{hair}_Helmet_Outline"), ItemPictures.Ink);
+        Cover("OutlineHairTail", sprites.GetOutlineSprite($"{hair}_Helmet_Outline"), HouseColors.Ink);
     }
 
     private void AddWhatHelmetsHide()
     {
         foreach (var side in Sides)
             if (AddStyled($"{side}Ear", "FaceParts-Ears-Ear_") is { } ear)
-                Cover($"Outline{side}Ear", sprites.GetOutlineSprite($"{ear.Replace("FaceParts-", "")}_Outline"), ItemPictures.Ink);
+                Cover($"Outline{side}Ear", sprites.GetOutlineSprite($"{ear.Replace("FaceParts-", "")}_Outline"), HouseColors.Ink);
         AddStyled("Glasses", "FaceParts-Glasses-Glasses_");
         AddStyled("Headwear", "Headwears-Headwear_");
     }

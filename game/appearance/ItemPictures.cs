@@ -11,9 +11,6 @@ public readonly record struct ItemPicture(string Part, string Sheet, string Name
 /// <summary>The pictures of kit, from back to front. An item's style numbers become the ends of their names, and 0 stands for no picture.</summary>
 public static class ItemPictures
 {
-    /// <summary>In which all outlines are drawn.</summary>
-    public static readonly Color Ink = Color.Html("#1d2233");
-
     /// <summary>The shade along the edge of something of this colour.</summary>
     public static Color Contour(Color color) => color.AdjustBrightness(-0.2f).SetAlpha(0.2f);
 
@@ -29,7 +26,7 @@ public static class ItemPictures
 
     private static ItemPicture[] Of(Helmet helmet) =>
     [
-        new("Outline", "Helmets", "Helmet_BaseOutline", Ink),
+        new("Outline", "Helmets", "Helmet_BaseOutline", HouseColors.Ink),
         Plain("Interior", "Helmets", "Helmet_Interior", helmet.ColorBase),
         .. Styled("Visor", "Helmets", "Helmet_Visor__", helmet.Visor, helmet.ColorVisor),
         Plain("Base", "Helmets", "Helmet_Base", helmet.ColorBase),
@@ -38,7 +35,7 @@ public static class ItemPictures
         .. Styled("Overlay3", "Helmets", "Helmet_Overlay3__", helmet.Overlay3, helmet.ColorOverlay3),
         Shade("BaseContour", "HelmetBase_Contour", helmet.ColorBase),
         Plain("Guard", "Helmets", "Helmet_Guard", helmet.ColorGuard),
-        new("OutlineGrill", "Helmets", $"Helmet_Grill__{helmet.Grill}_Outline", Ink),
+        new("OutlineGrill", "Helmets", $"Helmet_Grill__{helmet.Grill}_Outline", HouseColors.Ink),
         Plain("Grill", "Helmets", $"Helmet_Grill__{helmet.Grill}", helmet.ColorGrill),
         Plain("Hinge", "Helmets", "Helmet_Hinge", helmet.ColorGuard),
     ];
@@ -46,7 +43,7 @@ public static class ItemPictures
     private static ItemPicture[] Of(Jersey jersey) =>
     [
         .. Sleeve(jersey, "armL"),
-        new("OutlineJersey", "Characters", "BodyParts-Normal-JerseyOutline", Ink),
+        new("OutlineJersey", "Characters", "BodyParts-Normal-JerseyOutline", HouseColors.Ink),
         Plain("Jersey", "Jerseys", "Jersey_Base", jersey.ColorBase),
         .. Styled("JerseyOverlay", "Jerseys", "Jersey_Overlay__", jersey.Overlay, jersey.ColorOverlay),
         Plain("JerseyStitching", "Jerseys", "Jersey_Stitching", jersey.ColorStitching),
@@ -56,7 +53,7 @@ public static class ItemPictures
 
     private static ItemPicture[] Sleeve(Jersey jersey, string arm) =>
     [
-        new("OutlineShoulder", "Characters", "BodyParts-Normal-ShoulderOutline", Ink, arm),
+        new("OutlineShoulder", "Characters", "BodyParts-Normal-ShoulderOutline", HouseColors.Ink, arm),
         Plain("Shoulder", "Jerseys", "Jersey_Shoulder", jersey.ColorBase, arm),
         .. Styled("ShoulderOverlay", "Jerseys", "Jersey_Shoulder_Overlay__", jersey.ShoulderOverlay, jersey.ColorShoulderOverlay, arm),
         Plain("ShoulderStitching", "Jerseys", "Jersey_Shoulder_Stitching", jersey.ColorStitching, arm),
@@ -65,7 +62,7 @@ public static class ItemPictures
 
     private static ItemPicture[] Of(Pants pants) =>
     [
-        new("OutlinePelvis", "Characters", "BodyParts-Normal-PelvisOutline", Ink),
+        new("OutlinePelvis", "Characters", "BodyParts-Normal-PelvisOutline", HouseColors.Ink),
         .. Leg(pants, "L", "Left"),
         .. Stripes(pants, "legL"),
         .. Leg(pants, "R", "Right"),
@@ -81,10 +78,10 @@ public static class ItemPictures
 
     private static ItemPicture[] Leg(Pants pants, string end, string side) =>
     [
-        new("OutlineLegBottom", "Characters", "BodyParts-Normal-LowerLegOutline", Ink, $"knee{end}"),
+        new("OutlineLegBottom", "Characters", "BodyParts-Normal-LowerLegOutline", HouseColors.Ink, $"knee{end}"),
         Plain("Legbottom", "Characters", "BodyParts-Normal-LowerLeg", pants.ColorBottom, $"knee{end}"),
         Shade("LegBottomContour", "LowerLeg_Contour", pants.ColorBottom, $"knee{end}"),
-        new("OutlineLegTop", "Characters", "BodyParts-Normal-UpperLegOutline", Ink, $"leg{end}"),
+        new("OutlineLegTop", "Characters", "BodyParts-Normal-UpperLegOutline", HouseColors.Ink, $"leg{end}"),
         Plain("LegTop", "Characters", "BodyParts-Normal-UpperLeg", pants.ColorTop, $"leg{end}"),
         Shade($"LegTop{side}Contour", $"UpperLeg{side}_Contour", pants.ColorTop, $"leg{end}"),
     ];
@@ -100,7 +97,7 @@ public static class ItemPictures
         var sewn = $"{boots.Style}-";
         return
         [
-            new("Outline", "Boots", sewn + "Boot_Outline", Ink),
+            new("Outline", "Boots", sewn + "Boot_Outline", HouseColors.Ink),
             Part("Boot_Stud", boots.ColorStud),
             Part("Boot_Stud_Top", boots.ColorStudTop),
             Part("Boot_Base", boots.ColorBase),

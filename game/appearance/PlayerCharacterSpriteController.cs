@@ -37,8 +37,8 @@ public sealed class PlayerCharacterSpriteController : Component
     /// <summary>How it heeds a mask around the whole figure.</summary>
     public MaskInteraction maskInteraction;
 
-    public Color outlineColor = ItemPictures.Ink;
-    public Color silhouetteColor = ItemPictures.Ink;
+    public Color outlineColor = HouseColors.Ink;
+    public Color silhouetteColor = HouseColors.Ink;
     public bool useThickerOutlines;
 
     // --- Who it is ---

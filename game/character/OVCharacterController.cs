@@ -42,11 +42,11 @@ public partial class OVCharacterController : Component
     /// <summary>The upright body that carries it. Where this is, the character is.</summary>
     public RigidBody anchorRigidbody = null!;
 
-    public RigidBody playerBody = null!, leftHandBody = null!, rightHandBody = null!, neckBody = null!;
+    public RigidBody playerBody = null!, leftHandBody = null!, rightHandBody = null!;
     public CircleCollider? engagementZone;
 
-    /// <summary>What is painted on the near and on the far forearm; a ball in the hand is drawn just behind the near one.</summary>
-    public SpriteRenderer? frontArmRenderer, backArmRenderer;
+    /// <summary>What is painted on the near forearm; a ball in the hand is drawn just behind it.</summary>
+    public SpriteRenderer? frontArmRenderer;
 
     public OVCharacterMarker? characterMarker;
     public ParticleSystem? debrisParticles;

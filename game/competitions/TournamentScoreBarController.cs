@@ -5,7 +5,7 @@ public sealed class TournamentScoreBarController : Component
 {
     public bool rightToLeft;
     public Graphic[] sections = [];
-    public Color lit = Color.Html("#ffc531"), unlit = Color.Html("#14213f");
+    public Color lit = HouseColors.Gold, unlit = HouseColors.Well;
 
     public void SetPoints(int points)
     {

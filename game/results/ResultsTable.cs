@@ -10,7 +10,7 @@ public sealed class ResultsTable : Component
     private const float BarWidth = 300, BarHeight = 22;
     private const float CountTime = 0.7f, RowDelay = 0.09f, Beginning = 0.4f;
 
-    private static readonly Color RowGround = Color.Html("#192a4d"), Track = Color.Html("#14213f");
+    private static readonly Color RowGround = Color.Html("#192a4d");
 
     private CurrentGame game = null!;
     private LevelController match = null!;
@@ -64,10 +64,10 @@ public sealed class ResultsTable : Component
         var number = Text(row, "0", 28, leads && figure > 0 ? HouseColors.Gold : HouseColors.QuietLetters).Sized(100, RowHeight).Placed(left ? 4 : 976, 0);
         var sprite = $"score-plate-{(left ? "left" : "right")}-colour";
         var track = Widgets.Picture(row, sprite).Sized(BarWidth, BarHeight).Placed(left ? 112 : 668, (RowHeight - BarHeight) / 2);
-        track.Color = Track;
+        track.Color = HouseColors.Well;
         // Both grow outwards from the middle.
         var bar = Widgets.Picture(track.Transform, sprite).Sized(0, BarHeight).Pinned(left ? Anchors.Right : Anchors.Left);
-        bar.Color = leads ? color : Color.Lerp(Track, color, 0.5f);
+        bar.Color = leads ? color : Color.Lerp(HouseColors.Well, color, 0.5f);
         World.Tweens.Value(this, 0, 1, CountTime, done =>
         {
             number.Text = ((int)MathF.Round(figure * done)).ToString();

@@ -3,11 +3,12 @@ namespace FumbleStar;
 /// <summary>The colours of menus and match screens, as content/art/interface/NOTES.md names them.</summary>
 public static class HouseColors
 {
+    /// <summary>In which all outlines are drawn, on the field too.</summary>
     public static readonly Color Ink = Color.Html("#1d2233");
+
     public static readonly Color Letters = Color.Html("#f6f3e8");
     public static readonly Color QuietLetters = Color.Html("#b9c7dc");
     public static readonly Color Gold = Color.Html("#ffc531");
-    public static readonly Color Panel = Color.Html("#20355f");
     public static readonly Color Well = Color.Html("#14213f");
     public static readonly Color OffLetters = Color.Html("#8797ba");
 

@@ -3,11 +3,9 @@ namespace FumbleStar;
 /// <summary>All letter styles, as text that stands in the world, from large to small.</summary>
 public static class LetterScene
 {
-    private static readonly Color Ink = Color.Html("#1d2233");
-
     private static readonly TextStyle Headline = new()
     {
-        Outline = 0.1f, OutlineColor = Ink, UnderlayColor = Ink, UnderlayOffset = new Vector2(0, -0.05f),
+        Outline = 0.1f, OutlineColor = HouseColors.Ink, UnderlayColor = HouseColors.Ink, UnderlayOffset = new Vector2(0, -0.05f),
     };
 
     public static void Build(Scene scene)
@@ -27,7 +25,7 @@ public static class LetterScene
             Write("Small words for small places", 5, y, size * 0.8f, LetterStyle.Small, TextStyle.Plain, "#f6f3e8");
             y -= size * 2.2f;
         }
-        Write("SOFT SHADOW", -5, -3.6f, 0.6f, LetterStyle.Sport, new TextStyle { UnderlayColor = Ink, UnderlayOffset = new Vector2(0.08f, -0.1f), UnderlaySoftness = 0.15f }, "#3ecf6b");
+        Write("SOFT SHADOW", -5, -3.6f, 0.6f, LetterStyle.Sport, new TextStyle { UnderlayColor = HouseColors.Ink, UnderlayOffset = new Vector2(0.08f, -0.1f), UnderlaySoftness = 0.15f }, "#3ecf6b");
         Write("SLANT", 0, -3.6f, 0.6f, LetterStyle.Text, new TextStyle { Slant = 15, Weight = 0.03f }, "#ffffff");
         var turned = Write("TURNED", 5, -3.2f, 0.7f, LetterStyle.Sport, Headline, "#ff9a2e");
         turned.Transform.Rotation = Angles.InPlane(12);

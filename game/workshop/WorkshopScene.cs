@@ -39,7 +39,7 @@ public static class WorkshopScene
 
     private static readonly TextStyle GreatLetters = new()
     {
-        Outline = 0.1f, OutlineColor = ItemPictures.Ink, UnderlayColor = ItemPictures.Ink, UnderlayOffset = new Vector2(0, -0.05f),
+        Outline = 0.1f, OutlineColor = HouseColors.Ink, UnderlayColor = HouseColors.Ink, UnderlayOffset = new Vector2(0, -0.05f),
     };
 
     private static TextRenderer Write(string text, float y, float size, LetterStyle letters, TextStyle style, string color) =>

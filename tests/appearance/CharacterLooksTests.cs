@@ -126,7 +126,7 @@ public sealed class CharacterLooksTests : CharacterFixture
         Assert.Equal(Field.Match.levelSetting.flashCharacterOutlineColor, figure.rig.Part("Helmet", "Outline")!.Color);
         Pass(1);
         Assert.False(marker.ballImage.Object.ActiveSelf);
-        Assert.Equal(ItemPictures.Ink, figure.rig.Part("Helmet", "Outline")!.Color);
+        Assert.Equal(HouseColors.Ink, figure.rig.Part("Helmet", "Outline")!.Color);
     }
 
     /// <summary>Joints stay where the limbs end, also in a fall.</summary>

@@ -165,6 +165,6 @@ public sealed class FigureTests : FigureFixture
         Pass(0.4);
         Assert.Equal(Color.White, Part(figure, "Helmet", "Outline").Color);
         Pass(0.2);
-        Assert.Equal(ItemPictures.Ink, Part(figure, "Helmet", "Outline").Color);
+        Assert.Equal(HouseColors.Ink, Part(figure, "Helmet", "Outline").Color);
     }
 }

@@ -241,5 +241,5 @@ public sealed class OVAttachableRicochetSettings
     public Vector2 ricochetAngleMinMax;         // and how steeply, in degrees
     public Vector2 ricochetSpinMinMax;          // how it turns, in degrees a physics step
     public float ricochetPreventCatchTimer;     // seconds in which nobody catches it
-    public ActionMarkerType spawnFumblePrefab;  // - the marker that shows it
+    public ActionMarkerType spawnFumblePrefab;  // the marker that shows it
 }

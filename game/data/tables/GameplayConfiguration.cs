@@ -3,8 +3,9 @@ namespace FumbleStar;
 /// <summary>What the server can change about every match.</summary>
 public sealed class GameplayConfiguration
 {
-    public int MatchTime, DisplayedMatchTime; // seconds
-    public bool AdaptiveDifficulty;
-    public int AdaptiveDifficultyScoreDifference;
-    public int DefaultCameraMode;
+    public int MatchTime;                         // seconds of play
+    public int DisplayedMatchTime;                // seconds that the clock shows for them
+    public bool AdaptiveDifficulty;               // the opponent adapts, where no table of that name says how
+    public int AdaptiveDifficultyScoreDifference; // from this lead on
+    public int DefaultCameraMode;                 // the view with which players begin
 }

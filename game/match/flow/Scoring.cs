@@ -104,7 +104,6 @@ internal sealed class Scoring(GameplayController match)
         yield return Wait.NextFrame;
 
         CalmDown();
-        Settings.oriChargeRateAngle = Settings.chargeRateAngle;
         match.setup.ShowTeamColors();
         var ballX = 0f;
         if (match.kickOffController is { } kickOff)

@@ -11,7 +11,6 @@ public static class CharacterLooks
         var figure = PlayerCharacterSpriteController.AddTo(character, controller.puppet);
         figure.shadow = AddShadow(anchor);
         controller.frontArmRenderer = figure.rig.Part("armR", "OutlineArmTop");
-        controller.backArmRenderer = figure.rig.Part("armL", "OutlineArmTop");
         character.AddComponent<SpriteLayerHelper>(layers => (layers.characterController, layers.figure) = (controller, figure));
         var helmet = AddHelmet(figure, controller);
         if (controller is PlayerController player) player.helmetController = helmet;
@@ -56,7 +55,7 @@ public static class CharacterLooks
         var letters = Hang("PlayerText", 2.95f).AddComponent<TextRenderer>(text =>
         {
             (text.Size, text.LetterStyle, text.SortingOrder) = (0.24f, LetterStyle.Sport, MarkerOrder);
-            text.TextStyle = new TextStyle { Outline = 0.2f, OutlineColor = ItemPictures.Ink };
+            text.TextStyle = new TextStyle { Outline = 0.2f, OutlineColor = HouseColors.Ink };
         });
         return marker.AddComponent<OVCharacterMarker>(component =>
         {

@@ -39,7 +39,6 @@ public static class CharacterTemplate
         character.ragdollHelper.rigBody = character.playerBody = BodyOf(character.bones.hip);
         character.leftHandBody = BodyOf(character.bones.handL);
         character.rightHandBody = BodyOf(character.bones.handR);
-        character.neckBody = BodyOf(character.bones.neck);
 
         AddTackleShapes(character, group);
         AddCatcher(character.bones.handR, CharacterAttachmentPoint.RightHand);

@@ -42,12 +42,12 @@ public sealed partial class LevelSettings
     public sealed class LevelWeatherSetting
     {
         public string levelShortCode = "";
-        public WeatherCondition levelWeatherCondition;
-        public float rainStrength = 0.5f;
-        public float snowflakesStrength = 0.5f;
-        public float groundSnowStrength = 0.055f;
-        public bool useRandomChance;
-        public float chanceOfRain;
+        public WeatherCondition levelWeatherCondition; // when it is always the same
+        public float rainStrength = 0.5f;              // drawn rain, 0 to 1
+        public float snowflakesStrength = 0.5f;        // -
+        public float groundSnowStrength = 0.055f;      // snow that lies, 0 to 1
+        public bool useRandomChance;                   // it is drawn
+        public float chanceOfRain;                     // 0 to 1
         public float chanceOfSnow;
     }
 

@@ -29,8 +29,8 @@ public sealed partial class LevelSettings
 
     public bool showTeamNamesOnSpawn = true;              // names over the teams when they appear
     public bool useTeamColorsForTeamNames = true;         // in the team's colours, else white
-    public bool drawHelmetWithTeamName = true;            // with its helmet beside
-    public bool showScores;                               // the small scores
+    public bool drawHelmetWithTeamName = true;            // - with its helmet beside
+    public bool showScores;                               // - the small scores
     public bool hideMiniScoresWhenBallMovesBehind;        // they make way for the ball
     public bool hideMiniScoresOnScore;                    // they make way for a celebration
     public float hideBigScoresAfterTimeAfterKickoffClick; // - seconds that the big scores stay once the kicker has begun
@@ -72,11 +72,11 @@ public sealed partial class LevelSettings
     public Vector2 dynamicZone2;
     public Vector2 dynamicZone3;
     public Vector2 dynamicZone4;
-    public AIRole? fullBackRole;       // - roles of the fixed positions
-    public AIRole? quarterBackRole;    // -
-    public AIRole? centerRole;         // -
-    public AIRole? offensiveGuardRole; // -
-    public AIRole? wideReceiverRole;   // -
+    public AIRole? fullBackRole;       // without dynamic roles: what each position is there for
+    public AIRole? quarterBackRole;
+    public AIRole? centerRole;
+    public AIRole? offensiveGuardRole;
+    public AIRole? wideReceiverRole;
 
     // --- Opponents with a temper ---
     // The computer's team changes its strength and its style in the course of a match.
@@ -97,26 +97,26 @@ public sealed partial class LevelSettings
     public bool enableSpecials = true;                    // whether there are any
     public bool singleUseSpecials;                        // each once a match
     public float specialRechargeTime;                     // seconds until one is ready again
-    public float specialButtonDisplayTime;                // seconds that their buttons stay open
+    public float specialButtonDisplayTime;                // - seconds that their buttons stay open
     public bool enableAISpecials;                         // the computer uses them too
     public Vector2 aiSpecialIntervalTimeRange;            // shortest and longest seconds between its tries
     public GameType[] aiSpecialsEnabledForGameTypes = []; // in these games
 
     // --- Emotes ---
 
-    public bool enableEmojiButtons = true;               // buttons for emotes after a score
+    public bool enableEmojiButtons = true;               // - buttons for emotes after a score
     public bool enableSpeechBubbles = true;              // characters speak in bubbles
-    public GameType[] hideEmojiButtonsForGameTypes = []; // games without the buttons
+    public GameType[] hideEmojiButtonsForGameTypes = []; // - games without the buttons
     public bool enablePositiveEmojisOnScore = true;      // - which moods are offered after one's own score
     public bool enableNegativeEmojisOnScore;             // -
     public bool enablePositiveEmojisOnConcede;           // - and after the other team's
     public bool enableNegativeEmojisOnConcede = true;    // -
     public int emojiButtonCount = 3;                     // how many
-    public float emojiButtonDisplayDelay = 1;            // seconds after the score
-    public float emojiButtonDisplayTime = 3;             // seconds that they stay
+    public float emojiButtonDisplayDelay = 1;            // - seconds after the score
+    public float emojiButtonDisplayTime = 3;             // - seconds that they stay
     public bool emojiButtonsTriggerConfetti = true;      // - an emote throws confetti
     public bool emojiButtonAI = true;                    // - the computer answers
-    public bool emojiAIChangeBehaviourOnScore;           // an emote changes how the computer plays
+    public bool emojiAIChangeBehaviourOnScore;           // - an emote changes how the computer plays
 
     // --- Zones of the five positions ---
     // x from and to, seen by team 1.
@@ -136,11 +136,11 @@ public sealed partial class LevelSettings
 
     public int crowdFillPercentage = 100;                    // how full the stands are, 0 to 100
     public int knockoutStartingCrowdFill = 10;               // the same for the first knockout game
-    public int knockoutAdvanceFill = 10;                     // - and what each further one adds
-    public Vector2 leagueCrowdFillLevelMinMax = new(5, 100); // - from the last to the first league
+    public int knockoutAdvanceFill = 10;                     // and what each further one adds
+    public Vector2 leagueCrowdFillLevelMinMax = new(5, 100); // from the last to the first league
     public float minTimeBetweenCrowdIncidents = 20;          // shortest seconds between two incidents in the stands
     public float maxTimeBetweenCrowdIncidents = 50;          // longest
-    public bool useDynamicOcclusionCullingForCrowdRenderers; // fans out of sight are not drawn
+    public bool useDynamicOcclusionCullingForCrowdRenderers; // - fans out of sight are not drawn
     public bool enableWeatherEffects;                        // rain and snow
     public LevelWeatherSetting[] levelWeatherSettings = [];  // the weather of each stadium
 
@@ -149,13 +149,13 @@ public sealed partial class LevelSettings
     public float goalPanelDisplayTime;              // seconds that the panel stays
     public float allowSkipAfterTime;                // seconds after which a press closes it
     public bool showBigScores;                      // the big scores
-    public float showBigScoresAfterTime;            // seconds before they appear
+    public float showBigScoresAfterTime;            // - seconds before they appear
     public MatchStatistic[] displayStatistics = []; // what is told of the scorer
     public float statDisplayTime;                   // seconds for each
     public bool randomStatSequence;                 // in any order
     public float lerpScoreTime;                     // seconds in which the score counts up
     public float scoreTouchdownCameraChance;        // how often the touchdown camera films the scorer, 0 to 1
-    public bool useScoreboardCamera;                // a look at the scoreboard
+    public bool useScoreboardCamera;                // - a look at the scoreboard
 
     // --- Looking for an opponent in the stadium ---
 
@@ -180,14 +180,14 @@ public sealed partial class LevelSettings
     public float returnFromThrowCamDelay = 1;            // - seconds that it watches where a throw landed
     public float cameraShakeMinDuration = 0.2f;          // shortest seconds of a shake
     public float cameraShakeMaxDuration = 0.3f;          // longest
-    public float cameraShakeOnTackle = 0.25f;            // - how hard it shakes at each event
-    public float cameraShakeOnTackleDeflect = 0.25f;     // -
-    public bool cameraShakeScaleTackleByStrength = true; // - a strong tackler shakes it harder
+    public float cameraShakeOnTackle = 0.25f;            // how hard it shakes when the carrier is tackled
+    public float cameraShakeOnTackleDeflect = 0.25f;     // - when a tackle glances off
+    public bool cameraShakeScaleTackleByStrength = true; // a strong tackler shakes it harder
     public float cameraShakeOnBallGrab = 0.25f;          // how hard it shakes when the ball is caught
     public float cameraShakeOnTouchdown = 0.25f;         // at a touchdown
     public float cameraShakeOnFieldGoal = 0.25f;         // at a field goal
     public float inAirXOffset = 4;                       // how far it looks ahead of a flying ball
-    public float inAirLerpSpeedModifer = 1;              // how eagerly it follows one
+    public float inAirLerpSpeedModifer = 1;              // - how eagerly it follows one
     public float possessionXOffset = 4;                  // how far it looks ahead of a carrier
     public float xOffsetReturnRate = 0.01f;              // how much of that it gives up a step when the ball is loose
     public float showOverviewCameraForSeconds;           // - seconds of the whole field at the beginning
@@ -310,7 +310,7 @@ public sealed partial class LevelSettings
     public float ballHoldAngle;                            // how a carrier holds it, in degrees
     public float ballGrabCoolDown = 0.5f;                  // seconds before a ball let go can be caught
     public Vector2 ballUpwardforceWhenTackled = new(3, 5); // push on the ball when its carrier is tackled, sideways and up
-    public float ballUpwardNoiseWhenTackled = 0.2f;        // how much that varies
+    public float ballUpwardNoiseWhenTackled = 0.2f;        // - how much that varies
     public float ballFumbleRandomChance;                   // - how often a ball is lost, 0 to 1
     public bool ballFumbleWithBallVelocity;                // - fast balls are harder to catch
     public float ballFumbleVelocityMin;                    // - from this speed on
@@ -442,7 +442,7 @@ public sealed partial class LevelSettings
 
     // --- Running and barging ---
 
-    public float maxMoveSpeed;                               // fastest run, units a second
+    public float maxMoveSpeed;                               // - fastest run, units a second
     public float minMoveSpeed;                               // - slowest
     public float accelerationForce;                          // - push that gets a runner going
     public float runUpwardImpulse;                           // - little hop of each stride
@@ -612,13 +612,13 @@ public sealed partial class LevelSettings
     public bool preventAngularMomentumInRocketMode;              // but not as a rocket
     public float minAngleAngularMomentum;                        // spin at the smallest angle
     public float maxAngleAngularMomentum;                        // at the largest
-    public float kickChargeRate = 4;                             // how fast the round meter fills
-    public float kickChargeAcceleration = 1;                     // and how it speeds up
+    public float kickChargeRate = 4;                             // - how fast the round meter fills
+    public float kickChargeAcceleration = 1;                     // - and how it speeds up
     public float kickMinAngle;                                   // its smallest angle, in degrees
     public float kickMaxAngle = 360;                             // its largest
-    public float kickMinForce = 1;                               // its weakest kick
-    public float kickMaxForce = 20;                              // its strongest
-    public float kickMeterDisplayHoldTime = 0.5f;                // seconds that it stays after the kick
+    public float kickMinForce = 1;                               // - its weakest kick
+    public float kickMaxForce = 20;                              // - its strongest
+    public float kickMeterDisplayHoldTime = 0.5f;                // - seconds that it stays after the kick
     public float fieldGoalCollidersMaxTimer = 2;                 // seconds after a kick in which a field goal counts
     public float fieldGoalCollidersCancelOnBallDropDistance = 1; // how far the ball may have sunk by then
 
@@ -640,7 +640,7 @@ public sealed partial class LevelSettings
     public float chargeThrowAngle = 30;          // angle at which aiming begins, in degrees
     public float chargeThrowAngleMin = 10;       // the flattest
     public float chargeRateAngle;                // degrees a second that it moves
-    public float oriChargeRateAngle;             // the same at the last restart of play; set by the match
+    public float oriChargeRateAngle;             // - the same at the last restart of play
 
     // --- Gravity and helmets ---
 
