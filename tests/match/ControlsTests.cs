@@ -102,4 +102,19 @@ public sealed class ControlsTests : MatchFixture
         Assert.Equal(0, runner.anchorRigidbody.Velocity.X, 0.1f);
         Assert.Equal(["1 Right"], told);
     }
+
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 0)]
+    public void Only_who_plays_sees_buttons_to_play_with(bool watches, int buttons)
+    {
+        Begin(setup: match =>
+        {
+            match.spectateMode = watches;
+            match.touchControls = TouchControlsController.Create(Canvas.Create("HUD").Transform, UIPlayerController.instance!);
+        });
+        LetPlay();
+        Match.touchControls!.ActivateControls();
+        Assert.Equal(buttons, World.FindComponents<TouchButton>().Count);
+    }
 }

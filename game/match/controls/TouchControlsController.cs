@@ -32,6 +32,9 @@ public sealed class TouchControlsController : Component
 
     private static bool ForTwo => LevelController.instance is { GameType: GameType.LocalMultiplayer };
 
+    /// <summary>Who watches the computer play has nothing to press but the pause.</summary>
+    private static bool ForNobody => LevelController.instance is { spectateMode: true };
+
     /// <summary>Lays them over the screen. The hub looks at their faces.</summary>
     public static TouchControlsController Create(Transform parent, UIPlayerController hub)
     {
@@ -72,9 +75,9 @@ public sealed class TouchControlsController : Component
     public void ActivateControls()
     {
         if (!allowControlsActivation) return;
-        Show(ForTwo);
+        Show(ForNobody ? null : ForTwo);
         pauseButton.SetActive(ForTwo || !IsPauseHidden);
-        if (!ForTwo && LevelController.instance is not { GameType: GameType.MiniGame }) SpecialController.instance?.ShowSpecialButtons();
+        if (!ForTwo && !ForNobody && LevelController.instance is not { GameType: GameType.MiniGame }) SpecialController.instance?.ShowSpecialButtons();
         controlsActivated = true;
     }
 

@@ -20,6 +20,9 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
 
     private const float EndZone = (MatchField.GoalLine + MatchField.EndOfField) / 2 * StadiumDrawing.WorldUnit, EmblemPaint = 0.92f;
 
+    /// <summary>Every plane that fills the picture is drawn farther than this to both sides.</summary>
+    private const float NearestEnd = 850;
+
     /// <summary>How far past an end anybody can see, in units of the drawing.</summary>
     private const float Farthest = 600;
 
@@ -130,11 +133,13 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     {
         var pictures = things.SelectMany(thing => thing.Pictures).Select(stage.Picture).ToList();
         if (pictures.Count == 0) return;
-        AddMirror(EndOf(pictures.ConvertAll(picture => picture.Inked.X - picture.Pivot.X)));
-        AddMirror(EndOf(pictures.ConvertAll(picture => picture.Inked.Right - picture.Pivot.X)));
+        AddMirror(EndOf(pictures.Select(picture => picture.Pivot.X - picture.Inked.X)), -1);
+        AddMirror(EndOf(pictures.Select(picture => picture.Inked.Right - picture.Pivot.X)), 1);
 
-        void AddMirror(float end)
+        void AddMirror(float distance, int side)
         {
+            if (distance < NearestEnd) return; // landmarks that stand by themselves
+            var end = side * distance;
             var beyond = new SceneObject("Beyond", plane).Transform;
             beyond.LocalPosition = new Vector3(2 * end / StadiumDrawing.WorldUnit, 0, 0);
             beyond.LocalScale = new Vector3(-1, 1, 1);
@@ -143,10 +148,10 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     }
 
     /// <summary>Single clouds stick out past the end of a plane; it lies where most of its outer pictures end.</summary>
-    private static float EndOf(List<float> edges)
+    private static float EndOf(IEnumerable<float> edges)
     {
-        var outermost = edges.Max(MathF.Abs);
-        return edges.Where(edge => MathF.Abs(edge) > outermost * 0.9f).GroupBy(MathF.Round).MaxBy(alike => alike.Count())!.Key * Overlap;
+        var outerFirst = edges.OrderDescending().ToList();
+        return outerFirst.TakeWhile(edge => edge > outerFirst[0] * 0.9f).GroupBy(MathF.Round).MaxBy(alike => alike.Count())!.Key * Overlap;
     }
 
     /// <summary>What of a thing lies near an end. People sit there too, but nothing moves.</summary>
