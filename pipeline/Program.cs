@@ -22,6 +22,7 @@ switch (args)
         Console.Error.WriteLine("""
             build                  brings "built" up to date with "content"; every build of the game does it
             sheet NAME FILE.png    draws all sprites of a sheet with their names, boxes, pivots, cuts and marks
+            moves FILE.png CLIP …  shows movements as the game plays them; without a name all
             specimen FILE.png      shows the letters at work
             """);
         return 1;

@@ -14,7 +14,7 @@ public static class ContentCheck
         .. DoubleNames(items),
         .. BrokenLinks(items),
         .. MissingPictures(items),
-        .. MisreadColours(items),
+        .. MisreadColors(items),
         .. ClashingTeams(items),
         .. UnspokenSurnames(items.Players, FilesIn("sounds/voices", "*.ogg").Select(Path.GetFileNameWithoutExtension)!),
         .. items.Levels.Where(level => !Resources.Sounds("stadiumAudioClips").Any(clip => clip.Name.Contains(level.ShortCode))).Select(level => $"{level}: the announcer can't welcome anybody there."),
@@ -160,7 +160,7 @@ public static class ContentCheck
     }
 
     /// <summary>Colours are read by their hexadecimal digits without leading zeros: all but six, eight and black would come out as others.</summary>
-    public static IEnumerable<string> MisreadColours(ItemCollection items) =>
+    public static IEnumerable<string> MisreadColors(ItemCollection items) =>
         from record in TablesOf(items).SelectMany(table => table).Concat<object>(items.Chests)
         from field in record.GetType().GetFields()
         where field.FieldType == typeof(int) && field.Name.Contains("Color")

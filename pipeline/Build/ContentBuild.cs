@@ -52,7 +52,7 @@ public sealed class ContentBuild
         }
 
         var stageSources = Sources("pipeline/Stages").Concat(spriteSources).ToArray();
-        foreach (var drawing in Directory.EnumerateFiles(Path.Combine(art, "stadium", "stages"), "*.svg").Order(StringComparer.Ordinal))
+        foreach (var drawing in FilesIn(Path.Combine(art, "stadium", "stages"), "*.svg"))
         {
             var name = $"stage-{Path.GetFileNameWithoutExtension(drawing)}";
             yield return new Product(name, "", [drawing, .. stageSources], folder => new StageBuilder(name, drawing, folder).Build());
@@ -62,7 +62,11 @@ public sealed class ContentBuild
         var letterSources = Sources("pipeline/Lettering", "pipeline/Sprites/Packer.cs", "engine/Text/Font.cs", "engine/Content/BinaryContent.cs");
         yield return new Product(FontBuilder.ProductName, "", [.. Lettering.FilesIn(lettering), .. letterSources],
             folder => new FontBuilder(lettering, folder).Build());
-        yield return Catalogue.Product(Path.Combine(Resources.ContentFolder, "tables"), art);
+
+        var texts = FilesIn(Path.Combine(Resources.ContentFolder, "tables"), "*.txt");
+        var (faces, emblems) = (Path.Combine(art, "character", "parts.svg"), Path.Combine(art, "emblems", "teams.json"));
+        yield return new Product("JSONData", "", [.. texts, faces, emblems, .. Sources("pipeline/Tables")],
+            folder => new Catalogue(texts.Select(TextTable.Read), new PlayerFaces(faces), EmblemColors.Read(emblems)).Write(folder));
     }
 
     private void BringUpToDate(Product product)
@@ -89,5 +93,7 @@ public sealed class ContentBuild
     /// <summary>A changed program may make other things of the same drawings.</summary>
     private static string[] Sources(params string[] paths) => [.. paths
         .Select(path => Path.Combine(Resources.Root, path))
-        .SelectMany(path => Directory.Exists(path) ? Directory.GetFiles(path, "*.cs").Order(StringComparer.Ordinal).ToArray() : [path])];
+        .SelectMany(path => Directory.Exists(path) ? FilesIn(path, "*.cs") : [path])];
+
+    private static string[] FilesIn(string folder, string pattern) => [.. Directory.GetFiles(folder, pattern).Order(StringComparer.Ordinal)];
 }

@@ -11,7 +11,7 @@ public static class ContactSheet
 
     private static readonly LetterPainter Painter = new(Resources.Font);
 
-    private static readonly SKColor Paper = new(0xFF35548D), BoxColour = new(0x60FFFFFF), CutColour = new(0xFFFF4FD8), PivotColour = new(0xFFFFE14F), MarkColour = new(0xFF4FFFE1);
+    private static readonly SKColor Paper = new(0xFF35548D), BoxColor = new(0x60FFFFFF), CutColor = new(0xFFFF4FD8), PivotColor = new(0xFFFFE14F), MarkColor = new(0xFF4FFFE1);
 
     public static Bitmap Draw(string sheet)
     {
@@ -56,10 +56,10 @@ public static class ContactSheet
     private static void DrawSprite(SKCanvas canvas, Sprite sprite, Pages pages, float pixel)
     {
         pages.Draw(canvas, sprite);
-        using var line = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = pixel, Color = BoxColour };
+        using var line = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = pixel, Color = BoxColor };
         canvas.DrawRect(0, 0, sprite.Size.X, sprite.Size.Y, line);
 
-        line.Color = CutColour;
+        line.Color = CutColor;
         var cut = sprite.Cut;
         if (cut != Vector4.Zero)
         {
@@ -68,9 +68,9 @@ public static class ContactSheet
         }
 
         line.StrokeWidth = 2 * pixel;
-        line.Color = MarkColour;
+        line.Color = MarkColor;
         foreach (var mark in sprite.Marks.Values) canvas.DrawCircle(mark.X, mark.Y, 4 * pixel, line);
-        line.Color = PivotColour;
+        line.Color = PivotColor;
         canvas.DrawLine(sprite.Pivot.X - 6 * pixel, sprite.Pivot.Y, sprite.Pivot.X + 6 * pixel, sprite.Pivot.Y, line);
         canvas.DrawLine(sprite.Pivot.X, sprite.Pivot.Y - 6 * pixel, sprite.Pivot.X, sprite.Pivot.Y + 6 * pixel, line);
     }

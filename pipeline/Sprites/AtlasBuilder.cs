@@ -26,8 +26,8 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         var pictures = sheet.Drawings.SelectMany(drawing => Picture.Read(Path.Combine(artFolder, drawing), sheet.Box is [var width, var height] ? new Vector2(width, height) : null))
             .Where(picture => Matches(picture.Name, sheet.Pictures));
         if (sheet.Variants == null) return pictures;
-        var colours = EmblemColours.Read(Path.Combine(artFolder, sheet.Variants));
-        return pictures.SelectMany(colours.Recolour);
+        var colors = EmblemColors.Read(Path.Combine(artFolder, sheet.Variants));
+        return pictures.SelectMany(colors.Recolor);
     }
 
     private static bool Matches(string name, string pattern) => pattern.StartsWith('!')
@@ -55,7 +55,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         var further = settings.Names == null ? [] : FurtherNames.Read(Path.Combine(artFolder, settings.Names));
         foreach (var (sheet, own) in settings.Sheets)
             if (own.Variants != null)
-                foreach (var team in EmblemColours.Read(Path.Combine(artFolder, own.Variants)).Teams) further.Add((sheet, $"{team.Code}{EmblemColours.Own}", team.Code));
+                foreach (var team in EmblemColors.Read(Path.Combine(artFolder, own.Variants)).Teams) further.Add((sheet, $"{team.Code}{EmblemColors.Own}", team.Code));
         foreach (var (sheet, names) in settings.Also ?? [])
             foreach (var (asked, picture) in names) further.Add((sheet, asked, picture));
 

@@ -62,7 +62,7 @@ public sealed class Bitmap(int width, int height)
         // One clear pixel more lets the edge fade out.
         ink = SKRectI.Intersect(SKRectI.Inflate(ink, 1, 1), part);
         var pixels = Crop(SKRectI.Inflate(ink, margin, margin));
-        pixels.BleedColours();
+        pixels.BleedColors();
         return (pixels, ink);
     }
 
@@ -94,7 +94,7 @@ public sealed class Bitmap(int width, int height)
     /// Gives clear pixels the colour of the nearest ink, so that neither linear filtering nor smaller copies of a
     /// texture mix foreign colours into an edge.
     /// </summary>
-    public void BleedColours()
+    public void BleedColors()
     {
         var distances = new int[width * height];
         for (var i = 0; i < distances.Length; i++) distances[i] = Pixels[i * 4 + 3] < Faint ? int.MaxValue / 2 : 0;

@@ -75,7 +75,7 @@ internal sealed class Inks(SKRectI area)
         });
         if (dye == null) return bitmap;
         // Beneath pure dye the picture goes on in its neighbours' colours, else a seam would show what lies behind.
-        bitmap.BleedColours();
+        bitmap.BleedColors();
         for (var i = 0; i < dye.Length; i++)
             if (dye[i] == 255) bitmap.Pixels[i * 4 + 3] = 255;
         return bitmap;

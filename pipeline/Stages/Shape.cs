@@ -47,12 +47,12 @@ internal sealed class Shape : IDisposable
     }
 
     /// <summary>Puts a plain colour in the place of the teams', as far as they are mixed into others.</summary>
-    private static string Dye(string drawn, StageDrawing stage, string colour)
+    private static string Dye(string drawn, StageDrawing stage, string color)
     {
         foreach (var (mixed, share) in stage.Dyes)
         {
             if (!drawn.Contains(mixed)) continue;
-            var (rgb, dyed) = (SKColor.Parse(mixed), colour == White ? 255 * share : 0);
+            var (rgb, dyed) = (SKColor.Parse(mixed), color == White ? 255 * share : 0);
             // The drawing's own dye is magenta.
             var plain = new SKColor(Channel(rgb.Red - 255 * share + dyed), Channel(rgb.Green + dyed), Channel(rgb.Blue - 255 * share + dyed));
             drawn = drawn.Replace(mixed, $"#{plain.Red:x2}{plain.Green:x2}{plain.Blue:x2}");

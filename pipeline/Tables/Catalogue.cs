@@ -15,7 +15,7 @@ public sealed class Catalogue
     private readonly Dictionary<string, TextTable> written;
     private readonly Dictionary<string, List<JsonObject>> tables;
 
-    public Catalogue(IEnumerable<TextTable> texts, PlayerFaces faces, EmblemColours emblems)
+    public Catalogue(IEnumerable<TextTable> texts, PlayerFaces faces, EmblemColors emblems)
     {
         written = texts.ToDictionary(table => table.Name);
         tables = written.Values.ToDictionary(table => table.Name, table => table.Rows.Select(row => RecordOf(table, row)).ToList());
@@ -24,23 +24,10 @@ public sealed class Catalogue
         foreach (var emblem in tables["Emblem"])
         {
             var own = emblems.Teams.First(team => team.Code == (string)emblem["ShortCode"]!).Emblem;
-            (emblem["Color"], emblem["Color2"]) = (Cell.Colour(own.Main), Cell.Colour(own.Deep));
+            (emblem["Color"], emblem["Color2"]) = (Cell.Color(own.Main), Cell.Color(own.Deep));
         }
         tables["EmblemVariant"] = [.. VariantsOf(tables["Emblem"], emblems)];
     }
-
-    /// <summary>The tables as something that the pipeline makes, in the folder in which the game looks for them.</summary>
-    public static Product Product(string tablesFolder, string artFolder)
-    {
-        var texts = FilesIn(tablesFolder, "*.txt");
-        var faces = Path.Combine(artFolder, "character", "parts.svg");
-        var emblems = Path.Combine(artFolder, "emblems", "teams.json");
-        var program = FilesIn(Path.Combine(Resources.Root, "pipeline", "Tables"), "*.cs");
-        return new Product("JSONData", "", [.. texts, faces, emblems, .. program], folder =>
-            new Catalogue(texts.Select(TextTable.Read), new PlayerFaces(faces), EmblemColours.Read(emblems)).Write(folder));
-    }
-
-    private static string[] FilesIn(string folder, string pattern) => [.. Directory.GetFiles(folder, pattern).Order(StringComparer.Ordinal)];
 
     public void Write(string folder)
     {
@@ -82,9 +69,9 @@ public sealed class Catalogue
         team["Rating"] = (int)Math.Round(stats.Average(stat => players.Average(player => (long)player[stat]!)));
     }
 
-    private static IEnumerable<JsonObject> VariantsOf(List<JsonObject> emblems, EmblemColours colours) =>
+    private static IEnumerable<JsonObject> VariantsOf(List<JsonObject> emblems, EmblemColors colors) =>
         from emblem in emblems
         let id = (long)emblem["Id"]!
-        from variant in colours.Variants.Select(variant => (variant.Number, variant.Name)).Prepend((Number: EmblemColours.Own, Name: "Own"))
+        from variant in colors.Variants.Select(variant => (variant.Number, variant.Name)).Prepend((Number: EmblemColors.Own, Name: "Own"))
         select new JsonObject { ["Id"] = id * 10 + variant.Number, ["EmblemId"] = id, ["Variant"] = variant.Number, ["Name"] = variant.Name };
 }

@@ -9,7 +9,7 @@ public static class Cell
     public static JsonNode Read(string cell)
     {
         if (cell is ['"', .. var text, '"']) return text;
-        if (cell.StartsWith('#')) return Colour(cell);
+        if (cell.StartsWith('#')) return Color(cell);
         if (cell is "yes" or "no") return cell == "yes" ? 1 : 0;
         if (long.TryParse(cell, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole)) return whole;
         if (decimal.TryParse(cell, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number)) return number;
@@ -21,7 +21,7 @@ public static class Cell
     /// "#rrggbb" or "#rrggbbaa" as a number. The game reads the number's hexadecimal digits without leading zeros, and would take
     /// a colour with next to no red for another one: such a colour gets as much red as it needs, which nobody sees. Black is 0.
     /// </summary>
-    public static int Colour(string html)
+    public static int Color(string html)
     {
         if (html.Length is not (7 or 9) || !uint.TryParse(html.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
             throw new InvalidDataException($"'{html}' is no colour. Write #rrggbb.");

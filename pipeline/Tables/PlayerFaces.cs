@@ -58,9 +58,9 @@ public sealed class PlayerFaces(string drawing)
             Place("Mouth", $"FaceParts-{mood}-Mouth", Features["Mouth"] with { Y = Features["Mouth"].Y + chin.Drop * 0.6f }, mood);
         }
 
-        foreach (var part in new[] { "LeftEye", "RightEye", "Mouth" }) player[$"{part}Color"] = Cell.Colour(White);
+        foreach (var part in new[] { "LeftEye", "RightEye", "Mouth" }) player[$"{part}Color"] = Cell.Color(White);
         var brows = Multiplied((int)player["HairColor"]!, 0xC4B0B0);
-        foreach (var part in new[] { "LeftEyebrow", "RightEyebrow" }) player[$"{part}Color"] = Cell.Colour($"#{brows:x6}");
+        foreach (var part in new[] { "LeftEyebrow", "RightEyebrow" }) player[$"{part}Color"] = Cell.Color($"#{brows:x6}");
 
         long Style(string part) => (long?)player[$"{part}Style"] ?? 0;
 
@@ -84,9 +84,9 @@ public sealed class PlayerFaces(string drawing)
 
     private static decimal Rounded(float value) => Math.Round((decimal)value, 1);
 
-    private static int Multiplied(int colour, int by)
+    private static int Multiplied(int color, int by)
     {
         return Channel(16) << 16 | Channel(8) << 8 | Channel(0);
-        int Channel(int shift) => (colour >> shift & 0xFF) * (by >> shift & 0xFF) / 255;
+        int Channel(int shift) => (color >> shift & 0xFF) * (by >> shift & 0xFF) / 255;
     }
 }

@@ -50,5 +50,5 @@ public sealed class TextTableTests
     [InlineData("#0a1b2c", "#101b2c")]
     [InlineData("#0a1b2c80", "#101b2c80")]
     public void The_game_reads_the_colour_that_was_written(string written, string read) =>
-        Assert.Equal(Color.Html(read), Color.FromInt(Cell.Colour(written)));
+        Assert.Equal(Color.Html(read), Color.FromInt(Cell.Color(written)));
 }

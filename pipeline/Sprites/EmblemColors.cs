@@ -8,7 +8,7 @@ namespace Pipeline;
 /// Every team's emblem exists in its own and in six further colours. An emblem has three colours, main, deep and
 /// accent, each with a shade and a light made from it; a variant exchanges these nine and keeps all others.
 /// </summary>
-public sealed partial record EmblemColours(EmblemColours.Variant[] Variants, EmblemColours.Team[] Teams)
+public sealed partial record EmblemColors(EmblemColors.Variant[] Variants, EmblemColors.Team[] Teams)
 {
     /// <summary>The number under which an emblem in its own colours stands among its variants.</summary>
     public const int Own = 1;
@@ -17,12 +17,12 @@ public sealed partial record EmblemColours(EmblemColours.Variant[] Variants, Emb
     public sealed record Variant(int Number, string Name, string Main, string Deep, string Accent) : Tones(Main, Deep, Accent);
     public sealed record Team(string Code, Tones Emblem);
 
-    public static EmblemColours Read(string file) => JsonSerializer.Deserialize<EmblemColours>(File.ReadAllText(file), Json)!;
+    public static EmblemColors Read(string file) => JsonSerializer.Deserialize<EmblemColors>(File.ReadAllText(file), Json)!;
 
     private static readonly JsonSerializerOptions Json = new() { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
     /// <summary>The picture of a team in every further colour, named after the team and the colours' number.</summary>
-    public IEnumerable<Picture> Recolour(Picture emblem)
+    public IEnumerable<Picture> Recolor(Picture emblem)
     {
         var own = Teams.First(team => team.Code == emblem.Name).Emblem;
         var drawing = emblem.Svg.ToString(SaveOptions.DisableFormatting);
@@ -35,27 +35,27 @@ public sealed partial record EmblemColours(EmblemColours.Variant[] Variants, Emb
                 exchange[Shade(from)] = Shade(to);
                 exchange[from] = to;
             }
-            var recoloured = Colour().Replace(drawing, match => exchange.GetValueOrDefault(match.Value, match.Value));
-            yield return emblem with { Name = emblem.Name + variant.Number, Svg = XElement.Parse(recoloured) };
+            var recolored = Color().Replace(drawing, match => exchange.GetValueOrDefault(match.Value, match.Value));
+            yield return emblem with { Name = emblem.Name + variant.Number, Svg = XElement.Parse(recolored) };
         }
     }
 
     /// <summary>The darker tone along the lower left: violet on greys, warm on strong colours.</summary>
-    private static string Shade(string colour)
+    private static string Shade(string color)
     {
-        var channels = Channels(colour);
+        var channels = Channels(color);
         var strength = Math.Min(1, 2.0 * (channels.Max() - channels.Min()) / Math.Max(1, channels.Max()));
         double[] grey = [.77, .78, .87], strong = [.86, .69, .78];
         return Html(channels.Select((value, i) => value * (grey[i] + (strong[i] - grey[i]) * strength)));
     }
 
-    private static string Light(string colour) => Html(Channels(colour).Select(value => value + (255 - value) * .5));
+    private static string Light(string color) => Html(Channels(color).Select(value => value + (255 - value) * .5));
 
-    private static int[] Channels(string colour) => [.. new[] { 1, 3, 5 }.Select(start => Convert.ToInt32(colour.Substring(start, 2), 16))];
+    private static int[] Channels(string color) => [.. new[] { 1, 3, 5 }.Select(start => Convert.ToInt32(color.Substring(start, 2), 16))];
 
     private static string Html(IEnumerable<double> channels) =>
         "#" + string.Concat(channels.Select(value => Math.Clamp((int)(value + .5), 0, 255).ToString("x2")));
 
     [GeneratedRegex("#[0-9a-f]{6}")]
-    private static partial Regex Colour();
+    private static partial Regex Color();
 }
