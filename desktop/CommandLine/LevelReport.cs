@@ -37,7 +37,7 @@ internal static class LevelReport
         new("units between mates", 3, Any, team => team.spread),
         new("goal-side", 0.8, Any, team => team.goalSide),
         new("ball loose", 0, 0.25, OfMatch: match => match.looseBallShare),
-        new("landings foreseen", 0.95, Any, OfMatch: match => match.foreseen),
+        new("landings foreseen", 0.95, Any, OfMatch: match => match.foreseen / match.flights),
     ];
 
     private static readonly Row[] Loose =

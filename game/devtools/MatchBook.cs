@@ -25,9 +25,10 @@ internal sealed class MatchBook : IDisposable
     public MatchBook(LevelController match)
     {
         this.match = match;
-        (home, away, ball, flights, camera) = (new(match, team2: false), new(match, team2: true), new(match, figures), new(match), new(match));
+        (home, away, ball, flights, camera) = (new(match, team2: false), new(match, team2: true), new(match, figures), new(match, figures), new(match));
         OVCharacterController.OnCharacterQuickThrow += CountPass;
         OVCharacterController.OnCharacterReleasedThrow += CountPass;
+        OVCharacterController.OnCharacterReleasedLongThrow += CountHastyPass;
         OVCharacterController.OnCharacterStateChanged += WatchDives;
         OVCharacterController.OnCharacterCollision += CountHit;
         OVCharacterController.OnAttachmentDropped += Drop;
@@ -37,6 +38,7 @@ internal sealed class MatchBook : IDisposable
     {
         OVCharacterController.OnCharacterQuickThrow -= CountPass;
         OVCharacterController.OnCharacterReleasedThrow -= CountPass;
+        OVCharacterController.OnCharacterReleasedLongThrow -= CountHastyPass;
         OVCharacterController.OnCharacterStateChanged -= WatchDives;
         OVCharacterController.OnCharacterCollision -= CountHit;
         OVCharacterController.OnAttachmentDropped -= Drop;
@@ -47,6 +49,12 @@ internal sealed class MatchBook : IDisposable
     private void CountPass(OVCharacterController thrower)
     {
         if (thrower.IsHoldingThrowable()) TeamOf(thrower).passesTried++;
+    }
+
+    /// <summary>Whoever jumps while taking aim throws without a swing: it is told when the ball has left the hand, and only here.</summary>
+    private void CountHastyPass(OVCharacterController thrower)
+    {
+        if (!thrower.IsHoldingThrowable()) TeamOf(thrower).passesTried++;
     }
 
     private void Drop(OVCharacterController character, AttachableController attachable) => ball.Drop();
@@ -92,7 +100,7 @@ internal sealed class MatchBook : IDisposable
         home.Follow(delta);
         away.Follow(delta);
         ball.Follow(delta);
-        flights.Follow();
+        flights.Follow(delta);
         camera.Follow(delta);
     }
 
@@ -118,7 +126,6 @@ internal sealed class MatchBook : IDisposable
         away.Fill(figures.away);
         figures.winShare = game.Team1Score > game.Team2Score ? 1 : game.Team1Score < game.Team2Score ? 0 : 0.5;
         figures.looseBallShare = figures.loose.Sum / Math.Max(1, figures.played);
-        figures.foreseen = flights.Share;
         camera.Fill(figures);
         return figures;
 

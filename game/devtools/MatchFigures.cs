@@ -39,7 +39,8 @@ public class MatchFigures
     public double looseBallShare; // how much of play nobody had the ball
     public LooseFigures loose = new(); // seconds of that
     public double winShare;       // of the home side; half for a draw
-    public double foreseen;       // how many balls in the air came down where the players expect them
+    public double flights;        // balls that came down from the air and met nothing on their way
+    public double foreseen;       // of these, where the players expected them
     public double longestStuck;   // seconds of play in which somebody could not move, or nobody got to the ball
     public double inPicture;      // how much of play both the ball and the rival next to it were to be seen
     public double roughest;       // how much the picture ever changed its speed: picture heights a second, in a second

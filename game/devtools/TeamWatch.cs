@@ -1,5 +1,3 @@
-using Orvane.Physics;
-
 namespace FumbleStar;
 
 /// <summary>Watches how the characters of one team move while they don't have the ball.</summary>
@@ -55,46 +53,4 @@ internal sealed class TeamWatch(LevelController match, bool team2)
         figures.spread = distances / Math.Max(1, distanceTime);
         figures.goalSide = guarded / Math.Max(1, defendingTime);
     }
-}
-
-/// <summary>Checks what characters foresee of a ball in the air against what it does.</summary>
-internal sealed class FlightWatch(LevelController match)
-{
-    /// <summary>The height at which characters expect a ball, how far ahead they look, and how wrong they may be.</summary>
-    private const float CatchingHeight = 1, Tolerance = 0.3f;
-    private const int FramesAhead = 100;
-
-    private readonly LandingPositionCalculator calculator = new();
-    private Vector3? expected;
-    private Vector3 lastVelocity;
-    private int flights, right;
-
-    public void Follow()
-    {
-        if (match.ball.OrNull() is not { } ball || ball.Owner is not null)
-        {
-            expected = null;
-            return;
-        }
-        var (place, velocity) = (ball.rb.Position, ball.rb.Velocity);
-        // Whatever it meets turns it or stops it: then it is another flight.
-        var free = Math.Abs(velocity.X - lastVelocity.X) < 0.01f;
-        lastVelocity = velocity;
-        if (!free || place.Y <= CatchingHeight)
-        {
-            if (free && expected is { } landing)
-            {
-                flights++;
-                // The frame shows it a little further down than the step in which it came through that height.
-                var x = place.X + velocity.X * (landing.Y - place.Y) / velocity.Y;
-                if (MathF.Abs(landing.X - x) <= Tolerance) right++;
-            }
-            expected = null;
-        }
-        else if (expected is null && calculator.CalculateLandingPosition(new Vector2(place.X, place.Y), velocity, CatchingHeight, FramesAhead) is { Y: <= CatchingHeight } landing)
-            expected = landing;
-    }
-
-    /// <summary>The share of flights that ended where it was expected.</summary>
-    public double Share => flights > 0 ? (double)right / flights : 1;
 }

@@ -1,0 +1,46 @@
+using Orvane.Physics;
+
+namespace FumbleStar;
+
+/// <summary>Checks what characters foresee of a ball in the air against what it does.</summary>
+internal sealed class FlightWatch(LevelController match, MatchFigures figures)
+{
+    /// <summary>The height at which characters expect a ball, how far ahead they look, and how wrong they may be.</summary>
+    private const float CatchingHeight = 1, Tolerance = 0.3f;
+    private const int StepsAhead = 100;
+
+    /// <summary>No air changes a speed so much from frame to frame: the ball has met something.</summary>
+    private const float Bump = 0.5f;
+
+    private readonly LandingPositionCalculator calculator = new();
+    private Vector3? expected;
+    private Vector3 lastVelocity;
+
+    /// <summary>Takes down a frame of play.</summary>
+    public void Follow(float seconds)
+    {
+        if (match.ball.OrNull() is not { Owner: null } ball)
+        {
+            expected = null;
+            return;
+        }
+        var (place, velocity) = (ball.rb.Position, ball.rb.Velocity);
+        if (Vector3.Distance(velocity, lastVelocity + ball.gravity * seconds) > Bump) expected = null;
+        else if (place.Y <= CatchingHeight) Compare(place, velocity);
+        else expected ??= Foresee(place, velocity);
+        lastVelocity = velocity;
+    }
+
+    private Vector3? Foresee(Vector3 place, Vector3 velocity) =>
+        calculator.CalculateLandingPosition(new Vector2(place.X, place.Y), velocity, CatchingHeight, StepsAhead) is { Y: <= CatchingHeight } landing ? landing : null;
+
+    private void Compare(Vector3 place, Vector3 velocity)
+    {
+        if (expected is not { } landing) return;
+        expected = null;
+        figures.flights++;
+        // The frame shows it a little further down than the step in which it came through that height.
+        var x = place.X + velocity.X * (landing.Y - place.Y) / velocity.Y;
+        if (MathF.Abs(landing.X - x) <= Tolerance) figures.foreseen++;
+    }
+}
