@@ -89,12 +89,19 @@ public sealed class TeamAIController : Component
         var ownEndX = team2 ? EndZoneX : -EndZoneX;
         chasingPlayer = Nearest(players, ballX, null);
         defendingPlayer = Nearest(players, ownEndX, chasingPlayer);
-        var marker = players.Find(player => player != chasingPlayer && player != defendingPlayer);
+        var marker = WithoutRole();
         if (marker != markingPlayer) (delayBeforeMarkingPlayerTimer, markedPlayer) = (0, null);
         markingPlayer = marker;
         if (delayBeforeMarkingPlayerTimer <= delayBeforeMarkingPlayer) delayBeforeMarkingPlayerTimer += chasingPlayerChangeTimer;
         else markedPlayer = MostDangerous(match.TeamOf(!team2), ballX, ownEndX);
         chasingPlayerChangeTimer = 0;
+    }
+
+    private PlayerController? WithoutRole()
+    {
+        foreach (var player in players)
+            if (player != chasingPlayer && player != defendingPlayer) return player;
+        return null;
     }
 
     private PlayerController? MostDangerous(List<PlayerController> opponents, float ballX, float ownEndX) =>

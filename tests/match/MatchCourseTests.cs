@@ -108,6 +108,26 @@ public sealed class MatchCourseTests : MatchFixture
         Assert.Equal(matches[0], matches[2]);
     }
 
+    /// <summary>Only what happens now and then, as a tackle or a new animation, may leave memory to be collected.</summary>
+    [Fact]
+    public void Most_frames_of_play_cost_no_memory()
+    {
+        BeginPlay(setup: match => (match.spectateMode, match.stopTeam1Ai, match.stopTeam2Ai) = (true, false, false));
+        Match.aiActive = true;
+        Pass(5);
+        var (frames, costly) = (0, 0);
+        while (frames < 1200)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            World.Frame(1 / 60.0);
+            var cost = GC.GetAllocatedBytesForCurrentThread() - before;
+            if (Match.gameState != GameplayController.GameState.playing) continue;
+            frames++;
+            if (cost > 0) costly++;
+        }
+        Assert.InRange(costly, 0, frames / 2);
+    }
+
     [Theory]
     [InlineData(19, 0)]   // past the posts: back to the middle
     [InlineData(5, 5)]    // fallen through the world: back where it was

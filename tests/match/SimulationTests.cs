@@ -1,0 +1,46 @@
+using System.Diagnostics;
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>What simulated matches tell must be true, or we tune the game by it in vain.</summary>
+public sealed class SimulationTests
+{
+    [Fact]
+    public void Every_attack_ends_and_every_second_is_counted_once()
+    {
+        var match = MatchSimulation.Play(seed: 1, new SimulatedMatch(PlayTime: 60));
+        var attacked = 0.0;
+        foreach (var team in new[] { match.home, match.away })
+        {
+            var unfinished = team.attacks - team.touchdowns - team.lost.Sum;
+            Assert.InRange(unfinished, 0, team.fieldGoals + 1); // goals are kicked in attacks, and at kick-offs
+            Assert.InRange(team.passesCaught, 0, team.passesTried);
+            Assert.InRange(team.attacks, 1, team.carries);
+            attacked += team.attackSeconds;
+        }
+        Assert.InRange(attacked, 1, match.played);
+        Assert.InRange(match.foreseen, 1, match.flights);
+    }
+
+    /// <summary>Whoever plays alone has played another match before.</summary>
+    [Fact]
+    public void A_match_goes_the_same_however_many_are_played_at_once() =>
+        Assert.Equal(Lines("--jobs", "1"), Lines("--jobs", "2"));
+
+    private static List<string> Lines(params string[] words)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "fumblestar.exe" : "fumblestar");
+        using var game = Process.Start(new ProcessStartInfo(program, ["simulate", "--matches", "2", "--levels", "1..1", .. words]) { RedirectStandardOutput = true })!;
+        var matches = new List<string>();
+        while (game.StandardOutput.ReadLine() is { } line)
+        {
+            var match = JsonRecords.Read<MeanFigures>(line);
+            match.speed = 0;
+            matches.Add(JsonRecords.Write(match));
+        }
+        Assert.Equal(3, matches.Count);
+        return matches;
+    }
+}
