@@ -22,10 +22,12 @@ public sealed class HelmetController : Component
     private RigidBody? body;
     private Routine? vanishing;
 
+    public bool Worn => body is null;
+
     /// <summary>Knocks it off.</summary>
     public void Detach()
     {
-        if (body is not null || LevelController.instance is not { } match) return;
+        if (!Worn || LevelController.instance is not { } match) return;
         var (settings, chance) = (match.levelSetting, World.ShowChance);
         figure.helmetFaceMaskController.SetMaskActive(false);
         Transform.SetParent(null);

@@ -76,6 +76,18 @@ public sealed class CharacterLooksTests : CharacterFixture
         Assert.Equal(MaskInteraction.VisibleInsideMask, figure.rig.Part("Face", "Hair")!.MaskInteraction);
     }
 
+    [Fact]
+    public void A_tackle_can_knock_off_the_same_helmet_again_when_it_is_back()
+    {
+        var (tackler, flown) = (Add(1, team2: true), Field.Match.detachedHelmets);
+        Field.Match.levelSetting.HelmetKnockOffChance = 100;
+        player.Tackled(tackler);
+        Assert.Single(flown).Attach();
+        flown.Clear();
+        player.Tackled(tackler);
+        Assert.Single(flown);
+    }
+
     /// <summary>The second face is cut short when the time of the first is over.</summary>
     [Fact]
     public void Faces_last_for_their_time()

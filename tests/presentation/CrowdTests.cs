@@ -1,5 +1,6 @@
 using Engine;
 using FumbleStar;
+using GameType = FumbleStar.FS2Settings.GameType;
 
 namespace Tests;
 
@@ -86,6 +87,18 @@ public sealed class CrowdTests : MatchFixture
         Assert.Equal(95, crowd.crowdFillPercentage);
         crowd.ArcadeAdvance();
         Assert.Equal(100, crowd.crowdFillPercentage);
+    }
+
+    [Fact]
+    public void People_who_have_come_for_a_knockout_stay_for_its_next_match()
+    {
+        Begin(GameType.Knockout, _ => new SceneObject("Crowd").AddComponent<CrowdController>());
+        var crowd = CrowdController.instance!;
+        var before = crowd.crowdFillPercentage;
+        crowd.ArcadeAdvance();
+        Match.ResetGame();
+        Pass(1);
+        Assert.Equal(before + crowd.knockoutAdvanceFill, crowd.crowdFillPercentage);
     }
 
     [Theory]

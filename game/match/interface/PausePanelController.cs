@@ -140,7 +140,7 @@ public sealed class PausePanelController : Component
         confirmationPanel = AddPopup(bubble.Object, bubble, no);
     }
 
-    protected override void OnWake() => present ??= this;
+    protected override void OnWake() => present = this;
 
     protected override void OnStart() => concedeLabel.Text = Match.firstGame ? FirstGameConcedeMessage : DefaultConcedeMessage;
 

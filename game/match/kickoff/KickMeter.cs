@@ -102,7 +102,6 @@ public sealed class KickMeter : Component
         (setAngle, setPower, angleSet, powerSet, kickOffTaken, kicking, doingKick) = (true, false, false, false, false, false, false);
         angleMeter.charging = true;
         if (!spotKickMode) kicker?.PreKickoff();
-        UIPlayerController.OnAnyButton += UIPlayerController_OnAnyButton;
         countdown.Begin();
         view?.Show(toLeft: kicker is { forward: Direction.Left }, forUser: !aiMode);
         Match.touchControls?.DeactivateControls();
@@ -113,6 +112,8 @@ public sealed class KickMeter : Component
 
     /// <summary>Says who is about to kick.</summary>
     public void ShowTeamName(string name) => view?.ShowTeamName(name, team2Color1, team2Color2);
+
+    protected override void OnEnable() => UIPlayerController.OnAnyButton += UIPlayerController_OnAnyButton;
 
     protected override void OnDisable()
     {
