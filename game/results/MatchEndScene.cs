@@ -20,7 +20,17 @@ public static class MatchEndScene
         var canvas = Canvas.Create("Results", Order + match.spawnPos.Length * CharacterRig.Height + 1).Transform;
         ResultsTable.Create(canvas, game, match).Pinned(Anchors.Right, 56, 24);
         AddTitle(canvas, game.winners);
-        Widgets.Button(canvas, "MENU", ButtonKind.Page, "icon-home").Sized(360, 112).Pinned(Anchors.LowerRight, 816, 44).Clicked.Add(LoadingManager.Instance.LoadMenu);
+        AddWaysOn(canvas);
+    }
+
+    /// <summary>Who was away when the match ended is not asked for another.</summary>
+    private static void AddWaysOn(Transform canvas)
+    {
+        var asked = !(GameSettings.Instance.Bools.Remove(FS2Settings.DONT_SHOW_REMATCH, out var silent) && silent);
+        var menu = Widgets.Button(canvas, "MENU", ButtonKind.Page, "icon-home").Sized(360, 112).Pinned(Anchors.LowerRight, asked ? 816 : 56, 44);
+        menu.Clicked.Add(LoadingManager.Instance.LoadMenu);
+        menu.Select();
+        if (!asked) return;
         var again = Widgets.HugeButton(canvas, "PLAY AGAIN", 46, "SPACE").Sized(560, 144).Pinned(Anchors.LowerRight, 56, 28);
         again.Clicked.Add(PlayAgain);
         again.Select();

@@ -67,14 +67,27 @@ public sealed class AbsenceTests : MatchFixture
     }
 
     [Fact]
-    public void The_match_can_end_meanwhile()
+    public void The_match_can_end_meanwhile_and_then_offers_no_other()
     {
         PlayWithAbsences(opponentPlaysOn: true);
         GoAway(10_000);
         Assert.True(Game.MatchEnded);
         Assert.Same(Match.team2, Game.winners);
-        Assert.True(GameSettings.Instance.GetBool(FS2Settings.DONT_SHOW_REMATCH));
+        Assert.False(ResultsOfferAnother());
+
+        Match.ResetGame();
+        LetPlay();
+        (Game.Team1Score, Game.ElapsedMatchTime) = (6, Game.MatchTime);
+        Assert.True(ResultsOfferAnother());
+    }
+
+    private bool ResultsOfferAnother()
+    {
         Assert.True(Until(() => World.Scenes.Find(MatchEndScene.Name) is not null));
+        Pass(0.1);
+        var offered = World.FindComponents<Label>().Exists(label => label.Text == "PLAY AGAIN");
+        World.Scenes.Unload(MatchEndScene.Name);
+        return offered;
     }
 
     [Fact]
