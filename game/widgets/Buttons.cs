@@ -1,3 +1,5 @@
+using Orvane.Audio;
+
 namespace FumbleStar;
 
 /// <summary>See <see cref="Widgets.KeyCap"/>.</summary>
@@ -107,11 +109,18 @@ public static partial class Widgets
         foreach (var state in (ReadOnlySpan<ControlState>)[ControlState.Normal, ControlState.Highlighted, ControlState.Pressed, ControlState.Disabled])
             look[state] = Sprite($"{sprites}-{state.ToString().ToLowerInvariant()}");
         look[ControlState.Selected] = look[ControlState.Highlighted];
-        return picture.Object.AddComponent<Button>(button =>
+        return AddControl<Button>(picture.Object, button =>
         {
             button.Looks.Add(look);
             button.Looks.Add(new ShiftLook(contents.RectTransform) { [ControlState.Pressed] = PressDepth });
         });
+    }
+
+    /// <summary>For buttons whose work is heard anyway.</summary>
+    public static Button Silent(this Button button)
+    {
+        button.GetComponent<ClickSound>()?.Destroy();
+        return button;
     }
 
     private static Label ButtonLabel(Transform face, string text, float size)
@@ -129,6 +138,13 @@ public static partial class Widgets
         [ControlState.Disabled] = new Color(0.6f, 0.65f, 0.75f, 0.8f),
     };
 
+    /// <summary>Lets something that has been drawn be used. What can be clicked sounds so.</summary>
+    private static T AddControl<T>(SceneObject place, Action<T> dress) where T : Control, new()
+    {
+        if (typeof(T).IsAssignableTo(typeof(IClickable))) place.AddComponent<ClickSound>(sound => sound.Name = typeof(T) == typeof(Toggle) ? "Toggle" : "Press");
+        return place.AddComponent(dress);
+    }
+
     /// <summary>A control with a gold ring behind what will be put on it. The ring is seen while a pointer or the keys are on it.</summary>
     private static T Ringed<T>(Transform parent, string name, Vector2 size, string ring = "ring", float ringWidth = 8, Padding inset = default) where T : Control, new()
     {
@@ -136,7 +152,7 @@ public static partial class Widgets
         place.SetSize(size);
         var plate = Picture(place, ring).Filling(new Padding(inset.Left - ringWidth, inset.Top - ringWidth, inset.Right - ringWidth, inset.Bottom - ringWidth));
         plate.CatchesPointers = false;
-        return place.Object.AddComponent<T>(control =>
+        return AddControl<T>(place.Object, control =>
             control.Looks.Add(new ObjectLook(plate.Object) { [ControlState.Highlighted] = true, [ControlState.Pressed] = true, [ControlState.Selected] = true }));
     }
 }

@@ -30,7 +30,7 @@ public static partial class Widgets
     {
         var picture = Picture(parent, "tab-normal");
         picture.Object.Name = text;
-        var toggle = picture.Object.AddComponent<Toggle>(toggle => toggle.Looks.Add(new SpriteLook(picture)
+        var toggle = AddControl<Toggle>(picture.Object, toggle => toggle.Looks.Add(new SpriteLook(picture)
         {
             [ControlState.Normal] = Sprite("tab-normal"),
             [ControlState.Highlighted] = Sprite("tab-highlighted"),

@@ -49,7 +49,7 @@ public sealed class TouchControlsController : Component
             hub.P1Tackle = [controls.alone.TackleFace, controls.player1.TackleFace];
             (hub.P2Throw, hub.P2Tackle) = ([controls.player2.ThrowFace], [controls.player2.TackleFace]);
 
-            var pause = Widgets.IconButton(parent, "MenuGameplay/control-pause").Pinned(Anchors.UpperRight, 28, 16);
+            var pause = Widgets.IconButton(parent, "MenuGameplay/control-pause").Pinned(Anchors.UpperRight, 28, 16).Silent();
             pause.Clicked.Add(static () => LevelController.instance?.PauseGame());
             pause.TakesSelection = false;
             controls.pauseButton = pause.Object;

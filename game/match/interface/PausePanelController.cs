@@ -153,46 +153,35 @@ public sealed class PausePanelController : Component
         pausePanel.ShowPanel();
     }
 
-    public void HidePauseMenu()
-    {
-        Press();
-        pausePanel.HidePanel();
-    }
+    public void HidePauseMenu() => pausePanel.HidePanel();
 
     public void Resume()
     {
         if (allowResume) Match.ResumeGame();
     }
 
-    /// <summary>From the question to the panel, from the panel to the match.</summary>
+    /// <summary>A key leads from the question to the panel, and from the panel to the match.</summary>
     public void GoBack()
     {
+        Press();
         if (confirmationPanel.CurrentState) HideConfirmation();
         else Resume();
     }
 
-    private static void Press() => AudioManager.instance?.PlaySFX("Press");
+    /// <summary>A key sounds like the buttons.</summary>
+    private static void Press() => AudioManager.instance?.ButtonPress();
 
     // --- Conceding ---
 
-    public void ShowConfirmation()
-    {
-        Press();
-        confirmationPanel.ShowPanel();
-    }
+    public void ShowConfirmation() => confirmationPanel.ShowPanel();
 
     public void HideConfirmation()
     {
-        Press();
         confirmationPanel.HidePanel();
         concede.Select();
     }
 
-    public void ConfirmedQuit()
-    {
-        Press();
-        LoadMenu();
-    }
+    public void ConfirmedQuit() => LoadMenu();
 
     /// <summary>Leaves the match. New users lose it; for all others it counts as broken off.</summary>
     private void LoadMenu()

@@ -47,7 +47,7 @@ public sealed class KickMeterView : Component
         power.Style = ImageStyle.FilledHorizontal;
         mark = Widgets.Icon(aim, "icon-done", 60);
 
-        tapButton = Widgets.HugeButton(place, "", 48, "SPACE").Sized(ButtonSize.X, ButtonSize.Y).Pinned(Anchors.Bottom, 0, ButtonAbove);
+        tapButton = Widgets.HugeButton(place, "", 48, "SPACE").Sized(ButtonSize.X, ButtonSize.Y).Pinned(Anchors.Bottom, 0, ButtonAbove).Silent();
         tapButton.TakesSelection = false; // the player's own keys tap it
         tapButton.Clicked.Add(Tapped.Invoke);
         tapText = tapButton.GetComponentInChildren<Label>()!;
