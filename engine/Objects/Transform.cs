@@ -151,11 +151,16 @@ public class Transform
         return false;
     }
 
-    /// <summary>Hangs this under another parent, or at the scene's root.</summary>
+    /// <summary>Hangs this under another parent, or at the scene's root. What is hung on something destroyed goes with it.</summary>
     /// <param name="keepPlace">Stay where it is in the world; otherwise keep the local values.</param>
     public void SetParent(Transform? newParent, bool keepPlace = true)
     {
         if (ReferenceEquals(newParent, parent) || Object.Destroyed) return;
+        if (newParent?.Object.Destroyed == true)
+        {
+            Object.Destroy();
+            return;
+        }
         if (newParent?.IsWithin(this) == true) throw new InvalidOperationException($"{Object.Path} cannot hang under its own child.");
 
         var (place, rotation, scale) = (Position, Rotation, WorldScale);

@@ -1,0 +1,122 @@
+using Engine;
+
+namespace Tests;
+
+/// <summary>Game code makes, moves, switches and destroys things in any callback: the order of callbacks holds all the same.</summary>
+public sealed class DisorderTests
+{
+    private readonly List<SceneObject> things = [];
+    private Random random = new();
+    private int depth;
+
+    private sealed class Witness : Component
+    {
+        private bool woken, enabled, started, ended;
+        private long lastFrame = -1;
+
+        public Action Meddle = () => { };
+
+        protected override void OnWake()
+        {
+            Expect(!woken && !ended, "wakes");
+            woken = true;
+            Meddle();
+        }
+
+        protected override void OnEnable()
+        {
+            Expect(woken && !enabled && !ended, "is enabled");
+            enabled = true;
+            Meddle();
+        }
+
+        protected override void OnStart()
+        {
+            Expect(enabled && !started && !ended, "starts");
+            started = true;
+            StartRoutine(Watch());
+            Meddle();
+        }
+
+        protected override void OnFrame()
+        {
+            Expect(started && enabled && ActiveAndEnabled && lastFrame < Clock.FrameCount, "lives");
+            lastFrame = Clock.FrameCount;
+            Meddle();
+        }
+
+        private IEnumerator<Wait> Watch()
+        {
+            while (true)
+            {
+                yield return Wait.NextFrame;
+                Expect(!ended && !Destroyed && Object.ActiveInHierarchy, "goes on");
+                Meddle();
+            }
+        }
+
+        protected override void OnDisable()
+        {
+            Expect(enabled && !ended, "is disabled");
+            enabled = false;
+            Meddle();
+        }
+
+        protected override void OnDestroy()
+        {
+            Expect(woken && !enabled && !ended, "ends");
+            ended = true;
+            Meddle();
+        }
+
+        private void Expect(bool rightly, string what)
+        {
+            if (!rightly) EngineLog.Error($"{this} {what} at the wrong moment.");
+        }
+    }
+
+    [Fact]
+    public void Callbacks_keep_their_order_whatever_happens_in_them()
+    {
+        using var log = new LogListener();
+        for (var seed = 0; seed < 100 && log.Lines.Count == 0; seed++)
+        {
+            random = new Random(seed);
+            using var world = new World();
+            things.Clear();
+            things.Add(new SceneObject("first"));
+            world.Scenes.Register("next", _ => { for (var i = 0; i < 5; i++) DoSomething(); });
+            for (var frame = 0; frame < 100; frame++)
+            {
+                for (var i = 0; i < 4; i++) DoSomething();
+                if (random.Next(40) == 0) world.Scenes.Load("next");
+                world.Frame(0.02);
+            }
+        }
+        Assert.Empty(log.Lines);
+    }
+
+    private void DoSomething()
+    {
+        depth++;
+        var (thing, other) = (things[random.Next(things.Count)], things[random.Next(things.Count)]);
+        switch (random.Next(8))
+        {
+            case 0: things.Add(new SceneObject("thing", random.Next(2) == 0 ? null : thing.Transform)); break;
+            case 1: AddWitness(thing); break;
+            case 2: thing.SetActive(!thing.ActiveSelf); break;
+            case 3: thing.Destroy(afterSeconds: random.Next(3) * 0.05f); break;
+            case 4 when !other.Transform.IsWithin(thing.Transform): thing.Transform.SetParent(random.Next(3) == 0 ? null : other.Transform); break;
+            case 5 when thing.GetComponent<Witness>() is { } witness: witness.Enabled = !witness.Enabled; break;
+            case 6: thing.GetComponent<Witness>()?.Destroy(); break;
+            case 7: things.Add(new Template("copy", copy => { AddWitness(copy); AddWitness(new SceneObject("inner", copy.Transform)); }).Spawn(thing.Transform)); break;
+        }
+        if (things.Count > 12) things.RemoveRange(0, 6);
+        depth--;
+    }
+
+    private void AddWitness(SceneObject thing) => thing.AddComponent<Witness>(witness => witness.Meddle = () =>
+    {
+        while (depth < 3 && random.Next(4) == 0) DoSomething();
+    });
+}
