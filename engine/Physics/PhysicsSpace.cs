@@ -136,7 +136,7 @@ public sealed partial class PhysicsSpace
         TakeOver();
         if (position is { } place) body.Transform.Position = place;
         if (rotation is { } turn) body.Transform.Rotation = turn;
-        body.Adopt();
+        if (body.InPlay) body.Adopt();
         foreach (var other in bodies)
             if (!ReferenceEquals(other, body)) other.ShowAgain();
     }

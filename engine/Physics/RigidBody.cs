@@ -69,7 +69,7 @@ public sealed partial class RigidBody : Component
             followed = false;
             if (value) return;
             FitMass();
-            if (Live) StartHere();
+            if (InPlay) StartHere();
         }
     }
 
@@ -161,14 +161,14 @@ public sealed partial class RigidBody : Component
     {
         get
         {
-            if (Kinematic || !Live) return Transform.Position;
+            if (Kinematic || !InPlay) return Transform.Position;
             Adopt();
             return new Vector3(Exact.Position, Transform.Position.Z);
         }
         set
         {
             World.Physics.MoveAlone(this, value, null);
-            if (!Kinematic && Live) JumpTo(Exact with { Position = value.ToVector2() });
+            if (!Kinematic && InPlay) JumpTo(Exact with { Position = value.ToVector2() });
         }
     }
 
@@ -177,14 +177,14 @@ public sealed partial class RigidBody : Component
     {
         get
         {
-            if (Kinematic || !Live) return Transform.Rotation;
+            if (Kinematic || !InPlay) return Transform.Rotation;
             Adopt();
             return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Exact.Angle - shown.Angle) * Transform.Rotation;
         }
         set
         {
             World.Physics.MoveAlone(this, null, value);
-            if (!Kinematic && Live) JumpTo(Exact with { Angle = shown.Angle });
+            if (!Kinematic && InPlay) JumpTo(Exact with { Angle = shown.Angle });
         }
     }
 

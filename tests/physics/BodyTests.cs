@@ -84,6 +84,19 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
+    public void A_body_that_is_out_of_play_can_be_put_where_it_comes_back()
+    {
+        var ball = Ball(0, 0, body => body.UseGravity = false);
+        ball.Object.SetActive(false);
+        ball.Position = new Vector3(3, 4, 0);
+        ball.Rotation = Angles.InPlane(90);
+        ball.Object.SetActive(true);
+        Steps(1);
+        Near(new Vector3(3, 4, 0), ball.Position, 1e-4f);
+        Near(-Vector3.UnitX, ball.Transform.Up, 1e-4f);
+    }
+
+    [Fact]
     public void Turning_the_drawing_does_not_hold_up_the_body()
     {
         var ball = Ball(0, 0, body => { body.UseGravity = false; body.Velocity = new Vector3(10, 0, 0); body.Interpolation = Interpolation.Interpolate; });
