@@ -134,6 +134,13 @@ public sealed class ControlTests : InterfaceFixture
         Tap(Key.Right);
         Tap(Key.Right);
         Assert.Equal(3, slider.Value);
+
+        // Its panel closes under the finger.
+        Do(InputEvent.PointerDown(MiddleOf(slider)));
+        slider.RectTransform.SizeDelta = default;
+        Do(InputEvent.PointerMove(MiddleOf(slider) + new Vector2(50, 0)));
+        Do(InputEvent.PointerMove(MiddleOf(slider)));
+        Assert.Equal(2, slider.Value);
     }
 
     private InputField Field(TextContent content = TextContent.Anything, int limit = 0)

@@ -14,7 +14,8 @@ public sealed class ScrollPages : InterfaceComponent
     /// <summary>How far ahead, in seconds, a flick looks for its page.</summary>
     private const float FlickReach = 0.15f;
 
-    private ScrollView scroll = null!;
+    /// <summary>Looked up when it is first needed: a page can be chosen before all of it is shown.</summary>
+    private ScrollView Scroll => field ??= GetComponent<ScrollView>()!;
 
     /// <summary>The page in the middle, or the one that is on its way there; the first is 0.</summary>
     public int Page { get; private set; }
@@ -27,24 +28,22 @@ public sealed class ScrollPages : InterfaceComponent
         get
         {
             var count = 0;
-            for (var i = 0; i < scroll.Content.ChildCount; i++)
-                if (scroll.Content.Child(i).Object.ActiveSelf) count++;
+            for (var i = 0; i < Scroll.Content.ChildCount; i++)
+                if (Scroll.Content.Child(i).Object.ActiveSelf) count++;
             return count;
         }
     }
 
-    protected override void OnWake() => scroll = GetComponent<ScrollView>()!;
-
     protected override void OnEnable()
     {
         base.OnEnable();
-        scroll.Pages = this;
+        Scroll.Pages = this;
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        scroll.Pages = null;
+        Scroll.Pages = null;
     }
 
     public void Next() => GoTo(Page + 1);
@@ -55,7 +54,7 @@ public sealed class ScrollPages : InterfaceComponent
         Layout.RebuildPending(World);
         if (Count == 0) return;
         page = Math.Clamp(page, 0, Count - 1);
-        scroll.GlideTo(PlaceFor(page), atOnce);
+        Scroll.GlideTo(PlaceFor(page), atOnce);
         if (page == Page) return;
         Page = page;
         PageChanged.Invoke(page);
@@ -64,8 +63,8 @@ public sealed class ScrollPages : InterfaceComponent
     /// <summary>Finds the page on which contents that were let go at this speed should rest.</summary>
     internal void Settle(Vector2 velocity)
     {
-        var page = NearestTo(scroll.Place + velocity * FlickReach);
-        var speed = scroll.Horizontal ? velocity.X : -velocity.Y;
+        var page = NearestTo(Scroll.Place + velocity * FlickReach);
+        var speed = Scroll.Horizontal ? velocity.X : -velocity.Y;
         if (page == Page && MathF.Abs(speed) > FlickSpeed) page -= MathF.Sign(speed);
         GoTo(page);
     }
@@ -84,13 +83,13 @@ public sealed class ScrollPages : InterfaceComponent
     /// <summary>Where the contents must be for a page to stand in the middle.</summary>
     private Vector2 PlaceFor(int page)
     {
-        var content = scroll.Content;
+        var content = Scroll.Content;
         for (var i = 0; i < content.ChildCount; i++)
         {
             if (content.Child(i) is not RectTransform { Object.ActiveSelf: true } child || page-- > 0) continue;
             var middle = new Vector2(child.LocalPosition.X, child.LocalPosition.Y) + child.Rect.Center;
-            return scroll.Viewport.Rect.Center - middle * new Vector2(content.LocalScale.X, content.LocalScale.Y);
+            return Scroll.Viewport.Rect.Center - middle * new Vector2(content.LocalScale.X, content.LocalScale.Y);
         }
-        return scroll.Place;
+        return Scroll.Place;
     }
 }

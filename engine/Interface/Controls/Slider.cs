@@ -96,6 +96,7 @@ public sealed class Slider : Control, IDraggable
     private void Follow(Pointer pointer)
     {
         var share = (PlaceOf(pointer) - grabbedAt) / (1 - handleLength);
+        if (!float.IsFinite(share)) return; // it has no length, as in a panel that is closing
         Value = min + (max - min) * Math.Clamp(share, 0, 1);
     }
 
