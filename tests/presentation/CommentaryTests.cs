@@ -92,8 +92,8 @@ public sealed class CommentaryTests : IDisposable
     }
 
     [Theory]
-    [InlineData("throwCaught", 0.5, false)] // the ordinary waits until he has drawn breath
-    [InlineData("throwCaught", 2, true)]
+    [InlineData("throwCaught", 2, false)] // the ordinary waits until he has drawn breath
+    [InlineData("throwCaught", 4.2, true)]
     [InlineData("gameTime30SecondsLeft", -0.5, false)] // the clock only until he has finished his sentence
     [InlineData("gameTime30SecondsLeft", 0.1, true)]
     [InlineData("interception", -0.5, true)]

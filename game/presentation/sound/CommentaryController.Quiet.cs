@@ -57,7 +57,7 @@ public sealed partial class CommentaryController
         var welcomes = Resources.Sounds("stadiumAudioClips").Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
         if (welcomes.Count == 0) yield break;
         announcer.Say([World.ShowChance.Pick(welcomes)]);
-        while (announcer.IsSpeaking || IsPlayed) yield return Wait.EndOfFrame;
+        while (!HasBreath || IsPlayed) yield return Wait.EndOfFrame;
         announcer.Say([World.ShowChance.Pick(Resources.Sounds("sponsorAudioClips"))]);
     }
 }

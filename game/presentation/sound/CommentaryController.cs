@@ -37,7 +37,7 @@ public sealed partial class CommentaryController : Component
     /// <summary>Occasions for which he breaks off whatever he is saying.</summary>
     public HashSet<string> interrupting =
     [
-        "touchdown", "touchdownLowScoringGame", "touchdownHighScoringGame", "fieldGoal", "interception", "rocketKick", "gameTimeSuddenDeath",
+        "touchdown", "touchdownLowScoringGame", "touchdownHighScoringGame", "fieldGoal", "interception", "gameTimeSuddenDeath",
         "bigVictory", "smallVictory", "bigDefeat", "smallDefeat", "draw",
     ];
 
@@ -54,8 +54,8 @@ public sealed partial class CommentaryController : Component
     public CommentarySelectionMethod clipSelectionMethod = CommentarySelectionMethod.RandomLeastPlayed;
 
     // Real seconds of silence before any other remark:
-    public float breath = 5;         // while the ball is in play
-    public float shortBreath = 1.5f; // else
+    public float breath = 6;         // while the ball is in play
+    public float shortBreath = 4; // else
 
     private readonly HashSet<string> saidOnce = [];
     private Routine? introduction;
