@@ -9,8 +9,8 @@ public sealed class KickMeterView : Component
     /// <summary>From the ball to the middle of the arc, on which the fixed angle is marked.</summary>
     private const float ArcRadius = 570;
 
-    /// <summary>Where the countdown hangs, from the ball: over the kicker's team.</summary>
-    private static readonly Vector2 CountdownPlace = new(-330, 430);
+    /// <summary>Where the countdown hangs, from the ball: above it, clear of the steepest arrow.</summary>
+    private static readonly Vector2 CountdownPlace = new(-70, 440);
 
     private static readonly Vector2 ButtonSize = new(560, 152);
     private const float ButtonAbove = 20;
