@@ -21,6 +21,13 @@ public sealed class LineRenderer : Renderer, ITinted
     /// <summary>How many dashes the line is cut into; 0 leaves it whole.</summary>
     public int Dashes { get => ribbon.Dashes; set => ribbon.Dashes = value; }
 
+    /// <summary>A picture that is put along the way in place of the line. The width says how large it is: 1 as it was drawn.</summary>
+    public Sprite? Dot { get; set; }
+
+    /// <summary>World units from one dot to the next, and from the beginning to the first one.</summary>
+    public float DotGap { get; set; } = 1;
+    public float FirstDot { get; set; }
+
     /// <summary>New points lie at the origin.</summary>
     public int PointCount
     {
@@ -48,6 +55,7 @@ public sealed class LineRenderer : Renderer, ITinted
     {
         ribbon.Begin();
         foreach (var point in points) ribbon.Add(InWorld ? point : Transform.ToWorldPoint(point));
-        ribbon.Draw(list, DrawOrder, Color, Material);
+        if (Dot is null) ribbon.Draw(list, DrawOrder, Color, Material);
+        else ribbon.DrawDots(list, DrawOrder, Dot, DotGap, FirstDot, Color, Material);
     }
 }

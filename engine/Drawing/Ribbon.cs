@@ -49,6 +49,26 @@ internal sealed class Ribbon
         for (var i = 0; i < Dashes; i++) DrawPiece(list, order, 2 * i * dash, (2 * i + 1) * dash, pixel, tint, material);
     }
 
+    /// <summary>Puts a picture along the way instead, as large as the width says.</summary>
+    public void DrawDots(DrawList list, in DrawOrder order, Sprite dot, float gap, float first, Color tint, Material? material)
+    {
+        if (way.Count < 2) return;
+        var segment = 1;
+        for (var distance = first; distance <= Length; distance += gap)
+        {
+            var along = Reach(distance, ref segment);
+            var place = Matrix4x4.CreateScale(2 * HalfAt(distance)) * Matrix4x4.CreateTranslation(Vector3.Lerp(way[segment - 1], way[segment], along));
+            list.Sprite(order, dot, place, Colors.Evaluate(distance / Length) * tint, material);
+        }
+    }
+
+    /// <summary>Goes on to the piece of the way in which a distance lies, and tells which share of it is behind.</summary>
+    private float Reach(float distance, ref int segment)
+    {
+        while (segment < way.Count - 1 && distances[segment] < distance) segment++;
+        return (distance - distances[segment - 1]) / (distances[segment] - distances[segment - 1]);
+    }
+
     private void DrawPiece(DrawList list, in DrawOrder order, float from, float to, float pixel, Color tint, Material? material)
     {
         sections.Clear();
@@ -64,13 +84,12 @@ internal sealed class Ribbon
 
         void AddSection(float distance, float roundness)
         {
-            while (segment < way.Count - 1 && distances[segment] < distance) segment++;
+            var along = Reach(distance, ref segment);
             var share = distance / Length;
             var color = Colors.Evaluate(share) * tint;
             var half = HalfAt(distance) * roundness;
             // Bands thinner than a pixel grow fainter instead.
             color.A *= Math.Min(1, 2 * half / pixel + (roundness < 1 ? 1 : 0));
-            var along = (distance - distances[segment - 1]) / (distances[segment] - distances[segment - 1]);
             sections.Add(new Section(
                 Vector3.Lerp(way[segment - 1], way[segment], along), Vector3.Lerp(AsideAt(segment - 1), AsideAt(segment), along),
                 half, DrawVertex.Pack(color), DrawVertex.Pack(color.WithAlpha(0))));

@@ -69,6 +69,23 @@ public sealed class MatchCameraTests : MatchFixture
         Assert.Equal(24, Camera.cam.FieldOfView, 0.1f);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Who_takes_aim_sees_where_the_ball_will_come_down(int view)
+    {
+        BeginFilmed(_ => Match.cameraModes!.SetCameraMode(view));
+        var thrower = Match.controllingPlayer1!;
+        thrower.anchorRigidbody.Position = new Vector3(-6, thrower.anchorRigidbody.Position.Y, 0);
+        GiveBall(thrower);
+        Press(Key.X);
+        Pass(1.5);
+        Assert.True(thrower.chargingLongThrow);
+        Assert.True(Camera.cam.IsInView(ThrowArcRendererController.LandingOf(thrower)));
+        Assert.True(Camera.cam.IsInView(thrower.anchorRigidbody.Position));
+    }
+
     /// <summary>A setting that somebody has left at zero must not lose the camera for the match.</summary>
     [Fact]
     public void Times_and_measures_of_zero_divide_nothing()

@@ -18,6 +18,7 @@ public sealed class CameraFollowPoint : Component
 
     public Vector2 moveZoneX, moveZoneY;                    // it never leaves them
     public float xOffsetLerpTime;                           // how long it takes to look ahead fully
+    public float aimingXOffset;                             // how far it looks ahead of who takes aim; at least as far as ahead of a runner
     public float kickOffStatePositionMod;                   // how far before a kick-off it looks to where the ball will fly
     public bool kickOffStatePositionModScalesWithCameraZPosition; // - only as seen from far away
     public float kickOffStatePositionScaleMaxCameraZ = 15;  // - so far
@@ -81,7 +82,8 @@ public sealed class CameraFollowPoint : Component
         ChangeOffset();
         if (holdForThrowTimer > 0 && (holdForThrowTimer -= Clock.Delta) > 0) return;
         var ahead = Math.Clamp(target.X, moveZoneX.X, moveZoneX.Y) + xOffsetT;
-        if (owner is not null) ahead = Math.Clamp(ahead, target.X - Reach, target.X + Reach);
+        var reach = MathF.Max(Reach, MathF.Abs(xOffsetT));
+        if (owner is not null) ahead = Math.Clamp(ahead, target.X - reach, target.X + reach);
         Transform.Position = new Vector3(ahead, Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), 0);
     }
 
@@ -111,11 +113,15 @@ public sealed class CameraFollowPoint : Component
 
     private void LookAhead()
     {
-        var wanted = owner.OrNull() is { } carrier && Match.levelSetting.possessionXOffset != 0 ? WayOf(carrier) * Match.levelSetting.possessionXOffset : BeforeFlight();
+        var wanted = owner.OrNull() is { } carrier && Match.levelSetting.possessionXOffset != 0 ? WayOf(carrier) * DistanceAhead(carrier) : BeforeFlight();
         returningXOffset = wanted == 0;
         if (wanted == 0 || wanted != xOffset) RestartOffset();
         if (wanted != 0) xOffset = wanted;
     }
+
+    /// <summary>Who takes aim must see where the ball will come down.</summary>
+    private float DistanceAhead(PlayerController carrier) =>
+        carrier.state == PlayerState.ChargingThrow ? MathF.Max(aimingXOffset, Match.levelSetting.possessionXOffset) : Match.levelSetting.possessionXOffset;
 
     /// <summary>Where the carrier runs, or where a throw is about to go: 1 for right, −1 for left, 0 for nowhere.</summary>
     internal static int WayOf(PlayerController carrier)

@@ -40,10 +40,12 @@ public sealed class LaunchArchRenderer : Component
             line.Colors = new Gradient(Color.White.WithAlpha(0.3f), Color.White);
             line.SortingOrder = Ball.LooseOrder - 1;
         });
-        arch.circleMarker = new SceneObject("Landing ring", carrier.Transform).AddComponent<SpriteRenderer>(ring =>
-            (ring.Sprite, ring.SortingOrder) = (Resources.Sprite("Effects", "landing-ring"), SpriteLayerHelper.Shadows));
+        arch.circleMarker = AddLandingRing(carrier);
         arch.chargeSound = carrier.AddComponent<AudioSource>(source => (source.Clip, source.Group) = (Resources.Sound("chargeSFXAudioClip"), source.World.Mixer.Effects));
     });
+
+    internal static SpriteRenderer AddLandingRing(SceneObject carrier) => new SceneObject("Landing ring", carrier.Transform).AddComponent<SpriteRenderer>(ring =>
+        (ring.Sprite, ring.SortingOrder) = (Resources.Sprite("Effects", "landing-ring"), SpriteLayerHelper.Shadows));
 
     protected override void OnWake()
     {

@@ -14,7 +14,7 @@ public class ProjectileTrajectoryLineRenderer : Component
 
     public Vector3 landingPos { get; private set; }
 
-    protected void Hide()
+    protected virtual void Hide()
     {
         if (lineRenderer is null) return;
         lineRenderer.Enabled = false;

@@ -12,6 +12,9 @@ public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRendere
 
     private const int LongestFlight = 120; // physics steps
 
+    /// <summary>Dots lie so far apart, and go so far in a second to where the ball will.</summary>
+    private const float DotGap = 0.75f, DotSpeed = 2.5f;
+
     private static readonly LandingPositionCalculator Flight = new();
     private static ThrowArcRendererController? present;
 
@@ -20,6 +23,7 @@ public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRendere
     public float wobbleScale = 1; // how much a throw sways that has been aimed for too long
     public bool forceDisableRendering;
 
+    private SpriteRenderer landingRing = null!;
     private PlayerController? thrower;
     private bool drawn; // landingPos belongs to the present thrower
 
@@ -28,12 +32,12 @@ public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRendere
         var line = carrier.AddComponent<LineRenderer>(line =>
         {
             line.Enabled = false;
-            line.Width = Curve.Straight((0, 0.1f), (1, 0.2f));
-            line.Colors = new Gradient(Color.White.WithAlpha(0.3f), Color.White);
-            line.Dashes = 26;
+            (line.Dot, line.DotGap) = (Resources.Sprite("Effects", "arc-dot"), DotGap);
+            line.Width = Curve.Straight((0, 1.1f), (1, 1.6f));
             line.SortingOrder = Ball.LooseOrder - 1;
         });
-        carrier.AddComponent<ThrowArcRendererController>(arc => (arc.lineRenderer, arc.vertices) = (line, LongestFlight));
+        carrier.AddComponent<ThrowArcRendererController>(arc =>
+            (arc.lineRenderer, arc.vertices, arc.landingRing) = (line, LongestFlight, LaunchArchRenderer.AddLandingRing(carrier)));
     }
 
     protected override void OnWake()
@@ -71,7 +75,15 @@ public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRendere
         }
         wobble = thrower.overchargeAmount * wobbleScale;
         DrawTrajectory(ReleasePointOf(thrower), ReleaseVelocityOf(thrower));
-        drawn = true;
+        drawn = landingRing.Visible = true;
+        landingRing.Transform.Position = landingPos with { Y = MatchField.GroundHeight };
+        lineRenderer!.FirstDot = (float)(Clock.Time * DotSpeed % DotGap);
+    }
+
+    protected override void Hide()
+    {
+        base.Hide();
+        landingRing.Visible = false;
     }
 
     /// <summary>Where the ball of somebody who takes aim would come down if he let go of it now, whether that is shown or not.</summary>
