@@ -4,7 +4,6 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Measures how fast the engine is on this machine.</summary>
 public sealed class BenchCommand : Command
 {
     public override string Name => "bench";

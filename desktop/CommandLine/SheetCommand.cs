@@ -2,7 +2,6 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Draws everything of one kind into one picture.</summary>
 public sealed class SheetCommand : Command
 {
     private static readonly string Kinds = string.Join('|', CatalogueSheets.Kinds.Keys);

@@ -40,13 +40,6 @@ public sealed class DrawList
     /// <summary>The item at a place of the drawing order, from back to front within each view.</summary>
     public ref readonly DrawItem this[int place] => ref items[keys[place] & (1L << IndexBits) - 1];
 
-    /// <summary>The layer and order under which the item at a place was drawn.</summary>
-    public DrawOrder OrderOf(int place)
-    {
-        var key = keys[place] >> (IndexBits + PhaseBits);
-        return new DrawOrder((int)(key >> OrderBits), (int)((key & (1L << OrderBits) - 1) - MiddleOrder), this[place].Mask);
-    }
-
     internal void Clear()
     {
         Array.Clear(items, 0, itemCount); // lets go of textures

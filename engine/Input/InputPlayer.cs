@@ -32,8 +32,6 @@ public sealed class InputPlayer
         }
     }
 
-    public bool HasMap(string map) => maps.Contains(map);
-
     /// <summary>Puts one of the player's sets of keys in or out of force. Keys that are held in one that ends are let go.</summary>
     public void SetMap(string map, bool inForce)
     {

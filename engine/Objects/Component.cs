@@ -49,9 +49,10 @@ public abstract partial class Component : EngineObject
         }
     }
 
-    internal bool ActiveInHierarchy() => !Destroyed && Object.ActiveInHierarchy;
+    /// <summary>Whether its object is switched on, with all above it.</summary>
+    internal bool ActiveInHierarchy => !Destroyed && Object.ActiveInHierarchy;
 
-    public bool ActiveAndEnabled => !Destroyed && enabled && Object.ActiveInHierarchy;
+    public bool ActiveAndEnabled => enabled && ActiveInHierarchy;
 
     protected virtual void OnWake() { }
     protected virtual void OnEnable() { }

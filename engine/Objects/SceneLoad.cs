@@ -1,0 +1,52 @@
+namespace Engine;
+
+/// <summary>How a scene is made: its objects, and what has to be fetched before, one step a frame.</summary>
+public sealed record SceneRecipe(Action<Scene> Build, Func<IEnumerable<Action>>? Prepare = null);
+
+/// <summary>A scene on its way in.</summary>
+public sealed class SceneLoad : IOperation
+{
+    internal SceneLoad(string name, bool additive, bool overFrames, SceneRecipe recipe)
+    {
+        Name = name;
+        Additive = additive;
+        Recipe = recipe;
+        if (overFrames) steps = (recipe.Prepare?.Invoke() ?? []).ToList();
+    }
+
+    private readonly List<Action>? steps;
+    private int stepsDone;
+
+    public string Name { get; }
+    public bool Additive { get; }
+    internal SceneRecipe Recipe { get; }
+
+    /// <summary>0 to 1. It stands at 0.9 until the scene may be activated.</summary>
+    public float Progress { get; private set; }
+
+    /// <summary>Set to false to hold a prepared scene back until the moment is right.</summary>
+    public bool AllowActivation { get; set; } = true;
+
+    public bool Done { get; private set; }
+
+    /// <summary>Does a frame's share of the preparation; true when the scene can be built now.</summary>
+    internal bool Advance()
+    {
+        if (steps is null) return true;
+        if (stepsDone < steps.Count)
+        {
+            try { steps[stepsDone++](); }
+            catch (Exception fault) { World.Report(fault, null, $"scene {Name}"); }
+            Progress = 0.9f * stepsDone / steps.Count;
+            return false;
+        }
+        Progress = 0.9f;
+        return AllowActivation;
+    }
+
+    internal void Finish()
+    {
+        Progress = 1;
+        Done = true;
+    }
+}

@@ -1,0 +1,116 @@
+namespace Engine;
+
+/// <summary>The scenes that are loaded, and the recipes of all that can be.</summary>
+public sealed class Scenes
+{
+    /// <summary>How often a scene that ends is cleared of what the last callbacks have made.</summary>
+    private const int MostClearings = 8;
+
+    private readonly World world;
+    private readonly Dictionary<string, SceneRecipe> recipes = [];
+    private readonly List<Scene> loaded = [];
+    private readonly List<SceneLoad> loads = [];
+    private readonly List<Scene> leaving = [];
+    private Scene? building;
+
+    internal Scenes(World world)
+    {
+        this.world = world;
+        Lasting = new Scene("(lasting)") { Loaded = true };
+        Active = Lasting;
+    }
+
+    /// <summary>Where new objects without a parent go.</summary>
+    public Scene Active { get; private set; }
+
+    /// <summary>Home of the objects that survive every load.</summary>
+    public Scene Lasting { get; }
+
+    internal Scene Target => building ?? Active;
+
+    public IReadOnlyList<Scene> Loaded => loaded;
+
+    public Listeners<Scene> SceneLoaded { get; } = new();
+    public Listeners<Scene> SceneUnloaded { get; } = new();
+
+    public void Register(string name, Action<Scene> build) => recipes[name] = new SceneRecipe(build);
+    public void Register(string name, SceneRecipe recipe) => recipes[name] = recipe;
+    public bool Knows(string name) => recipes.ContainsKey(name);
+    public IEnumerable<string> Names => recipes.Keys;
+    public Scene? Find(string name) => loaded.Find(scene => scene.Name == name);
+
+    /// <summary>Loads a scene at the end of this frame: in place of all others, or on top of them.</summary>
+    public SceneLoad Load(string name, bool additive = false) => Begin(name, additive, overFrames: false);
+
+    /// <summary>Loads a scene step by step over the coming frames.</summary>
+    public SceneLoad LoadOverFrames(string name, bool additive = false) => Begin(name, additive, overFrames: true);
+
+    /// <summary>Removes an additive scene at the end of this frame.</summary>
+    public void Unload(string name)
+    {
+        if (Find(name) is { } scene && !leaving.Contains(scene)) leaving.Add(scene);
+    }
+
+    public void SetActive(Scene scene) => Active = scene;
+
+    private SceneLoad Begin(string name, bool additive, bool overFrames)
+    {
+        if (!recipes.TryGetValue(name, out var recipe)) throw new ArgumentException($"There is no scene \"{name}\".", nameof(name));
+        var load = new SceneLoad(name, additive, overFrames, recipe);
+        loads.Add(load);
+        return load;
+    }
+
+    /// <summary>At the end of a frame: takes out what leaves and builds what is ready, in the order in which it was asked for.</summary>
+    internal void Process()
+    {
+        foreach (var scene in leaving) End(scene);
+        leaving.Clear();
+        for (var i = 0; i < loads.Count; i++)
+        {
+            var load = loads[i];
+            if (!load.Advance()) continue;
+            loads.RemoveAt(i--);
+            Enter(load);
+        }
+    }
+
+    private void Enter(SceneLoad load)
+    {
+        if (!load.Additive)
+            while (loaded.Count > 0) End(loaded[^1]);
+
+        var scene = new Scene(load.Name);
+        loaded.Add(scene);
+        if (!load.Additive) Active = scene;
+        building = scene;
+        try
+        {
+            using (world.Building()) load.Recipe.Build(scene);
+        }
+        catch (Exception fault)
+        {
+            World.Report(fault, null, $"scene {scene.Name}");
+        }
+        finally
+        {
+            building = null;
+        }
+        scene.Loaded = true;
+        load.Finish();
+        SceneLoaded.Invoke(scene);
+    }
+
+    internal void End(Scene scene)
+    {
+        for (var clearing = 0; scene.Roots.Count > 0 && clearing < MostClearings; clearing++)
+        {
+            foreach (var root in scene.Roots.ToArray()) root.Destroy();
+            world.EndDestroyed();
+        }
+        loaded.Remove(scene);
+        scene.Loaded = false;
+        if (Active == scene) Active = loaded.Count > 0 ? loaded[^1] : Lasting;
+        SceneUnloaded.Invoke(scene);
+    }
+}

@@ -1,0 +1,167 @@
+namespace Engine;
+
+/// <remarks>How components come to life and end: waking, enabling, starting, destruction.</remarks>
+public sealed partial class World
+{
+    private List<Component> starting = [];
+    private List<Component> awaiting = [];
+    private readonly List<EngineObject> dying = [];
+    private readonly List<(double Time, EngineObject Thing)> doomed = [];
+    private readonly Stack<List<SceneObject>> objectLists = new();
+    private int buildingDepth;
+
+    /// <summary>Until the scope ends, nothing wakes: what is built together wakes together.</summary>
+    internal BuildingScope Building()
+    {
+        buildingDepth++;
+        return new BuildingScope(this);
+    }
+
+    internal readonly struct BuildingScope(World world) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (--world.buildingDepth > 0 || world.awaiting.Count == 0) return;
+            var built = world.awaiting;
+            world.awaiting = [];
+            foreach (var component in built)
+                if (component.ActiveInHierarchy) component.Wake();
+            foreach (var component in built) world.Settle(component);
+        }
+    }
+
+    /// <summary>Brings a component into the state that its switches ask for.</summary>
+    internal void Settle(Component component)
+    {
+        if (component.Destroyed) return;
+        if (buildingDepth > 0)
+        {
+            awaiting.Add(component);
+            return;
+        }
+        if (component.ActiveInHierarchy) component.Wake();
+        if (component.ActiveAndEnabled && !component.Live)
+        {
+            var life = component.Enable();
+            if (!IsStillIn(life, component)) return;
+            NoteIfSeen(component);
+            Enlist(component);
+        }
+        else if (!component.ActiveAndEnabled && component.Live) component.Disable();
+    }
+
+    /// <summary>The same for all components of objects that were switched on or off together.</summary>
+    internal void Settle(List<SceneObject> things)
+    {
+        if (things.Count > 0 && !things[0].ActiveInHierarchy)
+        {
+            Routines.StopOrphans();
+            Tweens.CancelAllOf(things);
+        }
+        else if (buildingDepth == 0)
+            foreach (var thing in things)
+                for (var i = 0; i < thing.Components.Count && thing.ActiveInHierarchy; i++) thing.Components[i].Wake();
+        foreach (var thing in things)
+            for (var i = 0; i < thing.Components.Count; i++) Settle(thing.Components[i]);
+    }
+
+    /// <summary>False when its own callback has switched it off; if it is on again, it has been listed by then.</summary>
+    private static bool IsStillIn(int life, Component component) => CallbackList.IsLive((component, life));
+
+    private void Enlist(Component component)
+    {
+        if (!component.Started)
+        {
+            starting.Add(component);
+            return;
+        }
+        var kinds = CallbackKindsOf.Type(component.GetType());
+        if ((kinds & CallbackKinds.PhysicsStep) != 0) physicsStepCallbacks.Add(component);
+        if ((kinds & CallbackKinds.Frame) != 0) frameCallbacks.Add(component);
+        if ((kinds & CallbackKinds.LateFrame) != 0) lateFrameCallbacks.Add(component);
+    }
+
+    private void RunStarts()
+    {
+        while (starting.Count > 0)
+        {
+            var now = starting;
+            starting = [];
+            foreach (var component in now)
+            {
+                if (!component.Live || component.Started || component.Destroyed) continue;
+                var life = component.Life;
+                component.Start();
+                if (IsStillIn(life, component)) Enlist(component);
+            }
+        }
+    }
+
+    internal BorrowedObjects BorrowObjects() => new(this);
+
+    /// <summary>A list for a moment's work, so that switching objects on and off leaves no garbage.</summary>
+    internal readonly struct BorrowedObjects : IDisposable
+    {
+        private readonly World world;
+        public readonly List<SceneObject> List;
+
+        public BorrowedObjects(World world)
+        {
+            this.world = world;
+            List = world.objectLists.Count > 0 ? world.objectLists.Pop() : [];
+        }
+
+        public void Dispose()
+        {
+            List.Clear();
+            world.objectLists.Push(List);
+        }
+    }
+
+    // --- Destruction ---
+
+    internal void Destroy(EngineObject thing, float afterSeconds)
+    {
+        if (thing.Destroyed) return;
+        if (afterSeconds > 0)
+        {
+            doomed.Add((Clock.Time + afterSeconds, thing));
+            return;
+        }
+        if (thing is SceneObject whole)
+        {
+            whole.MarkDestroyed();
+            whole.LeaveParent();
+        }
+        else thing.Destroyed = true;
+        dying.Add(thing);
+    }
+
+    private void DestroyDoomed()
+    {
+        for (var i = 0; i < doomed.Count; i++)
+        {
+            if (doomed[i].Time > Clock.Time) continue;
+            var thing = doomed[i].Thing;
+            doomed.RemoveAt(i--);
+            Destroy(thing, 0);
+        }
+    }
+
+    /// <summary>The last callbacks of all that was destroyed, also of what is destroyed in them.</summary>
+    internal void EndDestroyed()
+    {
+        if (dying.Count == 0) return;
+        Routines.StopOrphans();
+        for (var i = 0; i < dying.Count; i++)
+        {
+            if (dying[i] is SceneObject whole) whole.End();
+            else if (dying[i] is Component component)
+            {
+                component.End();
+                component.Object.Forget(component);
+            }
+        }
+        dying.Clear();
+    }
+}
