@@ -49,6 +49,7 @@ public sealed class SimulateCommand : Command
         {
             matches.Add(match);
             if (!arguments.Has("cpu")) Console.WriteLine(JsonRecords.Write(match));
+            else if (!Console.IsErrorRedirected) Console.Error.Write($"\r{matches.Count} of {all}{(matches.Count < all ? "" : "\n")}");
         }
         if (arguments.Has("cpu")) LevelReport.Write([.. pairings.Zip(matches.Chunk(count), static (order, played) => new PlayedPairing(order, MatchFigures.MeanOf(played)))]);
         var mean = MatchFigures.MeanOf(matches);

@@ -39,6 +39,8 @@ internal static class MatchCrew
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!, words) { RedirectStandardOutput = true };
         start.Environment.Remove(UserFolder.Override); // each keeps things in a folder of its own
+        // All code is compiled well at once: that halves the time of few matches, and many take no longer.
+        start.Environment["DOTNET_TieredCompilation"] = "0";
         return Process.Start(start)!;
     }
 }
