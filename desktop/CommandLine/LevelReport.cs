@@ -17,7 +17,7 @@ internal static class LevelReport
     /// <summary>A figure of each team or of the match, and the range in which football is fun, where there is one.</summary>
     private sealed record Row(string Name, double Least = double.NaN, double Most = Any, Func<TeamFigures, double>? OfTeam = null, Func<MatchFigures, double>? OfMatch = null)
     {
-        public string Wanted => double.IsNaN(Least) ? "" : Most == Any ? $"{Text(Least)} or more" : Least == 0 ? $"under {Text(Most)}" : $"{Text(Least)} to {Text(Most)}";
+        public string Wanted => double.IsNaN(Least) ? "" : Most == Any ? $"{Least} or more" : Least == 0 ? $"under {Most}" : $"{Least} to {Most}";
 
         public string Judge(double value) => Text(value) + (value < Least || value > Most ? " !" : "");
     }
@@ -113,5 +113,5 @@ internal static class LevelReport
         ? $"{row.Judge(figure(mean.home)),-8}{row.Judge(figure(mean.away))}"
         : row.Judge(row.OfMatch!(mean));
 
-    private static string Text(double value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+    private static string Text(double value) => value.ToString("0.00", CultureInfo.InvariantCulture);
 }

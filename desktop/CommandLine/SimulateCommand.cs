@@ -23,7 +23,7 @@ public sealed class SimulateCommand : Command
         new("size", "WIDTHxHEIGHT", "of the picture for which it is filmed"),
         new("view", "0-2", "the camera that a player would choose"),
         new("jobs", "N", "matches at the same time; as many as the machine has cores if not given"),
-        new("share", "K/N", "plays the K-th of every N matches only, and leaves out the means"),
+        new("on-call", "", "plays only those matches whose numbers are typed in, from 0 on"),
     ];
 
     public override string Notes => """
@@ -36,16 +36,16 @@ public sealed class SimulateCommand : Command
         ErrorStream.OnlyFaults = true;
         var pairings = Pairings(arguments);
         var (first, count) = (arguments.Whole("seed") ?? 1, Math.Max(1, arguments.Whole("matches") ?? 1));
-        if (arguments.Text("share") is { } share)
+        if (arguments.Has("on-call"))
         {
-            PlayShare(share, [.. pairings.SelectMany(_ => Enumerable.Range(first, count), static (order, seed) => (order, seed))]);
+            PlayOnCall([.. pairings.SelectMany(_ => Enumerable.Range(first, count), static (order, seed) => (order, seed))]);
             return 0;
         }
         CheckNames(pairings[0]);
         var all = pairings.Count * count;
         var jobs = Math.Clamp(arguments.Whole("jobs") ?? Environment.ProcessorCount, 1, all);
         var matches = new List<MatchFigures>();
-        foreach (var match in MatchCrew.Play([Name, .. arguments.Words], "--share", all, jobs))
+        foreach (var match in MatchCrew.Play([Name, "--on-call", .. arguments.Words], all, jobs))
         {
             matches.Add(match);
             if (!arguments.Has("cpu")) Console.WriteLine(JsonRecords.Write(match));
@@ -76,11 +76,10 @@ public sealed class SimulateCommand : Command
         MatchOrder.Place(order.Teams, order.Level, order.Type);
     }
 
-    private static void PlayShare(string share, List<(SimulatedMatch Order, int Seed)> matches)
+    private static void PlayOnCall(List<(SimulatedMatch Order, int Seed)> matches)
     {
-        if (Arguments.Numbers(share, "/") is not [> 0 and var first, > 0 and var step]) throw new UsageException($"It is --share K/N, such as 2/8, not \"{share}\".");
         using var strangersFolder = new StrangersFolder();
-        for (var i = first - 1; i < matches.Count; i += step)
-            Console.WriteLine(JsonRecords.Write(MatchSimulation.Play(matches[i].Seed, matches[i].Order)));
+        while (int.TryParse(Console.ReadLine(), out var number) && number >= 0 && number < matches.Count)
+            Console.WriteLine(JsonRecords.Write(MatchSimulation.Play(matches[number].Seed, matches[number].Order)));
     }
 }

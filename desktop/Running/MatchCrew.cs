@@ -6,38 +6,49 @@ namespace Desktop;
 
 /// <summary>
 /// Plays many matches on all processor cores. The parts of a running match find each other through statics, so a process plays one
-/// at a time: the program starts itself several times, and of J processes the first plays the matches 0, J, 2J and so on.
+/// at a time: the program starts itself several times, and gives whoever is free the number of the next match. Players whose
+/// program has ended, however it did, are told no more numbers, and end too.
 /// </summary>
 internal static class MatchCrew
 {
     /// <summary>Gives what came of each match, in their order, whoever played it.</summary>
-    /// <param name="words">What makes the program play the matches.</param>
-    /// <param name="share">The option that tells a process which of them are its own, such as "2/8".</param>
-    public static IEnumerable<MatchFigures> Play(IReadOnlyList<string> words, string share, int matches, int jobs)
+    /// <param name="words">What makes the program play the matches whose numbers it reads.</param>
+    public static IEnumerable<MatchFigures> Play(IReadOnlyList<string> words, int matches, int jobs)
     {
-        var crew = new List<Process>();
-        try
+        var results = Enumerable.Range(0, matches).Select(static _ => new TaskCompletionSource<MatchFigures>()).ToList();
+        var next = -1;
+        var crew = Enumerable.Range(0, jobs).Select(_ => Task.Factory.StartNew(Work, TaskCreationOptions.LongRunning)).ToArray();
+        foreach (var result in results) yield return result.Task.GetAwaiter().GetResult();
+        Task.WaitAll(crew);
+
+        void Work()
         {
-            for (var i = 1; i <= jobs; i++) crew.Add(Start([.. words, share, $"{i}/{jobs}"]));
-            for (var i = 0; i < matches; i++)
-                yield return crew[i % jobs].StandardOutput.ReadLine() is { } line
-                    ? JsonRecords.Read<MatchFigures>(line)
-                    : throw new InvalidOperationException($"Match {i + 1} was not played to its end.");
-            foreach (var process in crew) process.WaitForExit(); // they still clean up
-        }
-        finally
-        {
-            foreach (var process in crew)
+            using var player = Start(words);
+            for (var number = Interlocked.Increment(ref next); number < matches; number = Interlocked.Increment(ref next))
             {
-                process.Kill(); // a fault leaves some at work; the others have ended
-                process.Dispose();
+                try { results[number].SetResult(Ask(player, number)); }
+                catch (Exception fault)
+                {
+                    results[number].SetException(fault);
+                    return;
+                }
             }
+            player.StandardInput.Close();
+            player.WaitForExit();
         }
     }
 
-    private static Process Start(IEnumerable<string> words)
+    private static MatchFigures Ask(Process player, int number)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!, words) { RedirectStandardOutput = true };
+        player.StandardInput.WriteLine(number);
+        return player.StandardOutput.ReadLine() is { } line
+            ? JsonRecords.Read<MatchFigures>(line)
+            : throw new InvalidOperationException($"Match {number} was not played to its end.");
+    }
+
+    private static Process Start(IReadOnlyList<string> words)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath!, words) { RedirectStandardInput = true, RedirectStandardOutput = true };
         start.Environment.Remove(UserFolder.Override); // each keeps things in a folder of its own
         // All code is compiled well at once: that halves the time of few matches, and many take no longer.
         start.Environment["DOTNET_TieredCompilation"] = "0";
