@@ -7,7 +7,7 @@ public sealed class TeamFigures
     public double rushYards, passYards;
     public double passesTried, passesCaught, interceptions;
     public double tackles;
-    public double airTackles;    // of these, from a jump
+    public double airTackles;    // hits from a jump, on whomever
     public double evades;        // dives at its carriers that hit nothing
     public double carries;       // how often one of them had the ball
     public double attacks;       // how often the team had it, however many passed it on
