@@ -70,6 +70,22 @@ public sealed class ParticleTests : IDisposable
         Assert.InRange(list.Places.Average(), 4, 6);
     }
 
+    /// <summary>The picture is 31 units wide there: more than the rain's own 20, so that some drops are seen twice.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-8)]
+    [InlineData(37)]
+    public void Rain_falls_wherever_somebody_looks(float x)
+    {
+        var list = new PlacesPainter();
+        (world.Painter, world.Screen) = (list, new Vector2(2400, 1000));
+        new SceneObject("Camera").At(x, 0, -10).AddComponent<Camera>(camera => camera.FieldOfView = 66);
+        new SceneObject("Rain").AddComponent<ParticleSystem>(rain =>
+            rain.Layer = new ParticleLayer { Name = "Rain", Pictures = [Sprite.White], Bursts = [(0, 200)], Around = new Vector2(10, 1), Life = 9, Endless = true });
+        Run(0.1);
+        foreach (var part in (float[])[-15, -9, -3, 3, 9]) Assert.InRange(list.Places.Count(place => place - x > part && place - x < part + 6), 35, 90);
+    }
+
     private sealed class PlacesPainter : IPainter
     {
         public List<float> Places { get; } = [];

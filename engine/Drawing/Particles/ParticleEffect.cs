@@ -33,6 +33,9 @@ public sealed class ParticleLayer
     public Vector2 At { get; init; }
     public Vector2 Around { get; init; }
 
+    /// <summary>Everything is drawn again beside itself, birthplace by birthplace, so that it has no end wherever the camera goes.</summary>
+    public bool Endless { get; init; }
+
     /// <summary>Direction of the start, the whole fan about it, and the speed.</summary>
     public float Aim { get; init; }
     public float Spread { get; init; }

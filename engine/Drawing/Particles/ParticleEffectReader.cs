@@ -52,6 +52,7 @@ internal sealed class ParticleEffectReader
             Duration = Find("for")?.GetSingle() ?? float.PositiveInfinity,
             At = Point("at"),
             Around = Point("from"),
+            Endless = Flag("endless"),
             Aim = Number("aim"),
             Spread = Number("spread"),
             Speed = Range("speed", 0),

@@ -229,8 +229,20 @@ public sealed class ParticleSystem : Renderer
             if (Layer.ColorOverLife is { } run) color *= run.Evaluate(share);
             color.A *= Layer.Fade.Evaluate(share);
             if (color.A <= 0) continue;
-            list.Sprite(DrawOrder, pictures[PictureAt(particle, share, pictures.Count)], ToWorld(particle, share, toWorld), color, Material);
+            var (picture, place) = (pictures[PictureAt(particle, share, pictures.Count)], ToWorld(particle, share, toWorld));
+            if (Layer.Endless) place.M41 = DrawBeside(list, camera, picture, place, color);
+            list.Sprite(DrawOrder, picture, place, color, Material);
         }
+    }
+
+    /// <summary>Draws the second nearest copy of something endless, and tells where the nearest is. No picture is wide enough for a third.</summary>
+    private float DrawBeside(DrawList list, Camera camera, Sprite picture, Matrix4x4 place, Color color)
+    {
+        var (width, middle) = (2 * Layer.Around.X, camera.Transform.Position.X);
+        var nearest = place.M41 + MathF.Round((middle - place.M41) / width) * width;
+        place.M41 = nearest + (nearest < middle ? width : -width);
+        list.Sprite(DrawOrder, picture, place, color, Material);
+        return nearest;
     }
 
     private int PictureAt(in Particle particle, float share, int pictures)
