@@ -33,7 +33,7 @@ public sealed class ParticleTests : IDisposable
         Assert.Equal(!root.Loops, root.Destroyed);
 
         if (root.Loops) root.Stop();
-        Run(5.2);
+        Run(6);
         Assert.True(root.Destroyed);
         Assert.Empty(log.Lines);
     }

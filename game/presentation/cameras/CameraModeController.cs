@@ -9,6 +9,9 @@ public sealed class CameraModeController : Component
     private const string PreferenceKey = FS2Settings.CAMERA_MODE_INDEX;
     private const float LabelTime = 2;
 
+    /// <summary>The height at which stadiums are drawn with the nearer sideline.</summary>
+    private const float Sideline = 650;
+
     /// <summary>One view of the field. Angles in degrees, places in units from the usual one.</summary>
     public sealed class CameraMode
     {
@@ -94,14 +97,17 @@ public sealed class CameraModeController : Component
         var z = aspect < cameraFollow.minWideScreenRatio ? mode.nonWidescreenZPos
             : aspect > cameraFollow.minSuperWideScreenRatio ? mode.superWidescreenZPos : mode.zPos;
         effects.positionModifier = new Vector3(0, mode.yPos, z);
-        // Who steps back must look up a little, or the grass would rise in the picture.
-        if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot + DownToGrass(mode.yPos, z) - DownToGrass(mode.yPos, mode.zPos);
+        // Who steps back must look up a little, or the lower part of the picture would be empty.
+        if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot + DownToLine(mode.yPos, z) - DownToLine(mode.yPos, mode.zPos);
         effects.Apply();
     }
 
-    /// <summary>The angle under which the feet of the players are seen from there.</summary>
-    private static float DownToGrass(float yPos, float zPos) =>
-        MathF.Atan((HomeView.Position.Y + yPos - MatchField.GroundHeight) / -(HomeView.Position.Z + zPos)) * Angles.ToDegrees;
+    /// <summary>The angle under which the nearer sideline is seen from there.</summary>
+    private static float DownToLine(float yPos, float zPos)
+    {
+        var way = GroundPicture.PointAt(0, Sideline) - HomeView.Position - new Vector3(0, yPos, zPos);
+        return MathF.Atan(-way.Y / way.Z) * Angles.ToDegrees;
+    }
 
     private void Tune(CameraMode mode)
     {

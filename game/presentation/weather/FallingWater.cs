@@ -7,6 +7,12 @@ public sealed class FallingWater : Component
 
     private ParticleSystem[] Systems => systems.Length > 0 ? systems : systems = [.. Object.GetComponentsInChildren<ParticleSystem>(includeInactive: true)];
 
+    /// <summary>Whoever arrives finds it falling to the ground already.</summary>
+    protected override void OnStart()
+    {
+        foreach (var system in Systems) system.Advance(system.Layer.Life.High);
+    }
+
     /// <summary>A share of all that the effect can bring.</summary>
     public void SetIntensity(float share)
     {
