@@ -30,7 +30,7 @@ public abstract class Tween : IOperation
     internal SceneObject OwnerObject => Owner as SceneObject ?? ((Component)Owner).Object;
 
     /// <summary>Stops here. What would have come afterwards does not come.</summary>
-    public void Cancel() => Done = true;
+    public virtual void Cancel() => Done = true;
 
     internal void CancelIfOrphan()
     {

@@ -37,6 +37,12 @@ public sealed class TweenSequence : Tween
     /// <summary>Does something in between, in no time: as a row without steps, it ends where it begins.</summary>
     public TweenSequence Call(Action call) => Append(new TweenSequence(Owner, Clock).Then(call));
 
+    public override void Cancel()
+    {
+        base.Cancel();
+        foreach (var (_, step) in steps) step.Cancel();
+    }
+
     private protected override void Apply(double time)
     {
         for (var i = 0; i < steps.Count && !Done; i++)

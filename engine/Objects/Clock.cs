@@ -41,7 +41,11 @@ public sealed class Clock
     public float RealDelta { get; private set; }
 
     /// <summary>Game seconds that one physics step covers.</summary>
-    public float PhysicsStep { get; set; } = DefaultPhysicsStep;
+    public float PhysicsStep
+    {
+        get;
+        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A step takes time.");
+    } = DefaultPhysicsStep;
 
     public const float DefaultPhysicsStep = 0.02f;
 

@@ -60,9 +60,11 @@ public sealed class TweenTests : IDisposable
     [InlineData("destroyed")]
     [InlineData("by handle")]
     [InlineData("by owner")]
+    [InlineData("with its sequence")]
     public void A_cancelled_one_stays_where_it_is_and_frees_who_waits_for_it(string how)
     {
         var tween = world.Tweens.MoveX(card.Transform, 10, 1).Then(() => steps.Add("never"));
+        var sequence = how == "with its sequence" ? world.Tweens.Sequence(card).Append(tween) : null;
         world.Routines.Start(Waiter());
         Pass(3);
         if (how == "object off")
@@ -73,6 +75,7 @@ public sealed class TweenTests : IDisposable
         if (how == "destroyed") card.Destroy();
         if (how == "by handle") tween.Cancel();
         if (how == "by owner") world.Tweens.CancelAllOf(card);
+        sequence?.Cancel();
         Pass(12);
         Assert.Equal(3, X, 1e-4f);
         Assert.Equal(["free"], steps);

@@ -117,5 +117,6 @@ public sealed class TimeTests : IDisposable
     {
         world.Frame(30);
         Assert.Equal(5, world.Clock.StepCount);
+        Assert.Throws<ArgumentOutOfRangeException>(() => world.Clock.PhysicsStep = 0); // that frame would never end
     }
 }
