@@ -28,7 +28,7 @@ public sealed class HelmetController : Component
     public void Detach()
     {
         if (!Worn || LevelController.instance is not { } match) return;
-        var (settings, chance) = (match.levelSetting, World.ShowChance);
+        var (settings, chance) = (match.levelSetting, World.Chance);
         figure.helmetFaceMaskController.SetMaskActive(false);
         Transform.SetParent(null);
         figure.rig.HelmetStack.Bottom += SpriteLayerHelper.OrderAt(Transform.Position.Z) - (characterController.inputController.isPlayer1 ? TeamShift : 0);

@@ -234,7 +234,7 @@ public partial class OVCharacterController : Component
     }
 
     private void DrawFidgetTime() =>
-        untilFidget = World.ShowChance.Range(settings.idleFidgetIntervalMinMax.X, settings.idleFidgetIntervalMinMax.Y);
+        untilFidget = World.Chance.Range(settings.idleFidgetIntervalMinMax.X, settings.idleFidgetIntervalMinMax.Y);
 
     // --- What the anchor meets ---
 

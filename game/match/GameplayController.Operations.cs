@@ -165,7 +165,7 @@ public partial class GameplayController
     /// <summary>A dance after a score, drawn by the level's weights.</summary>
     public string? GetWeightedRandomCelebration()
     {
-        var clips = new WeightedRandomCollection<string>(World.ShowChance);
+        var clips = new WeightedRandomCollection<string>(World.Chance);
         foreach (var clip in levelSetting.weightedCelebrationClips) clips.AddItem(clip.animationClip, clip.weighting);
         return clips.GetRandomItem();
     }

@@ -128,6 +128,24 @@ public sealed class MatchCourseTests : MatchFixture
         Assert.InRange(costly, 0, frames / 2);
     }
 
+    /// <summary>Dances, glances and flying helmets move bodies, and so they belong to play.</summary>
+    [Fact]
+    public void What_is_only_shown_changes_no_match()
+    {
+        Assert.Equal(Course(1), Course(2));
+
+        string Course(ulong show)
+        {
+            Begin(setup: match =>
+            {
+                (match.stopTeam1Ai, match.stopTeam2Ai, match.spectateMode) = (false, false, true);
+                World.ShowChance.State = show;
+            });
+            Pass(60);
+            return string.Join(' ', Match.playerPool.Select(character => character.anchorRigidbody.Position));
+        }
+    }
+
     [Theory]
     [InlineData(19, 0)]   // past the posts: back to the middle
     [InlineData(5, 5)]    // fallen through the world: back where it was
@@ -166,6 +184,7 @@ public sealed class MatchCourseTests : MatchFixture
     {
         Begin(setup: match => match.levelSetting.levelWeatherSettings =
             [new() { levelShortCode = match.level!.ShortCode, useRandomChance = true, chanceOfRain = 0.5f }]);
+        Match.ResetGame(); // from now on nobody moves on the field before the weather is drawn
         var seen = new HashSet<(ulong, WeatherCondition)>();
         for (var match = 0; match < 40; match++)
         {

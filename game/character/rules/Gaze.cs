@@ -39,7 +39,7 @@ internal sealed class Gaze(OVCharacterController character)
     {
         if (!Settings.lookAtAttachableUseTimer || (untilChange -= passed) > 0) return;
         looks = !looks;
-        untilChange = character.World.ShowChance.Range(Settings.lookAtAttachableTime.X, Settings.lookAtAttachableTime.Y);
+        untilChange = character.World.Chance.Range(Settings.lookAtAttachableTime.X, Settings.lookAtAttachableTime.Y);
     }
 
     /// <summary>The ball, if there is a reason to look at it now.</summary>
@@ -85,7 +85,7 @@ internal sealed class Gaze(OVCharacterController character)
 
     private IEnumerator<Wait> LowerArmLater()
     {
-        yield return Wait.Seconds(character.World.ShowChance.Range(ReachTime.X, ReachTime.Y));
+        yield return Wait.Seconds(character.World.Chance.Range(ReachTime.X, ReachTime.Y));
         character.LowerArm();
     }
 }

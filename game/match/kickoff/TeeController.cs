@@ -10,7 +10,7 @@ public sealed class TeeController : Component
     /// <summary>Off it goes, with the kick's own way and much of its force.</summary>
     public void Fly(Direction way, float force, float destructionDelay)
     {
-        var chance = World.ShowChance;
+        var chance = World.Chance;
         rb.Kinematic = false;
         rb.Velocity = new Vector3(chance.Range(1f, 3f) * way.Sign(), chance.Range(1f, 3f), 0) * (force / 4);
         rb.AngularVelocity = chance.Range(5f, 10f) * way.Sign() * Angles.ToDegrees;

@@ -25,5 +25,5 @@ public sealed class PlayerAnimatorController : OVCharacterAnimatorController
     private static AnimationClip? Find(string celebration) => AnimationClips.Find("Celebration/" + celebration);
 
     private string GetRandomCelebration(LevelSettings settings) =>
-        settings.globalCelebrationClips is { Length: > 0 } clips ? World.ShowChance.Pick(clips) : DefaultCelebration;
+        settings.globalCelebrationClips is { Length: > 0 } clips ? World.Chance.Pick(clips) : DefaultCelebration;
 }

@@ -23,11 +23,11 @@ public partial class PlayerController
             FlipHead();
             return;
         }
-        if (headFlipGlanceCheckTime < 0) headFlipGlanceCheckTime = World.ShowChance.Range(settings.headFlipCheckMinTime, settings.headFlipCheckMaxTime);
+        if (headFlipGlanceCheckTime < 0) headFlipGlanceCheckTime = World.Chance.Range(settings.headFlipCheckMinTime, settings.headFlipCheckMaxTime);
         glanceCheckTimer += Clock.Delta;
         if (glanceCheckTimer < headFlipGlanceCheckTime) return;
         (headFlipGlanceCheckTime, glanceCheckTimer) = (NotDrawn, 0);
-        if (World.ShowChance.Passes(settings.headFlipChance) && SomebodyIsBehind(match)) FlipHead();
+        if (World.Chance.Passes(settings.headFlipChance) && SomebodyIsBehind(match)) FlipHead();
     }
 
     private bool SomebodyIsBehind(LevelController match)

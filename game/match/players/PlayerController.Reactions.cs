@@ -120,7 +120,7 @@ public partial class PlayerController
     protected internal override void CharacterTackledCallback()
     {
         base.CharacterTackledCallback();
-        if (allowHelmetKnockOff && helmetController is { Worn: true } helmet && World.ShowChance.Range(0, 100) < levelSetting.HelmetKnockOffChance) helmet.Detach();
+        if (allowHelmetKnockOff && helmetController is { Worn: true } helmet && World.Chance.Range(0, 100) < levelSetting.HelmetKnockOffChance) helmet.Detach();
         SetPlayerExpression(levelSetting.onTackledExpressions, levelSetting.tackledExpressionTime);
     }
 
