@@ -16,6 +16,7 @@ public sealed class CommentaryTests : IDisposable
     /// <summary>He has a match to look at, has said nothing yet and welcomes nobody.</summary>
     public CommentaryTests()
     {
+        world.ShowChance.State = 3;
         world.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name);
         CurrentGame.Instance.MatchTime = 100;
         announcer = new SceneObject("Commentary").AddComponent<CommentaryController>(commentary =>
