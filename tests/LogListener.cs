@@ -11,6 +11,7 @@ internal sealed class LogListener : IDisposable
     public void Dispose() => EngineLog.Written -= Hear;
 
     public IReadOnlyList<string> Lines => lines;
+    public IEnumerable<string> Errors => lines.Where(static line => line.StartsWith($"{LogLevel.Error}:", StringComparison.Ordinal));
 
     private void Hear(LogLevel level, string text) => lines.Add($"{level}: {text}");
 }

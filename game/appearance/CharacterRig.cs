@@ -68,7 +68,7 @@ public sealed class CharacterRig : Component
     private readonly Dictionary<(string Place, string Part), SpriteRenderer> parts = [];
     private readonly PictureStack body = new(), nearArm = new();
     private Puppet puppet = null!;
-    private Transform upperArm = null!;
+    private Transform upperArm = null!, face = null!;
     private int armBehindHead, armBeforeHead;
     private bool armRaised;
 
@@ -122,7 +122,7 @@ public sealed class CharacterRig : Component
         HeadPlace = new SceneObject("Head", bones.Bone("neck")).Transform;
         Helmet = new SceneObject("Helmet", HeadPlace);
         Number = new SceneObject("PlayerNumber", bones.Bone("spine1")).AddComponent<ShirtNumber>();
-        var face = new SceneObject("Face", HeadPlace).Transform;
+        face = new SceneObject("Face", HeadPlace).Transform;
 
         var order = AddLayers(Body, 0);
         armBehindHead = order;
@@ -140,31 +140,33 @@ public sealed class CharacterRig : Component
         body.Add(HelmetMask, parts[("Face", "Hair")].SortingOrder);
         Shape(1, 1);
         StackUp();
+    }
 
-        int AddLayers(Layer[] layers, int place)
+    /// <param name="order">The first layer's; the others follow.</param>
+    /// <returns>The order after the last one.</returns>
+    private int AddLayers(Layer[] layers, int order)
+    {
+        foreach (var layer in layers)
         {
-            foreach (var layer in layers)
-            {
-                var stack = layers == NearArm ? nearArm : layer.Place == "Helmet" ? HelmetStack : body;
-                foreach (var part in layer.Parts) AddPart(layer.Place, part, stack, place);
-                place++;
-            }
-            return place;
+            var stack = layers == NearArm ? nearArm : layer.Place == "Helmet" ? HelmetStack : body;
+            foreach (var part in layer.Parts) AddPart(layer.Place, part, stack, order);
+            order++;
         }
+        return order;
+    }
 
-        void AddPart(string place, string part, PictureStack stack, int order)
+    private void AddPart(string place, string part, PictureStack stack, int order)
+    {
+        var parent = place switch
         {
-            var parent = place switch
-            {
-                "Face" => face,
-                "Helmet" => Helmet.Transform,
-                "PlayerNumber" => Number.Transform,
-                _ => bones.Bone(place),
-            };
-            var picture = new SceneObject(part, parent).AddComponent<SpriteRenderer>();
-            parts.Add((place, part), picture);
-            stack.Add(picture, order);
-        }
+            "Face" => face,
+            "Helmet" => Helmet.Transform,
+            "PlayerNumber" => Number.Transform,
+            _ => puppet.Bone(place),
+        };
+        var picture = new SceneObject(part, parent).AddComponent<SpriteRenderer>();
+        parts.Add((place, part), picture);
+        stack.Add(picture, order);
     }
 
     /// <summary>On the side of the shell, where the drawing says.</summary>

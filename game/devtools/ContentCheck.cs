@@ -51,59 +51,7 @@ public static class ContentCheck
         table.GroupBy(name).Where(same => same.Count() > 1).Select(same => $"{table[0].GetType().Name}: {same.Count()} records are called {same.Key}.");
 
     /// <summary>Ids and short codes that name nothing.</summary>
-    public static List<string> BrokenLinks(ItemCollection items)
-    {
-        var broken = new List<string>();
-        foreach (var team in items.OfflineTeams)
-        {
-            Ids(team, items.Players, team.Player1, team.Player2, team.Player3);
-            Ids(team, items.Jerseys, team.Jersey, team.AltJersey);
-            Ids(team, items.Helmets, team.Helmet, team.AltHelmet);
-            Ids(team, items.Pants, team.Pants, team.AltPants);
-            Ids(team, items.Boots, team.Boots, team.AltBoots);
-            Ids(team, items.Emblems, team.Emblem);
-        }
-        foreach (var kit in items.Kits)
-        {
-            Ids(kit.ShortCode, items.Helmets, kit.Helmet);
-            Ids(kit.ShortCode, items.Jerseys, kit.Jersey);
-            Ids(kit.ShortCode, items.Pants, kit.Pants);
-            Ids(kit.ShortCode, items.Boots, kit.Boots);
-        }
-        foreach (var player in items.Players)
-        {
-            if (player.Boots != 0) Ids(player, items.Boots, player.Boots);
-            Codes(player, items.Jerseys, player.CardJerseyShortCode);
-            Codes(player, items.Helmets, player.CardHelmetShortCode);
-        }
-        foreach (var variant in items.EmblemVariants) Ids($"Emblem variant {variant.Id}", items.Emblems, variant.EmblemId);
-        foreach (var game in items.MiniGames) Codes(game, items.Levels, game.LevelShortCode);
-        foreach (var league in items.Leagues)
-        {
-            Codes(league.ShortCode, items.Levels, league.Level1, league.Level2, league.Level3);
-            Codes(league.ShortCode, items.Players, league.DraftPick1, league.DraftPick2, league.DraftPick3, league.DraftPick4);
-            if (league.NextLeagueShortCode != "") League(league.ShortCode, league.NextLeagueShortCode);
-        }
-        foreach (var difficulty in items.LeagueDifficultyProbabilities) League("League difficulties", difficulty.leagueShortcode);
-        return broken;
-
-        void Ids<T>(object owner, T[] table, params ReadOnlySpan<int> ids) where T : Item
-        {
-            foreach (var id in ids)
-                if (table.ById(id) is null) broken.Add($"{owner}: there is no {typeof(T).Name} {id}.");
-        }
-
-        void Codes<T>(object owner, T[] table, params ReadOnlySpan<string> codes) where T : Item
-        {
-            foreach (var code in codes)
-                if (table.ByShortCode(code) is null) broken.Add($"{owner}: there is no {typeof(T).Name} '{code}'.");
-        }
-
-        void League(string owner, string code)
-        {
-            if (!Array.Exists(items.Leagues, league => league.ShortCode == code)) broken.Add($"{owner}: there is no League '{code}'.");
-        }
-    }
+    public static IReadOnlyList<string> BrokenLinks(ItemCollection items) => new CatalogueLinks(items).Broken;
 
     /// <summary>Style numbers and picture names for which nothing has been drawn.</summary>
     public static List<string> MissingPictures(ItemCollection items)

@@ -11,14 +11,13 @@ public abstract class CharacterFixture : IDisposable
 {
     protected const float Ground = MatchField.GroundHeight;
 
-    private readonly List<string> errors = [];
+    private readonly LogListener log = new();
 
     protected World World { get; } = new();
     protected TrainingGround Field { get; }
 
     protected CharacterFixture(float timescale = 1)
     {
-        EngineLog.Written += NoteError;
         World.Chance.State = World.ShowChance.State = 7;
         Field = new TrainingGround(timescale);
         Field.Match.StartPlay();
@@ -28,13 +27,8 @@ public abstract class CharacterFixture : IDisposable
     public virtual void Dispose()
     {
         World.Dispose();
-        EngineLog.Written -= NoteError;
-        Assert.Empty(errors);
-    }
-
-    private void NoteError(LogLevel level, string text)
-    {
-        if (level == LogLevel.Error) errors.Add(text);
+        log.Dispose();
+        Assert.Empty(log.Errors);
     }
 
     /// <summary>Seconds of the match, in frames that last as long as a physics step.</summary>

@@ -12,26 +12,19 @@ public abstract class MatchFixture : IDisposable
 {
     private const double FrameTime = 1 / 60.0;
 
-    private readonly List<string> errors = [];
+    private readonly LogListener log = new();
 
     protected World World { get; private set; } = new();
     protected static LevelController Match => LevelController.instance!;
     protected static CurrentGame Game => CurrentGame.Instance;
     protected static Ball Ball => Match.ball!;
 
-    protected MatchFixture() => EngineLog.Written += NoteError;
-
     /// <summary>What went wrong in a callback fails the test.</summary>
     public virtual void Dispose()
     {
         World.Dispose();
-        EngineLog.Written -= NoteError;
-        Assert.Empty(errors);
-    }
-
-    private void NoteError(LogLevel level, string text)
-    {
-        if (level == LogLevel.Error) errors.Add(text);
+        log.Dispose();
+        Assert.Empty(log.Errors);
     }
 
     /// <summary>Begins a match in a world of its own, up to the moment in which the first kick-off is prepared.</summary>

@@ -9,21 +9,14 @@ public abstract class PhysicsFixture : IDisposable
     protected World World { get; } = new();
     protected PhysicsSpace Physics => World.Physics;
     private readonly List<string> heard = [];
-    private readonly List<string> errors = [];
-
-    protected PhysicsFixture() => EngineLog.Written += NoteError;
+    private readonly LogListener log = new();
 
     /// <summary>What went wrong in a callback, a failed check included, fails the test.</summary>
     public void Dispose()
     {
         World.Dispose();
-        EngineLog.Written -= NoteError;
-        Assert.Empty(errors);
-    }
-
-    private void NoteError(LogLevel level, string text)
-    {
-        if (level == LogLevel.Error) errors.Add(text);
+        log.Dispose();
+        Assert.Empty(log.Errors);
     }
 
     protected void Steps(int count)

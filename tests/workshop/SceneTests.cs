@@ -16,7 +16,7 @@ public sealed class SceneTests : IPainter
         var names = Play(null);
         // After a match only; without one there is nothing to tell.
         foreach (var name in names.Except([MatchEndScene.Name])) Play(name);
-        Assert.DoesNotContain(log.Lines, line => line.StartsWith("Error"));
+        Assert.Empty(log.Errors);
         Assert.Empty(ListenersLeft());
     }
 
