@@ -17,6 +17,7 @@ public static class GameplayScene
         new SceneObject("Tuning").AddComponent<TuningWatch>();
         MatchInterface.Build(match, game, specials, hub);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
+        match.World.PrepareSprites("Effects"); // the first dust is seen a moment after the first picture
         return match;
     }
 
