@@ -10,7 +10,7 @@ public sealed class TouchdownCamera : Component
     public Vector2 CameraHoldTimeMinMax;  // least and greatest seconds from one angle to the next
     public TouchdownCamBehaviour behaviour;
     public bool randomAngle = true;       // a single angle is drawn each time
-    public List<Shot> shots = [];         // where its cameras stand, counted from the scorer
+    public List<Shot> shots = [];         // where its cameras stand, counted from a scorer at the right end; at the left all is mirrored
     public Camera Camera = null!;         // what shows it
     public int CameraIndex;
 
@@ -35,6 +35,8 @@ public sealed class TouchdownCamera : Component
     {
         Transform.SetPositionX(x);
         Camera.Transform.SetPositionX(x);
+        foreach (var child in Transform.Children)
+            if (child.Object.GetComponent<VirtualCamera>() is { } camera) child.LocalPosition = child.LocalPosition with { X = camera.shot.place.X * (x < 0 ? -1 : 1) };
     }
 
     public void SetRandomCamera()
