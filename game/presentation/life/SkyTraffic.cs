@@ -28,14 +28,18 @@ public static class SkyTraffic
             (actor.PositionChangeX, actor.PositionChangeXSpeed, actor.PositionSpace) = (1, PlaneSpeed, TransformChanges.TransformSpace.World);
         });
         if (hour == Level.LevelConditions.Daytime) return;
-        new SceneObject("Fireworks").AddComponent<BackgroundActor>(actor =>
-        {
-            (actor.spawnTemplate, actor.startPositions) = (fireworks, [new Vector3(-9, 2, Depth), new Vector3(0, 2, Depth), new Vector3(9, 2, Depth)]);
-            (actor.xRange, actor.yRange) = (new Vector2(-Side, Side), new Vector2(0, 2 + FireworkRise));
-            (actor.spawnOnTouchdown, actor.spawnOnFieldGoal, actor.spawnOnMatchEnd) = (true, true, true);
-            (actor.PositionChangeY, actor.PositionChangeYSpeed) = (1, 1);
-        });
+        AddFireworks(-1);
+        AddFireworks(1);
     }
+
+    /// <summary>They burst above the ends of the stadium: the camera is there, and the name of what has been scored covers the middle.</summary>
+    private static void AddFireworks(int side) => new SceneObject("Fireworks").AddComponent<BackgroundActor>(actor =>
+    {
+        (actor.spawnTemplate, actor.startPositions) = (fireworks, [new Vector3(side * 20, 2, Depth), new Vector3(side * 26, 2, Depth)]);
+        (actor.xRange, actor.yRange) = (new Vector2(-Side, Side), new Vector2(0, 2 + FireworkRise));
+        (actor.spawnOnTouchdown, actor.spawnOnFieldGoal, actor.spawnOnMatchEnd) = (true, true, true);
+        (actor.PositionChangeY, actor.PositionChangeYSpeed) = (1, 1);
+    });
 
     private static void BuildPlane(SceneObject thing)
     {
