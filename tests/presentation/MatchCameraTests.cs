@@ -224,6 +224,8 @@ public sealed class MatchCameraTests : MatchFixture
         var found = (Left: 0f, Right: 0f);
         search.OnFoundCameraLimits += (left, right) => found = (left, right);
         search.FindLimits(eye.Object, HomeView.FieldOfView);
+        Pass(0.2);
+        search.FindLimits(eye.Object, HomeView.FieldOfView); // begins anew and leaves nothing behind
         Pass(4);
         Assert.InRange(found.Right, least, most);
         Assert.Equal(-found.Right, found.Left, 0.01f);

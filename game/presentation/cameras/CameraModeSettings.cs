@@ -21,7 +21,7 @@ public sealed class CameraModeSettings
     public CameraFollowType followType;
     public float lerpSpeed;                  // share of the way that it goes in each physics step
     public Vector3 positionOffset;           // from where it wants to be to its target
-    public float angledYOffset, angledXOffset; // degrees by which it looks past the target
+    public float angledYOffset, angledXOffset; // degrees by which it looks past the target; a unit of height turns it by one more
     public bool lookAtTarget;                // without them
     public float lookAtHeightCutoff = 2.1f;  // from this height on the target counts as high
 
@@ -34,7 +34,7 @@ public sealed class CameraModeSettings
     public Quaternion LookFrom(Transform camera, Vector3 target, Vector3 offset)
     {
         if (followType == CameraFollowType.None) return camera.Rotation;
-        if (followType == CameraFollowType.Focus && !lookAtTarget) return Angles.FromEuler(angledXOffset, angledYOffset, 0);
+        if (followType == CameraFollowType.Focus && !lookAtTarget) return Angles.FromEuler(angledXOffset, angledYOffset - positionOffset.Y, 0);
         var point = followType == CameraFollowType.Focus || target.Y >= lookAtHeightCutoff ? target + offset : target with { Y = offset.Y + LowPoint };
         return Angles.Looking(point - camera.Position);
     }

@@ -21,6 +21,7 @@ public sealed class FindScreenLimits : Component
 
     public void FindLimits(SceneObject camObj, float fov)
     {
+        CleanUp(); // an earlier search may still be on its way
         camL = AddCopy("DummyCamL", camObj, fov);
         camR = AddCopy("DummyCamR", camObj, fov);
         RestartRoutine(ref findLimitsRoutine, DelayFindLimits());

@@ -9,6 +9,7 @@ public sealed class LerpFOV : Component
     public bool pingPong;                  // there and back
     public bool repeat;
     public bool active = true;
+    public float camAspectRatio;           // the screen's shape, for a virtual camera; a real one knows it
     public float minWidescreenAspectRatio; // on wider screens ...
     public float widescreenModifier;       // ... it takes in so much more
 
@@ -20,7 +21,8 @@ public sealed class LerpFOV : Component
 
     protected override void OnEnable()
     {
-        fovModifier = cam is not null && cam.Aspect > minWidescreenAspectRatio ? widescreenModifier : 0;
+        if (cam is not null) camAspectRatio = cam.Aspect;
+        fovModifier = camAspectRatio > minWidescreenAspectRatio ? widescreenModifier : 0;
         if (resetOnEnable) timer = 0;
         if (startOnEnable) active = true;
         if (resetOnEnable || startOnEnable) Show(minFOV + MathF.Max(0, fovModifier));

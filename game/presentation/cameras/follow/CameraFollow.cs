@@ -217,8 +217,11 @@ public sealed partial class CameraFollow : Component
         }
         ReleaseLimits();
         parallelToTarget = followTarget.OrNull() is { } point && MathF.Abs(Transform.Position.X - point.Position.X) <= parallelCheckTolerance
-            || Transform.Position.X == moveZoneX.X || Transform.Position.X == moveZoneX.Y;
+            || IsAt(moveZoneX.X) || IsAt(moveZoneX.Y);
     }
+
+    /// <summary>It comes ever nearer to its place, but never quite there.</summary>
+    private bool IsAt(float x) => MathF.Abs(Transform.Position.X - x) < 0.01f;
 
     /// <summary>Works out where it should be, and how fast it goes there.</summary>
     private void Follow(Transform followed)
