@@ -6,7 +6,8 @@ namespace Desktop;
 /// <summary>Plays a scene as fast as this machine can, and watches what each frame costs.</summary>
 public sealed class SceneMeasure
 {
-    private const int WarmUp = 240, Frames = 600;
+    /// <summary>Long enough for a match in which somebody scores and is celebrated.</summary>
+    private const int WarmUp = 240, Frames = 1500;
     private const double FrameTime = 1 / 60.0;
 
     private readonly double[] times = new double[Frames];
@@ -21,6 +22,9 @@ public sealed class SceneMeasure
     /// <summary>What a frame leaves to be collected.</summary>
     public double BytesPerFrame { get; private set; }
 
+    /// <summary>The longest halt that the collector made, in milliseconds.</summary>
+    public double LongestPause { get; private set; }
+
     /// <summary>What the program holds at the end.</summary>
     public double Megabytes { get; private set; }
 
@@ -31,6 +35,7 @@ public sealed class SceneMeasure
         using var painter = new Painter();
         using var world = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
         GameRun.Begin(world, scene, prepare, seed: 1);
+        FirstCalls.Prepare();
         measure.Run(world);
         return measure;
     }
@@ -42,9 +47,10 @@ public sealed class SceneMeasure
         var (work, bytes) = (process.TotalProcessorTime, GC.GetAllocatedBytesForCurrentThread());
         for (var i = 0; i < Frames; i++)
         {
-            var began = Stopwatch.GetTimestamp();
+            var (began, paused) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
             Frame(world);
             times[i] = Stopwatch.GetElapsedTime(began).TotalSeconds;
+            LongestPause = Math.Max(LongestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
         }
         BytesPerFrame = (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames;
         process.Refresh();

@@ -102,6 +102,7 @@ public sealed class GameRun(RunSettings settings)
         Begin(world);
         Frame(world, painter, 0);
         GameWindow.Show();
+        FirstCalls.Prepare();
         if (Resources.Sprite("Effects", "ball-spin-1") is { } ball) GameWindow.SetIcon(ball);
         using var speaker = new Speaker(world.Mixer);
         var devices = new PlayerDevices(world.Input);
