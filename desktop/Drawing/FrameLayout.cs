@@ -15,7 +15,7 @@ internal struct Corner
     public Vector2 Local;
 }
 
-/// <summary>The shapes that cover a picture: numbers of <see cref="FrameLayout.Covers"/>, counted from 1.</summary>
+/// <summary>The shapes that cover a picture: numbers of <see cref="FrameLayout.Cover"/>, counted from 1.</summary>
 internal readonly record struct CoverSet(int First, int Second, int Third, int Fourth)
 {
     public int Count => First == 0 ? 0 : Second == 0 ? 1 : Third == 0 ? 2 : Fourth == 0 ? 3 : 4;

@@ -31,7 +31,7 @@ public sealed unsafe class SpriteMeasure
         using var painter = new Painter();
         var keeper = new Keeper(painter);
         using var world = new World { Painter = keeper, Screen = ScreenSize };
-        measure.Fill(world);
+        Fill();
         measure.Run(world, keeper);
         return measure;
     }
@@ -56,7 +56,7 @@ public sealed unsafe class SpriteMeasure
         }
     }
 
-    private void Fill(World world)
+    private static void Fill()
     {
         new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>(camera =>
         {

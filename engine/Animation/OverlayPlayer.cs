@@ -43,7 +43,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
     private bool Fits(Overlay overlay) =>
         (overlay.From is null || overlay.From.Contains(Animator.CurrentState.Name)) && Holds(overlay.If);
 
-    private void Begin(Playing one)
+    private static void Begin(Playing one)
     {
         one.Wanted = true;
         // One that is still to be seen takes up where it is.

@@ -1,7 +1,6 @@
 using System.Numerics;
 using nkast.Aether.Physics2D;
 using nkast.Aether.Physics2D.Dynamics;
-using Aether = nkast.Aether.Physics2D.Common;
 using Solver = nkast.Aether.Physics2D.Dynamics.World;
 
 namespace Engine;
