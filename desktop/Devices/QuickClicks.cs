@@ -51,6 +51,12 @@ public abstract partial class QuickClicks
 
         public OnX11()
         {
+            try { Listen(); }
+            catch (DllNotFoundException) { } // without the library for devices such taps are lost, and nothing else
+        }
+
+        private void Listen()
+        {
             int major = 2, minor = 0;
             if (display == 0 || QueryVersion(display, &major, &minor) != 0) return;
             var bits = stackalloc byte[2] { 0, 1 << (RawButtonPress - 8) };
