@@ -1,0 +1,58 @@
+using System.Runtime.InteropServices;
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>Whatever a match has changed is gone with it.</summary>
+public sealed class SameShowTests
+{
+    private const int Frames = 10 * 60, FramesPerLook = 20;
+
+    [Fact]
+    public void Two_matches_in_one_process_look_and_sound_the_same()
+    {
+        var first = Watch("jungle", "Rainy");
+        Watch("snow", "Snowy");
+        var second = Watch("jungle", "Rainy");
+        Assert.True(first.Sounds.Count > 40);
+        Assert.Equal(first.Sounds, second.Sounds);
+        Assert.Equal(first.Looks, second.Looks);
+    }
+
+    /// <summary>Everything that can be seen and heard of a whole match scene, played by the computer.</summary>
+    private static (List<string> Sounds, List<string> Looks) Watch(string level, string weather)
+    {
+        var (sounds, painter) = (new List<string>(), new Witness());
+        using var world = new World();
+        (world.Painter, world.Chance.State, world.ShowChance.State) = (painter, 3, 4);
+        GameScenes.Register(world);
+        MatchOrder.Place(null, level, null);
+        MatchOrder.PlaceStadium("Night", weather, 70);
+        var frame = 0;
+        world.Mixer.Begun += (clip, _, volume) => sounds.Add($"{frame} {clip.Name} {volume}");
+        world.Scenes.Load(MatchOrder.WatchScene);
+        for (; frame < Frames; frame++)
+        {
+            painter.Looks = frame % FramesPerLook == 0;
+            world.Frame(1 / 60.0);
+        }
+        MatchOrder.Place(null, null, null);
+        MatchOrder.PlaceStadium(null, null, null);
+        return (sounds, painter.Seen);
+    }
+
+    private sealed class Witness : IPainter
+    {
+        public readonly List<string> Seen = [];
+        public bool Looks;
+
+        public void Paint(DrawList list)
+        {
+            if (!Looks) return;
+            var hash = new HashCode();
+            hash.AddBytes(MemoryMarshal.AsBytes(list.Vertices));
+            Seen.Add($"{list.Vertices.Length} {hash.ToHashCode()}");
+        }
+    }
+}
