@@ -32,8 +32,9 @@ public static class StadiumShow
             var time = (float)Clock.Time;
             var way = MathF.Max(0, time - Stays) / Way * MathF.Tau;
             Transform.Position = Transform.Position with { X = MathF.Sin(way) * Farthest };
-            if (Clock.FrameCount > 10 && cheering == time % Beat > Calm) return;
-            cheering = !cheering;
+            var wanted = time % Beat > Calm;
+            if (Clock.FrameCount > 10 && wanted == cheering) return;
+            cheering = wanted;
             CrowdController.instance?.crowdFillPercentage = Fill;
             CrowdController.instance?.ChangeCrowdState(cheering ? CrowdGroup.CrowdState.Cheering : CrowdGroup.CrowdState.Normal);
         }
