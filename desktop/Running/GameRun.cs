@@ -75,6 +75,7 @@ public sealed class GameRun(RunSettings settings)
         }
         GameScenes.Register(world);
         prepare?.Invoke();
+        MatchOrder.Write(); // the first scene may be the field
         world.Scenes.Load(scene);
     }
 
