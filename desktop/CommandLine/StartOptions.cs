@@ -8,6 +8,12 @@ public static class StartOptions
 {
     public static Option Scene(string help) => new("scene", "NAME", help);
 
+    public static readonly IReadOnlyList<Option> Difficulty =
+    [
+        new("home-level", "0-4", "how good the computer is at home"),
+        new("away-level", "0-4", "and away"),
+    ];
+
     public static readonly IReadOnlyList<Option> Match =
     [
         new("teams", "A,B", "two short codes: who plays the next match"),
@@ -16,6 +22,7 @@ public static class StartOptions
         new("time", "NAME", "its time of day: Default, Daytime, Evening or Night"),
         new("weather", "NAME", "its weather: Clear, Rainy or Snowy"),
         new("crowd", "PERCENT", "how full the stadium is"),
+        .. Difficulty,
     ];
 
     /// <summary>Orders the match, and makes sure of the scene. All scenes and the catalogue must be there.</summary>
@@ -26,5 +33,6 @@ public static class StartOptions
             throw new UsageException($"There is no scene \"{scene}\". There are: {string.Join(", ", scenes.Names.Order())}.");
         MatchOrder.Place(arguments.Text("teams"), arguments.Text("level"), arguments.Text("type"));
         MatchOrder.PlaceStadium(arguments.Text("time"), arguments.Text("weather"), arguments.Whole("crowd"));
+        MatchOrder.PlaceDifficulty(arguments.Whole("home-level"), arguments.Whole("away-level"));
     }
 }

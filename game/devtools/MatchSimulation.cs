@@ -34,7 +34,7 @@ public static class MatchSimulation
         DataManager.Instance.Debugging = false;
         world.Scenes.Register(GameplayScene.Name, GameplayScene.BuildFilmed);
         MatchOrder.Place(order.Teams ?? DrawTeams(world.Chance), order.Level, order.Type);
-        FixDifficulty(order);
+        MatchOrder.PlaceDifficulty(order.HomeLevel, order.AwayLevel);
         if (order.PlayTime is { } seconds) GameSettings.Instance.SetFloat(FS2Settings.GAMEPLAY_MATCHTIME_KEY, seconds);
         MatchOrder.Write();
         world.Scenes.Load(GameplayScene.Name); // and no stadium
@@ -64,15 +64,6 @@ public static class MatchSimulation
     {
         var game = CurrentGame.Instance;
         return match.gameState == GameplayController.GameState.gameEnd || !game.EndsByItself && match.matchTimer >= game.MatchTime;
-    }
-
-    /// <summary>Sides that are asked to be so good stay so, whatever the score.</summary>
-    private static void FixDifficulty(SimulatedMatch order)
-    {
-        if (order.HomeLevel is null && order.AwayLevel is null) return;
-        if (order.HomeLevel is { } home) GameSettings.Instance.SetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY, home);
-        if (order.AwayLevel is { } away) GameSettings.Instance.SetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, away);
-        ItemCollection.Instance.AdaptiveDifficulty = new() { Enabled = false };
     }
 
     private static string DrawTeams(Chance chance)

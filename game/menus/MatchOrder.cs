@@ -11,6 +11,7 @@ public static class MatchOrder
     private static Level.LevelConditions? time;
     private static WeatherCondition? weather;
     private static int? crowd;
+    private static int? homeLevel, awayLevel;
 
     /// <summary>Says what the next match shall be; null leaves it to custom.</summary>
     /// <param name="teams">Two short codes with a comma between them.</param>
@@ -31,6 +32,20 @@ public static class MatchOrder
         MatchOrder.time = Named<Level.LevelConditions>(time, "time of day");
         MatchOrder.weather = Named<WeatherCondition>(weather, "weather");
         MatchOrder.crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchOrderException($"A stadium is 0 to 100 percent full, not {crowd}.");
+    }
+
+    /// <summary>Says how well the computer plays on both sides, whatever the score; null leaves it to custom.</summary>
+    public static void PlaceDifficulty(int? home, int? away) => (homeLevel, awayLevel) = (Known(home), Known(away));
+
+    private static int? Known(int? difficulty) =>
+        difficulty is null or >= 0 and <= 4 ? difficulty : throw new MatchOrderException($"The computer plays at a level from 0 to 4, not at {difficulty}.");
+
+    private static void FixDifficulty()
+    {
+        if (homeLevel is null && awayLevel is null) return;
+        if (homeLevel is { } home) GameSettings.Instance.SetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY, home);
+        if (awayLevel is { } away) GameSettings.Instance.SetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, away);
+        ItemCollection.Instance.AdaptiveDifficulty = new() { Enabled = false };
     }
 
     private static T? Named<T>(string? name, string what) where T : struct, Enum =>
@@ -62,6 +77,7 @@ public static class MatchOrder
         var items = ItemCollection.Instance;
         var place = (items.Levels.ByShortCode(level ?? "") ?? items.Levels[0]).Copy();
         place.Conditions = time ?? place.Conditions;
+        FixDifficulty();
         LoadingManager.OrderMatch(
             type,
             items.OfflineTeams.ByShortCode(team1 ?? "") ?? items.OfflineTeams[0],
