@@ -6,6 +6,9 @@ public sealed record SceneRecipe(Action<Scene> Build, Func<IEnumerable<Action>>?
 /// <summary>A scene on its way in.</summary>
 public sealed class SceneLoad : IOperation
 {
+    private readonly List<Action>? steps;
+    private int stepsDone;
+
     internal SceneLoad(string name, bool additive, bool overFrames, SceneRecipe recipe)
     {
         Name = name;
@@ -13,9 +16,6 @@ public sealed class SceneLoad : IOperation
         Recipe = recipe;
         if (overFrames) steps = (recipe.Prepare?.Invoke() ?? []).ToList();
     }
-
-    private readonly List<Action>? steps;
-    private int stepsDone;
 
     public string Name { get; }
     public bool Additive { get; }

@@ -64,7 +64,7 @@ public sealed class Scenes
     /// <summary>At the end of a frame: takes out what leaves and builds what is ready, in the order in which it was asked for.</summary>
     internal void Process()
     {
-        foreach (var scene in leaving) End(scene);
+        for (var i = 0; i < leaving.Count; i++) End(leaving[i]);
         leaving.Clear();
         for (var i = 0; i < loads.Count; i++)
         {

@@ -129,6 +129,19 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_that_ends_may_end_another()
+    {
+        world.Scenes.Register("Question", _ => new SceneObject("question").AddComponent<Witness>(w => w.WhenEnding = _ => world.Scenes.Unload("Shade")));
+        world.Scenes.Register("Shade", _ => new SceneObject("shade"));
+        world.Scenes.Load("Question", additive: true);
+        world.Scenes.Load("Shade", additive: true);
+        world.Frame(0);
+        world.Scenes.Unload("Question");
+        world.Frame(0);
+        Assert.Empty(world.Scenes.Loaded);
+    }
+
+    [Fact]
     public void A_copy_wakes_when_it_is_complete_and_is_named_after_its_template()
     {
         var template = new Template("Card", card =>
