@@ -41,6 +41,18 @@ public sealed class ControlTests : InterfaceFixture
         Assert.Equal("---", States(toggles));
     }
 
+    [Fact]
+    public void A_tab_that_is_left_may_take_others_with_it()
+    {
+        using var log = new LogListener();
+        var toggles = Toggles(new SceneObject("group").AddComponent<ToggleGroup>(), 3);
+        Click(toggles[2]);
+        toggles[2].Changed.Add(_ => { foreach (var toggle in toggles[1..]) toggle.Object.SetActive(false); });
+        Click(toggles[0]);
+        Assert.Equal("x--", States(toggles));
+        Assert.Empty(log.Lines);
+    }
+
     [Theory]
     // 1 2 3
     //  4  5

@@ -26,7 +26,7 @@ public sealed class ToggleGroup : Component
     {
         var allowed = AllowNone;
         AllowNone = true;
-        for (var i = toggles.Count - 1; i >= 0; i--) toggles[i].On = false;
+        foreach (var toggle in toggles.ToArray()) toggle.On = false;
         AllowNone = allowed;
     }
 
@@ -49,9 +49,9 @@ public sealed class ToggleGroup : Component
 
     internal void SwitchOffOthers(Toggle chosen, bool tell)
     {
-        for (var i = toggles.Count - 1; i >= 0; i--)
+        // Whoever hears of it may switch some of them off as objects.
+        foreach (var other in toggles.ToArray())
         {
-            var other = toggles[i];
             if (other == chosen || !other.On) continue;
             if (tell) other.On = false;
             else other.SetQuietly(false);
