@@ -47,6 +47,22 @@ public sealed class MatchCameraTests : MatchFixture
         Assert.InRange(matches.Max(match => match.roughest), 0, EyesForgive);
     }
 
+    /// <summary>Whoever gets to it first may score there.</summary>
+    [Theory]
+    [InlineData(-17)]
+    [InlineData(17)]
+    public void A_ball_that_rolls_into_an_end_zone_stays_in_the_picture(float x)
+    {
+        BeginFilmed();
+        GiveBall(Match.Player1Characters[0]);
+        Press(Key.Right);
+        Pass(1);
+        Ball.LeaveOwner();
+        Ball.rb.Position = Ball.rb.Position with { X = x };
+        Pass(3);
+        Assert.InRange(Camera.cam.WorldToScreen(Ball.rb.Transform.Position).X / World.Screen.X, 0.1f, 0.9f);
+    }
+
     [Fact]
     public void A_view_is_wide_for_a_throw_narrow_for_a_run_and_returns()
     {

@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CameraFollowPoint : Component
 {
-    /// <summary>How far it may be from a carrier: who stands at the end of the field must not leave the picture.</summary>
+    /// <summary>How far it may be from the carrier or the ball: at the ends of the field they must not leave the picture.</summary>
     private const float Reach = 6.5f;
 
     /// <summary>A look ahead that is smaller than this ends.</summary>
@@ -83,7 +83,7 @@ public sealed class CameraFollowPoint : Component
         if (holdForThrowTimer > 0 && (holdForThrowTimer -= Clock.Delta) > 0) return;
         var ahead = Math.Clamp(target.X, moveZoneX.X, moveZoneX.Y) + xOffsetT;
         var reach = MathF.Max(Reach, MathF.Abs(xOffsetT));
-        if (owner is not null) ahead = Math.Clamp(ahead, target.X - reach, target.X + reach);
+        if (Match.gameState != GameState.kickoff) ahead = Math.Clamp(ahead, target.X - reach, target.X + reach);
         Transform.Position = new Vector3(ahead, Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), 0);
     }
 
