@@ -225,6 +225,18 @@ public sealed class ControlTests : InterfaceFixture
     }
 
     [Fact]
+    public void The_key_for_further_letters_gives_no_commands()
+    {
+        var field = Field();
+        Click(field);
+        Type("Miko");
+        // Some systems report it as two keys at once. With A it writes a Polish letter.
+        Do(InputEvent.Press(Key.LeftControl), InputEvent.Press(Key.RightAlt));
+        Do(InputEvent.Press(Key.A), InputEvent.Type('ą'));
+        Assert.Equal("Mikoą", field.Text);
+    }
+
+    [Fact]
     public void Only_a_field_that_is_written_into_tells_at_its_end()
     {
         var (written, idle) = (Field(), Field());

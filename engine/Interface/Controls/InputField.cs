@@ -162,7 +162,9 @@ public sealed class InputField : Control, IClickable, IDraggable
     {
         var input = World.Input;
         var selecting = input[Key.LeftShift].Down || input[Key.RightShift].Down;
-        var command = input[Key.LeftControl].Down || input[Key.RightControl].Down || input[Key.LeftSystem].Down || input[Key.RightSystem].Down;
+        // Together with the right Alt key, Control stands for the one that writes further letters.
+        var control = (input[Key.LeftControl].Down || input[Key.RightControl].Down) && !input[Key.RightAlt].Down;
+        var command = control || input[Key.LeftSystem].Down || input[Key.RightSystem].Down;
         switch (key)
         {
             case Key.Left: edit.Step(-1, selecting); break;
