@@ -1,6 +1,5 @@
 using Orvane.Audio;
 using Orvane.UI;
-using DirectionControlMethod = FumbleStar.TouchControlsController.DirectionControlMethod;
 
 namespace FumbleStar;
 
@@ -12,9 +11,6 @@ public sealed class PausePanelController : Component
 {
     private const string DefaultConcedeMessage = "Concede the game and go back to the Main Menu?";
     private const string FirstGameConcedeMessage = "Concede the game and go to Team Selection?";
-
-    /// <summary>Preferences: 1 for on, 0 for off.</summary>
-    private const string HapticsControlsKey = "HAPTICS_CONTROLS", HapticsActionsKey = "HAPTICS_ACTIONS";
 
     /// <summary>Users who have not come farther than this lose a match that they leave.</summary>
     private const int NewUserStage = 2;
@@ -46,9 +42,7 @@ public sealed class PausePanelController : Component
     private void Build(Transform place, CameraModeController? views)
     {
         var frame = Widgets.Popup(place, "PAUSE").Sized(1180, 728).Pinned(Anchors.Right, 56, -20);
-        AddSound(frame.Transform);
-        if (views is not null) AddViews(frame.Transform, views);
-        AddControls(frame.Transform);
+        PauseSettings.Add(frame.Transform, awake: Object, views);
         var resume = Widgets.HugeButton(frame.Transform, "PLAY ON", 54, "ESC").Sized(700, 144).Placed(420, 556);
         resume.Clicked.Add(Resume);
         concede = Widgets.Button(frame.Transform, "CONCEDE", ButtonKind.Danger).Sized(330, 112).Placed(52, 572);
@@ -68,64 +62,6 @@ public sealed class PausePanelController : Component
             (popup.animatorShowTrigger, popup.animatorHideTrigger, popup.animatorHideDuration) = ("Show", "Hide", 0.15f);
         });
     }
-
-    private void AddSound(Transform frame)
-    {
-        Widgets.Heading(frame, "SOUND").Placed(52, 70);
-        var top = 124f;
-        foreach (var (name, icon, parameter) in new[]
-                 {
-                     ("ALL", "icon-sound", "MasterVolume"), ("MUSIC", "icon-music", "MusicVolume"),
-                     ("EFFECTS", "icon-whistle", "EffectsVolume"), ("VOICES", "icon-microphone", "CommentaryVolume"),
-                 })
-        {
-            Widgets.Icon(frame, icon, 58).Placed(52, top);
-            Widgets.Caption(frame, name).Sized(142, 50).Placed(122, top + 4);
-            var slider = Widgets.Slider(frame, 1).Sized(348, 64).Placed(264, top - 4);
-            // Here it is awake from the beginning, and so is the volume that was chosen.
-            Object.AddComponent<AudioOutputChannel>(channel => (channel.Slider, channel.ExposedParameter) = (slider, parameter));
-            top += 78;
-        }
-    }
-
-    /// <summary>They change the picture behind the panel at once.</summary>
-    private static void AddViews(Transform frame, CameraModeController views)
-    {
-        Widgets.Heading(frame, "CAMERA").Placed(650, 70);
-        var group = new SceneObject("Views", frame).AddComponent<ToggleGroup>();
-        var row = Widgets.Box(frame, "Row").Object.AddComponent<HorizontalLayout>(row => (row.Spacing, row.ControlWidth, row.ControlHeight) = (12, false, false)).Sized(480, 116).Placed(650, 118);
-        views.cameraModeButtonContainer = row.Transform;
-        views.cameraModeButtonTemplate = (parent, mode) => Widgets.Choice(parent, group, mode.name, mode.icon).Sized(152, 116);
-    }
-
-    private void AddControls(Transform frame)
-    {
-        Widgets.Heading(frame, "RUN WITH").Placed(650, 250);
-        var group = new SceneObject("Run with", frame).AddComponent<ToggleGroup>();
-        AddChoice("BUTTONS", "icon-arrows", DirectionControlMethod.Buttons, 650);
-        AddChoice("STICK", "icon-stick", DirectionControlMethod.Joystick, 894);
-        AddSwitch("BUTTON RUMBLE", HapticsControlsKey, 52);
-        AddSwitch("TACKLE RUMBLE", HapticsActionsKey, 650);
-
-        void AddChoice(string name, string icon, DirectionControlMethod method, float left)
-        {
-            var choice = Widgets.Choice(frame, group, name, icon).Sized(236, 116).Placed(left, 298);
-            choice.SetQuietly(Stored(TouchControlsController.Player1ControlMethod, (int)DirectionControlMethod.Buttons) == (int)method);
-            choice.Changed.Add(on =>
-            {
-                if (on) TouchControlsController.instance?.RunWith(method);
-            });
-        }
-
-        void AddSwitch(string name, string key, float left)
-        {
-            Widgets.Icon(frame, "icon-rumble", 58).Placed(left, 455);
-            Widgets.Caption(frame, name, 20).Sized(240, 60).Placed(left + 70, 454);
-            Widgets.Switch(frame, Stored(key, 1) == 1).Placed(left + 360, 452).Changed.Add(on => LocalStore.Preferences.SetInt(key, on ? 1 : 0));
-        }
-    }
-
-    private static int Stored(string key, int fallback) => LocalStore.Preferences.GetInt(key, fallback);
 
     private void AddQuestion(Transform place)
     {

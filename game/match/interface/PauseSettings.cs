@@ -1,0 +1,78 @@
+using Orvane.Audio;
+using DirectionControlMethod = FumbleStar.TouchControlsController.DirectionControlMethod;
+
+namespace FumbleStar;
+
+/// <summary>What can be set while a match stands still: how loud it is, how it is seen and how it is steered.</summary>
+internal static class PauseSettings
+{
+    /// <summary>Preferences: 1 for on, 0 for off.</summary>
+    private const string HapticsControlsKey = "HAPTICS_CONTROLS", HapticsActionsKey = "HAPTICS_ACTIONS";
+
+    /// <param name="frame">The panel, with measures as in content/art/interface/pause.svg.</param>
+    /// <param name="awake">Lives from the beginning, unlike the panel, and so brings the volumes that were chosen into force.</param>
+    /// <param name="views">Gets a button for each way to see the field.</param>
+    public static void Add(Transform frame, SceneObject awake, CameraModeController? views)
+    {
+        AddSound(frame, awake);
+        if (views is not null) AddViews(frame, views);
+        AddControls(frame);
+    }
+
+    private static void AddSound(Transform frame, SceneObject awake)
+    {
+        Widgets.Heading(frame, "SOUND").Placed(52, 70);
+        var top = 124f;
+        foreach (var (name, icon, parameter) in new[]
+                 {
+                     ("ALL", "icon-sound", "MasterVolume"), ("MUSIC", "icon-music", "MusicVolume"),
+                     ("EFFECTS", "icon-whistle", "EffectsVolume"), ("VOICES", "icon-microphone", "CommentaryVolume"),
+                 })
+        {
+            Widgets.Icon(frame, icon, 58).Placed(52, top);
+            Widgets.Caption(frame, name).Sized(142, 50).Placed(122, top + 4);
+            var slider = Widgets.Slider(frame, 1).Sized(348, 64).Placed(264, top - 4);
+            awake.AddComponent<AudioOutputChannel>(channel => (channel.Slider, channel.ExposedParameter) = (slider, parameter));
+            top += 78;
+        }
+    }
+
+    /// <summary>They change the picture behind the panel at once.</summary>
+    private static void AddViews(Transform frame, CameraModeController views)
+    {
+        Widgets.Heading(frame, "CAMERA").Placed(650, 70);
+        var group = new SceneObject("Views", frame).AddComponent<ToggleGroup>();
+        var row = Widgets.Box(frame, "Row").Object.AddComponent<HorizontalLayout>(row => (row.Spacing, row.ControlWidth, row.ControlHeight) = (12, false, false)).Sized(480, 116).Placed(650, 118);
+        views.cameraModeButtonContainer = row.Transform;
+        views.cameraModeButtonTemplate = (parent, mode) => Widgets.Choice(parent, group, mode.name, mode.icon).Sized(152, 116);
+    }
+
+    private static void AddControls(Transform frame)
+    {
+        Widgets.Heading(frame, "RUN WITH").Placed(650, 250);
+        var group = new SceneObject("Run with", frame).AddComponent<ToggleGroup>();
+        AddChoice("BUTTONS", "icon-arrows", DirectionControlMethod.Buttons, 650);
+        AddChoice("STICK", "icon-stick", DirectionControlMethod.Joystick, 894);
+        AddSwitch("BUTTON RUMBLE", HapticsControlsKey, 52);
+        AddSwitch("TACKLE RUMBLE", HapticsActionsKey, 650);
+
+        void AddChoice(string name, string icon, DirectionControlMethod method, float left)
+        {
+            var choice = Widgets.Choice(frame, group, name, icon).Sized(236, 116).Placed(left, 298);
+            choice.SetQuietly(Stored(TouchControlsController.Player1ControlMethod, (int)DirectionControlMethod.Buttons) == (int)method);
+            choice.Changed.Add(on =>
+            {
+                if (on) TouchControlsController.instance?.RunWith(method);
+            });
+        }
+
+        void AddSwitch(string name, string key, float left)
+        {
+            Widgets.Icon(frame, "icon-rumble", 58).Placed(left, 455);
+            Widgets.Caption(frame, name, 20).Sized(240, 60).Placed(left + 70, 454);
+            Widgets.Switch(frame, Stored(key, 1) == 1).Placed(left + 360, 452).Changed.Add(on => LocalStore.Preferences.SetInt(key, on ? 1 : 0));
+        }
+    }
+
+    private static int Stored(string key, int fallback) => LocalStore.Preferences.GetInt(key, fallback);
+}
