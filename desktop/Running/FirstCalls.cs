@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using Engine;
 
 namespace Desktop;
 
@@ -19,10 +20,18 @@ internal static class FirstCalls
     /// <summary>All of the game and of the packages that it has brought along; .NET's own methods come compiled.</summary>
     private static void PrepareAll()
     {
-        foreach (var part in AppDomain.CurrentDomain.GetAssemblies())
-            if (!part.IsDynamic && part.Location.StartsWith(AppContext.BaseDirectory, StringComparison.Ordinal))
-                foreach (var type in part.GetTypes())
-                    if (!type.ContainsGenericParameters) Prepare(type);
+        try
+        {
+            foreach (var part in AppDomain.CurrentDomain.GetAssemblies())
+                if (!part.IsDynamic && part.Location.StartsWith(AppContext.BaseDirectory, StringComparison.Ordinal))
+                    foreach (var type in part.GetTypes())
+                        if (!type.ContainsGenericParameters) Prepare(type);
+        }
+        catch (Exception fault)
+        {
+            // The game can do without; a fault that left this thread would end it.
+            EngineLog.Warning($"Some methods are compiled only when they are called. {fault.Message}");
+        }
     }
 
     private static void Prepare(Type type)
