@@ -58,6 +58,6 @@ public sealed partial class CommentaryController
         if (welcomes.Count == 0) yield break;
         announcer.Say([World.ShowChance.Pick(welcomes)]);
         while (!HasBreath || IsPlayed) yield return Wait.EndOfFrame;
-        announcer.Say([World.ShowChance.Pick(Resources.Sounds("sponsorAudioClips"))]);
+        if (commentaryEnabled) announcer.Say([World.ShowChance.Pick(Resources.Sounds("sponsorAudioClips"))]);
     }
 }
