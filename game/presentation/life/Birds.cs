@@ -98,7 +98,11 @@ public static class Birds
     private static SceneObject AddText(SceneObject coin)
     {
         var text = new SceneObject("Text", coin.Transform);
-        text.AddComponent<TextRenderer>(letters => (letters.Text, letters.Size, letters.SortingOrder, letters.Color) = ("+1", 0.5f, Order, Color.Html("#ffc531")));
+        text.AddComponent<TextRenderer>(letters =>
+        {
+            (letters.Text, letters.Size, letters.LetterStyle, letters.SortingOrder, letters.Color) = ("+1", 0.5f, LetterStyle.Sport, Order, HouseColors.Gold);
+            letters.TextStyle = new TextStyle { Outline = 0.2f, OutlineColor = HouseColors.Ink };
+        });
         text.AddComponent<PickupTextLerp>(rise => (rise.time, rise.movement) = (0.9f, 1));
         text.SetActive(false);
         return text;
