@@ -13,6 +13,7 @@ public sealed class Preferences : IDisposable
 {
     private readonly string path;
     private readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    private readonly Lock writing = new(); // The program's end comes on a thread of its own, and may come while values change.
     private bool changed;
 
     /// <param name="folder">Where the file lies, normally <see cref="UserFolder.Of"/> the program.</param>
@@ -39,26 +40,35 @@ public sealed class Preferences : IDisposable
 
     public bool Has(string key) => values.ContainsKey(key);
 
-    public void Delete(string key) => changed |= values.Remove(key);
+    public void Delete(string key)
+    {
+        lock (writing) changed |= values.Remove(key);
+    }
 
     public void DeleteAll()
     {
-        changed |= values.Count > 0;
-        values.Clear();
+        lock (writing)
+        {
+            changed |= values.Count > 0;
+            values.Clear();
+        }
     }
 
     /// <summary>Writes what has changed. When it returns, the values are on the disk.</summary>
     public void Flush()
     {
-        if (!changed) return;
-        try
+        lock (writing)
         {
-            WholeFile.Write(path, ToJson());
-            changed = false;
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Error($"The preferences can't be saved. {fault.Message}");
+            if (!changed) return;
+            try
+            {
+                WholeFile.Write(path, ToJson());
+                changed = false;
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            {
+                EngineLog.Error($"The preferences can't be saved. {fault.Message}");
+            }
         }
     }
 
@@ -74,9 +84,12 @@ public sealed class Preferences : IDisposable
 
     private void Set(string key, object value)
     {
-        if (values.TryGetValue(key, out var held) && held.Equals(value)) return;
-        values[key] = value;
-        changed = true;
+        lock (writing)
+        {
+            if (values.TryGetValue(key, out var held) && held.Equals(value)) return;
+            values[key] = value;
+            changed = true;
+        }
     }
 
     private void Load()

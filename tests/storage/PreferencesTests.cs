@@ -61,6 +61,18 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public async Task The_program_may_end_while_values_change()
+    {
+        using var written = new Preferences(folder.Path);
+        var end = Task.Run(() =>
+        {
+            for (var time = 0; time < 100; time++) written.Flush();
+        });
+        for (var number = 0; !end.IsCompleted; number++) written.SetInt($"number {number % 5000}", number);
+        await end;
+    }
+
+    [Fact]
     public void Killed_at_any_moment_the_program_leaves_a_whole_file()
     {
         var latest = -1;
