@@ -17,13 +17,14 @@ internal static class MatchCrew
     {
         var results = Enumerable.Range(0, matches).Select(static _ => new TaskCompletionSource<MatchFigures>()).ToList();
         var next = -1;
-        var crew = Enumerable.Range(0, jobs).Select(_ => Task.Factory.StartNew(Work, TaskCreationOptions.LongRunning)).ToArray();
+        var crew = Enumerable.Range(0, jobs).Select(_ => Start(words))
+            .Select(player => Task.Factory.StartNew(() => Work(player), TaskCreationOptions.LongRunning)).ToArray();
         foreach (var result in results) yield return result.Task.GetAwaiter().GetResult();
         Task.WaitAll(crew);
 
-        void Work()
+        void Work(Process player)
         {
-            using var player = Start(words);
+            using var end = player;
             for (var number = Interlocked.Increment(ref next); number < matches; number = Interlocked.Increment(ref next))
             {
                 try { results[number].SetResult(Ask(player, number)); }
