@@ -23,6 +23,7 @@ public sealed class GarbageTests : IDisposable
         ball.AddComponent<TrailRenderer>();
         ParticleEffect.Load("BallRocket").AddTo(ball);
         var arc = new SceneObject("Arc").AddComponent<LineRenderer>(line => (line.PointCount, line.Dashes) = (20, 5));
+        var dots = new SceneObject("Dots").AddComponent<LineRenderer>(line => (line.PointCount, line.Dot) = (20, Sprite.White));
         new SceneObject("Number").AddComponent<TextRenderer>(number => (number.Text, number.TextStyle) = ("42", new TextStyle { Outline = 0.1f }));
         new SceneObject("Mask").AddComponent<SpriteMask>(mask => mask.Sprite = Sprite.White);
 
@@ -31,7 +32,7 @@ public sealed class GarbageTests : IDisposable
             for (var i = 0; i < frames; i++)
             {
                 ball.Transform.Position = new Vector3(MathF.Sin(i * 0.1f) * 5, 0, 0);
-                for (var point = 0; point < 20; point++) arc[point] = new Vector3(point, i * 0.01f * point, 0);
+                for (var point = 0; point < 20; point++) arc[point] = dots[point] = new Vector3(point, i * 0.01f * point, 0);
                 world.Frame(1 / 60.0);
             }
         }
