@@ -6,8 +6,12 @@ namespace Desktop;
 internal static unsafe class Gl
 {
     public const uint Texture2DArray = 0x8C1A;
-    public const uint Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
+    public const uint Rgba = 0x1908, Rgba8 = 0x8058, Red = 0x1903, Red8 = 0x8229, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
     public const uint MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, MaxLevel = 0x813D, LodBias = 0x8501;
+
+    /// <summary>Each says which of the stored channels is read as red, green, blue or alpha.</summary>
+    public static readonly uint[] Swizzles = [0x8E42, 0x8E43, 0x8E44, 0x8E45];
+
     public const int Linear = 0x2601, LinearMipmapNearest = 0x2701, ClampToEdge = 0x812F;
     public const uint ArrayBuffer = 0x8892, ElementBuffer = 0x8893, StreamDraw = 0x88E0, StaticDraw = 0x88E4;
     public const uint Triangles = 4, Framebuffer = 0x8D40, ColorAttachment = 0x8CE0;

@@ -20,7 +20,7 @@ internal sealed unsafe class PagePixels : IDisposable
 
     private PagePixels(Texture texture, Image whole)
     {
-        levels = new Image[texture.FullSizeOnly ? 1 : Halvings + 1];
+        levels = new Image[texture.FullSizeOnly || IsGray(texture) ? 1 : Halvings + 1];
         levels[0] = whole;
         for (var level = 1; level < levels.Length; level++) levels[level] = Halved(levels[level - 1]);
     }
@@ -28,7 +28,10 @@ internal sealed unsafe class PagePixels : IDisposable
     public int LevelCount => levels.Length;
 
     /// <summary>The page itself at 0, and after it the smaller copies.</summary>
-    public ReadOnlySpan<uint> this[int level] => PixelsOf(levels[level]);
+    public ReadOnlySpan<byte> this[int level] => new(levels[level].Data, Raylib.GetPixelDataSize(levels[level].Width, levels[level].Height, levels[level].Format));
+
+    /// <summary>Letters are stored as distances, a byte each.</summary>
+    public static bool IsGray(Texture texture) => texture.Name.EndsWith(".gray");
 
     /// <summary>Reads a page that the pipeline made. A missing or damaged one is told, and nothing is to be seen of its pictures.</summary>
     public static PagePixels Read(Texture texture)
@@ -57,8 +60,13 @@ internal sealed unsafe class PagePixels : IDisposable
 
     private static Image Decode(Texture texture, byte* stored, int length)
     {
-        if (texture.Name.EndsWith(".gray"))
-            return length == texture.Width * texture.Height ? Spread(new ReadOnlySpan<byte>(stored, length), texture.Width, texture.Height) : throw Damaged();
+        if (IsGray(texture))
+        {
+            if (length != texture.Width * texture.Height) throw Damaged();
+            var distances = NewImage(texture.Width, texture.Height, PixelFormat.UncompressedGrayscale);
+            NativeMemory.Copy(stored, distances.Data, (nuint)length);
+            return distances;
+        }
         using var kind = ".qoi".ToUtf8Buffer();
         var image = Raylib.LoadImageFromMemory(kind.AsPointer(), stored, length);
         if (image.Width != texture.Width || image.Height != texture.Height) throw Damaged();
@@ -75,21 +83,11 @@ internal sealed unsafe class PagePixels : IDisposable
 
     private static Span<uint> PixelsOf(Image image) => new(image.Data, image.Width * image.Height);
 
-    private static Image NewImage(int width, int height) => new()
+    private static Image NewImage(int width, int height, PixelFormat format = PixelFormat.UncompressedR8G8B8A8) => new()
     {
-        Data = Raylib.MemAlloc((uint)(width * height * sizeof(uint))),
-        Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+        Data = Raylib.MemAlloc((uint)Raylib.GetPixelDataSize(width, height, format)),
+        Width = width, Height = height, Mipmaps = 1, Format = format,
     };
-
-    /// <summary>Gives every channel the one that is stored.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static Image Spread(ReadOnlySpan<byte> distances, int width, int height)
-    {
-        var image = NewImage(width, height);
-        var pixels = PixelsOf(image);
-        for (var i = 0; i < pixels.Length; i++) pixels[i] = distances[i] * 0x01010101u;
-        return image;
-    }
 
     /// <summary>Multiplies colours by alpha, so that edges blend rightly at every size.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

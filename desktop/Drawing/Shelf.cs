@@ -11,11 +11,14 @@ internal sealed unsafe class Shelf
     /// </summary>
     public const float Sharpness = 0.4f;
 
+    private readonly uint format;
     private int used;
 
     /// <param name="halvings">How often its pages are stored again at half the size, for pictures that are shown small.</param>
-    public Shelf(int width, int height, int layers, int halvings)
+    /// <param name="gray">Stores one byte a pixel, which is read as all four channels.</param>
+    public Shelf(int width, int height, int layers, int halvings, bool gray = false)
     {
+        format = gray ? Gl.Red : Gl.Rgba;
         (Width, Height, Layers) = (width, height, layers);
         uint id;
         Gl.GenTextures(1, &id);
@@ -28,9 +31,11 @@ internal sealed unsafe class Shelf
         Gl.TexParameterFloat(Gl.Texture2DArray, Gl.LodBias, -Sharpness);
         Gl.TexParameter(Gl.Texture2DArray, Gl.WrapS, Gl.ClampToEdge);
         Gl.TexParameter(Gl.Texture2DArray, Gl.WrapT, Gl.ClampToEdge);
+        if (gray)
+            foreach (var channel in Gl.Swizzles) Gl.TexParameter(Gl.Texture2DArray, channel, (int)Gl.Red);
         // Room comes last: a driver that learns of the smaller copies too late moves the whole shelf.
         for (var level = 0; level <= halvings; level++)
-            Gl.TexImage3D(Gl.Texture2DArray, level, Gl.Rgba8, Math.Max(1, width >> level), Math.Max(1, height >> level), layers, 0, Gl.Rgba, Gl.UnsignedByte, null);
+            Gl.TexImage3D(Gl.Texture2DArray, level, gray ? Gl.Red8 : Gl.Rgba8, Math.Max(1, width >> level), Math.Max(1, height >> level), layers, 0, format, Gl.UnsignedByte, null);
     }
 
     /// <summary>A shelf for one picture that is made in play. Nothing lies beside it, so it can be shown as small as one likes.</summary>
@@ -44,11 +49,11 @@ internal sealed unsafe class Shelf
 
     public int TakeLayer() => used++;
 
-    public void Upload(int layer, int halving, int width, int height, ReadOnlySpan<uint> pixels)
+    public void Upload(int layer, int halving, int width, int height, ReadOnlySpan<byte> pixels)
     {
         Gl.BindTexture(Gl.Texture2DArray, Id);
-        fixed (uint* data = pixels)
-            Gl.TexSubImage3D(Gl.Texture2DArray, halving, 0, 0, layer, width, height, 1, Gl.Rgba, Gl.UnsignedByte, data);
+        fixed (byte* data = pixels)
+            Gl.TexSubImage3D(Gl.Texture2DArray, halving, 0, 0, layer, width, height, 1, format, Gl.UnsignedByte, data);
     }
 
     /// <summary>Lets the card make the smaller copies of all layers anew.</summary>

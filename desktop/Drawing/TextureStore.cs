@@ -53,7 +53,7 @@ internal sealed class TextureStore
         {
             var pixels = MemoryMarshal.Cast<byte, uint>(texture.Pixels).ToArray();
             PagePixels.Multiply(pixels);
-            page.Shelf.Upload(0, 0, texture.Width, texture.Height, pixels);
+            page.Shelf.Upload(0, 0, texture.Width, texture.Height, MemoryMarshal.AsBytes(pixels.AsSpan()));
             page.Shelf.Halve();
         }
         page.Version = texture.Version;
@@ -65,17 +65,20 @@ internal sealed class TextureStore
         Prepare(texture);
         coming.Remove(texture, out var reading);
         using var pixels = reading!.GetAwaiter().GetResult();
+        var gray = PagePixels.IsGray(texture);
         var page = IsForSharedShelf(texture)
             ? KeepAmongOthers(texture)
-            : KeepApart(texture, new Shelf(texture.Width, texture.Height, 1, pixels.LevelCount - 1));
+            : KeepApart(texture, new Shelf(texture.Width, texture.Height, 1, gray ? PagePixels.Halvings : pixels.LevelCount - 1, gray));
         for (var level = 0; level < pixels.LevelCount; level++)
             page.Shelf.Upload(page.Layer, level, texture.Width >> level, texture.Height >> level, pixels[level]);
+        if (gray) page.Shelf.Halve();
         return page;
     }
 
-    /// <summary>Small pages would leave most of their place there empty.</summary>
+    /// <summary>Small pages would leave most of their place there empty, and letters need a quarter of it.</summary>
     private static bool IsForSharedShelf(Texture texture) =>
-        texture.Width <= PageSize && texture.Height <= PageSize && texture.Width * texture.Height > PageSize * PageSize / 2 && !texture.FullSizeOnly;
+        !texture.FullSizeOnly && !PagePixels.IsGray(texture) &&
+        texture.Width <= PageSize && texture.Height <= PageSize && texture.Width * texture.Height > PageSize * PageSize / 2;
 
     private Page KeepApart(Texture texture, Shelf shelf)
     {

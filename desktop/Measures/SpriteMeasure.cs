@@ -148,7 +148,7 @@ public sealed unsafe class SpriteMeasure
     {
         if (bareTextures.TryGetValue(texture, out var id)) return id;
         using var read = PagePixels.Read(texture);
-        fixed (uint* pixels = read[0]) id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        fixed (byte* pixels = read[0]) id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         int halvings;
         Rlgl.GenTextureMipmaps(id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &halvings);
         Rlgl.TextureParameters(id, (int)Gl.MinFilter, Gl.LinearMipmapNearest);
