@@ -19,6 +19,7 @@ public sealed class SimulateCommand : Command
         .. StartOptions.Difficulty,
         new("levels", "A..B", "lets each of these levels play each, at home and away; so many matches every time"),
         new("cpu", "", "tells in tables how the computer plays, and how it should, in place of a line for each match"),
+        new("by-keys", "", "a beginner at the keyboard plays at home, to tell how hard the computer is for people"),
         new("size", "WIDTHxHEIGHT", "of the picture for which it is filmed"),
         new("view", "0-2", "the camera that a player would choose"),
         new("jobs", "N", "matches at the same time; as many as the machine has cores if not given"),
@@ -59,7 +60,7 @@ public sealed class SimulateCommand : Command
     private static List<SimulatedMatch> Pairings(Arguments arguments)
     {
         var order = new SimulatedMatch(arguments.Text("type"), arguments.Text("teams"), arguments.Text("level"), arguments.Whole("home-level"), arguments.Whole("away-level"),
-            Screen: arguments.Size("size"), View: arguments.Whole("view"));
+            Screen: arguments.Size("size"), View: arguments.Whole("view"), ByKeys: arguments.Has("by-keys"));
         if (arguments.Text("levels") is not { } text) return [order];
         if (Arguments.Numbers(text, "..") is not [>= 0 and var lowest, <= 4 and var highest] || lowest > highest)
             throw new UsageException($"It is --levels A..B, such as 0..4, not \"{text}\".");

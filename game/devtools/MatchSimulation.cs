@@ -10,9 +10,10 @@ namespace FumbleStar;
 /// <param name="PlayTime">Seconds of play until time is up; null for the usual ones.</param>
 /// <param name="Screen">The size of the picture for which it is filmed; null for the usual one.</param>
 /// <param name="View">Which of the views that players choose between; null for the first.</param>
+/// <param name="ByKeys">The home side is a beginner's at the keyboard, and the level at home is that of his teammates.</param>
 public sealed record SimulatedMatch(
     string? Type = null, string? Teams = null, string? Level = null, int? HomeLevel = null, int? AwayLevel = null,
-    float? PlayTime = null, Vector2? Screen = null, int? View = null);
+    float? PlayTime = null, Vector2? Screen = null, int? View = null, bool ByKeys = false);
 
 /// <summary>Plays whole matches without a window, as fast as the machine can, and keeps the book.</summary>
 public static class MatchSimulation
@@ -30,6 +31,7 @@ public static class MatchSimulation
         world.Chance.State = (ulong)seed;
         world.ShowChance.State = ~(ulong)seed;
         if (order.Screen is { } screen) world.Screen = screen;
+        world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
         GameScenes.Register(world);
         DataManager.Instance.Debugging = false;
         world.Scenes.Register(GameplayScene.Name, GameplayScene.BuildFilmed);
@@ -41,11 +43,13 @@ public static class MatchSimulation
         world.Frame(0);
 
         var match = LevelController.instance!;
-        match.spectateMode = true;
+        match.spectateMode = !order.ByKeys;
+        var player = order.ByKeys ? new KeyboardPlayer(world) : null;
         match.cameraModes!.SetCameraMode(order.View ?? 0);
         using var book = new MatchBook(match);
         while (!IsOver(match) && world.Clock.RealTime < LongestMatch)
         {
+            player?.Follow();
             world.Frame(FrameTime);
             book.Follow();
         }

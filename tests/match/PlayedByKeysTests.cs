@@ -54,4 +54,15 @@ public sealed class PlayedByKeysTests : MatchFixture
         GiveBall(Match.Player1Characters[2]);
         Assert.True(Until(() => Match.controllingPlayer1 == Match.Player1Characters[2], atMost: 2));
     }
+
+    /// <summary>Who has just learnt the keys. "./play simulate --by-keys --away-level 0 --matches 48" tells more exactly, and of all levels.</summary>
+    [Theory]
+    [InlineData(0, 0.75, 1)]
+    [InlineData(4, 0, 0.4)]
+    public void A_beginner_beats_the_easiest_opponent_but_not_the_best(int level, double least, double most)
+    {
+        World.Dispose();
+        var order = new SimulatedMatch(AwayLevel: level, PlayTime: 45, ByKeys: true);
+        Assert.InRange(Enumerable.Range(1, 10).Average(seed => MatchSimulation.Play(seed, order).winShare), least, most);
+    }
 }

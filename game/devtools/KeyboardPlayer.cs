@@ -1,0 +1,133 @@
+using Orvane.Physics;
+using GameState = FumbleStar.GameplayController.GameState;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Plays for team 1 as people do who have just learnt the keys: runs for the goal, throws or jumps when somebody stands in the way,
+/// and dives at the carrier. It answers what was to be seen a moment ago, its taps are a little early or late, and its mind changes
+/// twice a second at most. So it tells how hard the computer is for people.
+/// </summary>
+internal sealed class KeyboardPlayer(World world)
+{
+    private enum Side { Nobody, Own, Theirs }
+
+    /// <summary>What matters of the field at a moment: places along it, a loose ball's where it will come down, and how far ahead others are.</summary>
+    private readonly record struct Glimpse(double Time, Side Carrier, float Ball, float BallHeight, float Own, float Opponent, float Mate);
+
+    // Seconds of the clock on the wall.
+    private const double Reaction = 0.25, TapTime = 0.08, Pause = 0.5;
+
+    /// <summary>A tap comes so much too early or too late at worst.</summary>
+    private const float Unsteadiness = 0.15f;
+
+    private const float KickAngle = 46;                     // flies farthest
+    private const float Here = 0.5f;                        // so near to a place is there
+    private const float InTheWay = 2.5f, DiveReach = 3;     // how near opponents are one or the other
+    private const float ShortestPass = 8, LongestPass = 13; // where quick throws come down
+    private const float HandHeight = 0, AboveHead = 2;      // where balls are caught, and where one must jump for them
+    private const int Foresight = 150;                      // physics steps of a flight
+
+    private readonly Chance hands = new(world.Chance.State);
+    private readonly LandingPositionCalculator flight = new();
+    private readonly Queue<Glimpse> seen = new();
+    private Key? running, tapping;
+    private double tapsAt, letsGoAt, thinksAgainAt;
+
+    private static LevelController Match => LevelController.instance!;
+
+    /// <summary>Presses what is due before the next frame.</summary>
+    public void Follow()
+    {
+        var now = world.Clock.RealTime;
+        FollowTap(now);
+        if (Match.gameState == GameState.playing) Play(now);
+        else
+        {
+            seen.Clear();
+            Run(null);
+            if (now >= thinksAgainAt) Kick(now);
+        }
+    }
+
+    // --- Kick-offs ---
+
+    private void Kick(double now)
+    {
+        if (Match.kickOffController?.kickMeter is { aiMode: false, Object.ActiveInHierarchy: true } meter && IsAlmostRight(meter)) Tap(Key.Space, now + hands.Range(0, 2 * Unsteadiness));
+    }
+
+    /// <summary>Arrow and power swing regularly, so that people see the right moment coming.</summary>
+    private bool IsAlmostRight(KickMeter meter)
+    {
+        var lead = Unsteadiness * Match.levelSetting.gameTimescale;
+        var (angles, powers) = (meter.angleMeter, meter.powerMeter);
+        return meter.setAngle && angles.chargeRate > 0 && angles.angle < KickAngle && angles.angle >= KickAngle - lead * angles.chargeRate
+            || meter.setPower && powers.chargeRate > 0 && powers.fill >= powers.maxFill - lead * powers.chargeRate;
+    }
+
+    // --- Play ---
+
+    private void Play(double now)
+    {
+        if (Match.controllingPlayer1 is not { } own || Match.ball.OrNull() is not { } ball) return;
+        seen.Enqueue(Look(own, ball, now));
+        while (seen.Peek().Time < now - Reaction) seen.Dequeue();
+        var field = seen.Peek();
+        if (now - field.Time < Reaction - 0.1) return; // nothing is understood yet
+
+        var way = field.Ball - field.Own;
+        Run(field.Carrier == Side.Own || way > Here ? Key.Right : way < -Here ? Key.Left : null);
+        if (now < thinksAgainAt) return;
+        if (field.Carrier == Side.Own && field.Opponent < InTheWay) Tap(field.Mate is > ShortestPass and < LongestPass ? Key.X : Key.Space, now);
+        else if (field.Carrier == Side.Theirs && MathF.Abs(way) < DiveReach) Tap(Key.X, now);
+        else if (field.Carrier == Side.Nobody && MathF.Abs(way) < DiveReach && field.BallHeight > AboveHead) Tap(Key.Space, now);
+    }
+
+    private Glimpse Look(PlayerController own, Ball ball, double now)
+    {
+        var carrier = ball.Owner is not { } owner ? Side.Nobody : owner.isPlayer1 ? Side.Own : Side.Theirs;
+        var (x, place) = (own.anchorRigidbody.Position.X, ball.rb.Position);
+        var landing = carrier == Side.Nobody ? flight.CalculateLandingPosition(new Vector2(place.X, place.Y), ball.rb.Velocity, HandHeight, Foresight) : place;
+        return new(now, carrier, landing.X, place.Y, x, NextAhead(Match.Player2Characters), NextAhead(Match.Player1Characters));
+
+        float NextAhead(List<PlayerController> team)
+        {
+            var next = float.MaxValue;
+            foreach (var other in team)
+                if (other != own && other.IsAnimated && other.anchorRigidbody.Position.X - x is > 0 and var ahead) next = MathF.Min(next, ahead);
+            return next;
+        }
+    }
+
+    // --- Hands ---
+
+    private void Run(Key? way)
+    {
+        if (way == running) return;
+        if (running is { } before) world.Input.Push(InputEvent.Release(before));
+        if (way is { } next) world.Input.Push(InputEvent.Press(next));
+        running = way;
+    }
+
+    private void Tap(Key key, double at)
+    {
+        if (tapping is not null) return;
+        (tapping, tapsAt, letsGoAt, thinksAgainAt) = (key, at, double.MaxValue, at + Pause);
+    }
+
+    private void FollowTap(double now)
+    {
+        if (tapping is not { } key) return;
+        if (now >= letsGoAt)
+        {
+            world.Input.Push(InputEvent.Release(key));
+            tapping = null;
+        }
+        else if (letsGoAt == double.MaxValue && now >= tapsAt)
+        {
+            world.Input.Push(InputEvent.Press(key));
+            letsGoAt = now + TapTime;
+        }
+    }
+}
