@@ -117,4 +117,23 @@ public sealed class ControlsTests : MatchFixture
         Match.touchControls!.ActivateControls();
         Assert.Equal(buttons, World.FindComponents<TouchButton>().Count);
     }
+
+    /// <summary>Their keys are written on them.</summary>
+    [Fact]
+    public void Buttons_stay_for_who_plays_with_keys_until_these_are_known()
+    {
+        Begin(setup: match => match.touchControls = TouchControlsController.Create(Canvas.Create("HUD").Transform, UIPlayerController.instance!));
+        LetPlay();
+        Match.touchControls!.ActivateControls();
+        var seen = Match.touchControls.GetComponent<CanvasGroup>()!;
+        for (var press = 0; press < 3; press++)
+        {
+            Tap(Key.Right);
+            Pass(0.5);
+            Assert.Equal(1, seen.Alpha);
+            Tap(Key.X);
+        }
+        Pass(0.5);
+        Assert.Equal(0, seen.Alpha);
+    }
 }

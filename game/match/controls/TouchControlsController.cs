@@ -2,7 +2,8 @@ namespace FumbleStar;
 
 /// <summary>
 /// The buttons on the screen: one set for who plays alone, two for two at one machine. Each user runs with buttons or with a
-/// joystick. Who plays with keys or a controller does not see them, though they still work; a touch or click brings them back.
+/// joystick. Who plays with a controller or knows the keys does not see them, though they still work; a touch or click brings them
+/// back.
 /// </summary>
 public sealed class TouchControlsController : Component
 {
@@ -13,6 +14,9 @@ public sealed class TouchControlsController : Component
     public const string Player1ControlMethod = "Player1DirControlMethod", Player2ControlMethod = "Player2DirControlMethod";
 
     private const float FadeTime = 0.15f;
+
+    /// <summary>Who has tackled or thrown so often with the keyboard need not be told which key does it.</summary>
+    private const int KnownAfter = 3;
 
     private static TouchControlsController? present;
 
@@ -29,6 +33,7 @@ public sealed class TouchControlsController : Component
     private CanvasGroup seen = null!;
     private TouchSet alone = null!, player1 = null!, player2 = null!;
     private SceneObject pauseButton = null!;
+    private readonly int[] presses = new int[2]; // of each user's key for that
 
     private static bool ForTwo => LevelController.instance is { GameType: GameType.LocalMultiplayer };
 
@@ -66,9 +71,18 @@ public sealed class TouchControlsController : Component
 
     protected override void OnFrame()
     {
-        var wanted = World.Input.LastDevice is InputDevice.Mouse or InputDevice.Touch ? 1 : 0;
+        if (controlsActivated) CountPresses();
+        var wanted = World.Input.LastDevice switch { InputDevice.Keyboard => KnowKeys ? 0 : 1, InputDevice.Controller => 0, _ => 1 };
         seen.Alpha += Math.Clamp(wanted - seen.Alpha, -Clock.RealDelta / FadeTime, Clock.RealDelta / FadeTime);
     }
+
+    private void CountPresses()
+    {
+        for (var user = 0; user < presses.Length; user++)
+            if (World.Input.Players[user]["Tackle"].Pressed) presses[user]++;
+    }
+
+    private bool KnowKeys => presses[0] >= KnownAfter && (presses[1] >= KnownAfter || !ForTwo);
 
     // --- When they are there ---
 

@@ -10,7 +10,7 @@ public sealed class TouchSet
 {
     public readonly SceneObject Object, Buttons, Stick, Jump, Action, ThrowFace, TackleFace;
 
-    private TouchSet(Transform parent, string name, int player, Color ring, Color actionRing, Measures its, Vector2 runCorner, Vector2 actCorner)
+    private TouchSet(Transform parent, string name, int player, Color ring, Color actionRing, Measures its, Vector2 runCorner, Vector2 actCorner, KeyNames keys)
     {
         var place = Widgets.Layer(parent, name).Transform;
         Object = place.Object;
@@ -25,16 +25,21 @@ public sealed class TouchSet
         Action = TouchButton.Create(place, its.ActionSize, null, actionRing, player, "Tackle", "Throw").Pinned(actCorner, its.ActionAt, its.ActionAbove).Object;
         ThrowFace = Widgets.Icon(Action.Transform, "MenuGameplay/control-throw", its.ActionSize).Object;
         TackleFace = Widgets.Icon(Action.Transform, "MenuGameplay/control-tackle", its.ActionSize).Object;
+        Widgets.KeyCap(Jump.Transform, keys.Jump).Placed(0, -10);
+        Widgets.KeyCap(Action.Transform, keys.Action).Placed(0, -10);
 
-        void Run(string way, float at) =>
-            TouchButton.Create(Buttons.Transform, its.Size, $"MenuGameplay/control-{way.ToLowerInvariant()}", ring, player, way).Pinned(runCorner, at, its.RunAbove);
+        void Run(string way, float at)
+        {
+            var button = TouchButton.Create(Buttons.Transform, its.Size, $"MenuGameplay/control-{way.ToLowerInvariant()}", ring, player, way).Pinned(runCorner, at, its.RunAbove);
+            if ((way == "Left" ? keys.Left : keys.Right) is { } key) Widgets.KeyCap(button.Transform, key).Placed(0, -10);
+        }
     }
 
     /// <summary>Running with the left hand, all else with the right.</summary>
     public static TouchSet Alone(Transform parent) => new(
         parent, "Alone", 0, Color.White, HouseColors.Gold,
         new Measures { Size = 144, ActionSize = 184, RunAt = 40, RunAbove = 36, Between = 24, JumpAt = 248, JumpAbove = 30, ActionAt = 40, ActionAbove = 24 },
-        runCorner: Anchors.LowerLeft, actCorner: Anchors.LowerRight);
+        runCorner: Anchors.LowerLeft, actCorner: Anchors.LowerRight, new KeyNames("SPACE", "X"));
 
     /// <summary>Half the screen for each of two.</summary>
     public static TouchSet OfTwo(Transform parent, int player)
@@ -43,7 +48,7 @@ public sealed class TouchSet
         return new TouchSet(
             parent, $"User {player + 1}", player, ring, ring,
             new Measures { Size = 128, ActionSize = 152, RunAt = 32, RunAbove = 32, Between = 16, JumpAt = 392, JumpAbove = 32, ActionAt = 536, ActionAbove = 28 },
-            runCorner: corner, actCorner: corner);
+            runCorner: corner, actCorner: corner, player == 0 ? new KeyNames("W", "F", "A", "D") : new KeyNames("UP", "ENTER"));
     }
 
     public void RunWith(DirectionControlMethod method)
@@ -51,6 +56,9 @@ public sealed class TouchSet
         Buttons.SetActive(method == DirectionControlMethod.Buttons);
         Stick.SetActive(method == DirectionControlMethod.Joystick);
     }
+
+    /// <summary>What is written on the keys that do the same; arrows need no name.</summary>
+    private readonly record struct KeyNames(string Jump, string Action, string? Left = null, string? Right = null);
 
     /// <summary>Sizes, and distances from the corner and the lower edge.</summary>
     private readonly record struct Measures
