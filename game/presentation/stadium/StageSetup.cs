@@ -133,13 +133,14 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
     {
         var pictures = things.SelectMany(thing => thing.Pictures).Select(stage.Picture).ToList();
         if (pictures.Count == 0) return;
-        AddMirror(EndOf(pictures.Select(picture => picture.Pivot.X - picture.Inked.X)), -1);
-        AddMirror(EndOf(pictures.Select(picture => picture.Inked.Right - picture.Pivot.X)), 1);
+        // A plane is drawn equally far to both sides, but on one of them something may stick out.
+        var distance = MathF.Min(EndOf(pictures.Select(picture => picture.Pivot.X - picture.Inked.X)), EndOf(pictures.Select(picture => picture.Inked.Right - picture.Pivot.X)));
+        if (distance < NearestEnd) return; // landmarks that stand by themselves
+        AddMirror(-distance);
+        AddMirror(distance);
 
-        void AddMirror(float distance, int side)
+        void AddMirror(float end)
         {
-            if (distance < NearestEnd) return; // landmarks that stand by themselves
-            var end = side * distance;
             var beyond = new SceneObject("Beyond", plane).Transform;
             beyond.LocalPosition = new Vector3(2 * end / StadiumDrawing.WorldUnit, 0, 0);
             beyond.LocalScale = new Vector3(-1, 1, 1);
