@@ -114,6 +114,19 @@ public sealed class ControlTests : InterfaceFixture
         Assert.Equal(ControlState.Normal, no.State);
     }
 
+    /// <summary>As after a touchdown: the players were moved by keys, and now one of them shall go on.</summary>
+    [Fact]
+    public void Who_has_used_any_key_clicks_what_is_selected_at_once()
+    {
+        Tap(Key.X);
+        var next = Box<Button>(Canvas.Transform, "next", 100, 100, 200, 100);
+        var clicks = 0;
+        next.Clicked.Add(() => clicks++);
+        next.Select();
+        Tap(Key.Enter);
+        Assert.Equal(1, clicks);
+    }
+
     [Fact]
     public void A_menu_that_comes_back_has_forgotten_what_was_selected()
     {

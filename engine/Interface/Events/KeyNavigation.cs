@@ -33,6 +33,8 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         if (player["UISubmit"].Released) LetGo();
         if (player["UISubmit"].Pressed) Submit();
         if (player["UICancel"].Pressed) Messages.Send(Messages.NearestWith<ICancelTarget>(events.Selected), 0, static (ICancelTarget target, int _) => target.OnCancel());
+        // Whoever plays with keys sees what is selected for him, and needs no key for that.
+        if (world.Input.LastDevice is InputDevice.Keyboard or InputDevice.Controller) events.ShowSelection(true);
     }
 
     private static Direction? Wanted(InputAction horizontal, InputAction vertical)
