@@ -75,10 +75,10 @@ internal sealed class TextureStore
         return page;
     }
 
-    /// <summary>Small pages would leave most of their place there empty, and letters need a quarter of it.</summary>
+    /// <summary>Smaller pages would leave too much of their place there empty, and letters need a quarter of it.</summary>
     private static bool IsForSharedShelf(Texture texture) =>
         !texture.FullSizeOnly && !PagePixels.IsGray(texture) &&
-        texture.Width <= PageSize && texture.Height <= PageSize && texture.Width * texture.Height > PageSize * PageSize / 2;
+        texture.Width <= PageSize && texture.Height <= PageSize && texture.Width * texture.Height > PageSize * PageSize * 4 / 5;
 
     private Page KeepApart(Texture texture, Shelf shelf)
     {

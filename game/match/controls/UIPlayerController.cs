@@ -26,6 +26,8 @@ public sealed class UIPlayerController : Component
 
     private const string Menu = "Menu", Alone = "Alone", Together = "Together";
 
+    private static readonly string[] specialControls = ["Special1", "Special2", "Special3"];
+
     private static UIPlayerController? hub;
 
     public static UIPlayerController? instance => hub.OrNull();
@@ -121,7 +123,7 @@ public sealed class UIPlayerController : Component
     private void FollowSpecials(InputPlayer player)
     {
         for (var i = 0; i < P1Specials.Length; i++)
-            if (player[$"Special{i + 1}"].Pressed && IsThere(P1Specials[i])) OnButtonSpecial?.Invoke(i);
+            if (player[specialControls[i]].Pressed && IsThere(P1Specials[i])) OnButtonSpecial?.Invoke(i);
     }
 
     internal static bool IsThere(SceneObject? button) => button.OrNull() is { ActiveInHierarchy: true };
