@@ -29,6 +29,34 @@ public class TreeAssetTests : CharacterFixture
         Assert.Equal(7f, first.Variables.Find<float>("BallHeight")!.Value);
     }
 
+    /// <summary>Whoever tunes a tree while he watches a match changes nothing else about its players.</summary>
+    [Fact]
+    public void AnEditedTreeGoesOnWithWhatTheOldOneKnew()
+    {
+        var old = TreeAsset.Load("shared");
+        var tree = AddTree(old);
+        tree.Variables.Set("EvadeDistance", 4f);
+        Pass(0.02);
+        Edit("shared");
+        Pass(0.02);
+        Assert.NotSame(old, tree.Tree);
+        Assert.Equal(4f, tree.Variables.Find<float>("EvadeDistance")!.Value);
+
+        tree.Play(old); // by somebody who has not heard of the new one
+        Pass(0.02);
+        Assert.NotSame(old, tree.Tree);
+    }
+
+    /// <summary>Nothing in the file changes but its date, and that not for long.</summary>
+    private static void Edit(string tree)
+    {
+        var file = new FileInfo(Path.Combine(Resources.ContentFolder, "trees", $"{tree}.txt"));
+        var written = file.LastWriteTimeUtc;
+        file.LastWriteTimeUtc = DateTime.UtcNow.AddDays(1);
+        TreeAsset.ReloadChanged();
+        file.LastWriteTimeUtc = written;
+    }
+
     [Fact]
     public void NothingThinksWhileTimeStandsStill()
     {

@@ -9,7 +9,6 @@ public sealed class BehaviorTree : Component
     private static readonly TreeVariables NoVariables = new();
 
     private TreeInstance? instance;
-    private int edition;
 
     public TreeAsset? Tree { get; private set; }
 
@@ -21,13 +20,9 @@ public sealed class BehaviorTree : Component
     /// <summary>Takes up a tree from its beginning, also the one that it has.</summary>
     public void Play(TreeAsset tree)
     {
-        if (tree == Tree) instance!.Reset();
-        else
-        {
-            instance?.Reset();
-            instance = tree.Create();
-        }
-        (Tree, edition) = (tree, TreeAsset.Edition);
+        instance?.Reset();
+        if (tree != Tree) instance = tree.Create();
+        Tree = tree;
     }
 
     /// <summary>The tasks that decided what the character does now.</summary>
@@ -38,16 +33,17 @@ public sealed class BehaviorTree : Component
 
     protected override void OnFrame()
     {
-        if (Clock.Delta == 0 || instance is null) return;
-        if (edition != TreeAsset.Edition) TakeNewEdition();
-        instance.Tick(this);
+        if (Clock.Delta == 0 || Tree is null) return;
+        if (Tree.Newest != Tree) TakeEdited(Tree.Newest);
+        instance!.Tick(this);
     }
 
-    /// <summary>The tree's author has changed it: what the variables held goes on to the new one.</summary>
-    private void TakeNewEdition()
+    /// <summary>What the variables held goes on to the new one.</summary>
+    private void TakeEdited(TreeAsset tree)
     {
-        var before = Variables;
-        Play(TreeAsset.Load(Tree!.Name));
-        Variables.Take(before);
+        var edited = tree.Create();
+        edited.Variables.Take(Variables);
+        instance!.Reset();
+        (Tree, instance) = (tree, edited);
     }
 }

@@ -33,8 +33,8 @@ public sealed class TreeAsset
     public string Name { get; }
     internal TreeLine Root { get; } = null!;
 
-    /// <summary>Grows whenever files have changed; who plays a tree then takes it anew.</summary>
-    internal static int Edition { get; private set; }
+    /// <summary>This tree as its author has left it by now.</summary>
+    internal TreeAsset Newest => loaded.GetValueOrDefault(Name, this);
 
     /// <summary>The tree in content/trees/NAME.txt.</summary>
     public static TreeAsset Load(string name) => Load(name, loaded, []);
@@ -58,7 +58,6 @@ public sealed class TreeAsset
             var anew = new Dictionary<string, TreeAsset>();
             foreach (var name in loaded.Keys) Load(name, anew, []);
             loaded = anew;
-            Edition++;
             EngineLog.Message("The trees have been read anew.");
         }
         catch (TreeException fault)
