@@ -46,6 +46,20 @@ public class TreeNodeTests
     }
 
     [Fact]
+    public void WhatEndedForAnotherReasonThanTheDiceTakesOverAgain()
+    {
+        var die = new Scripted(isDie: true) { Next = TaskResult.Failure };
+        var tree = new Selector(new Sequence(test, new Repeat(die, Repeat.ForEver)), below);
+        below.Next = TaskResult.Running;
+        tree.Tick();
+        test.Next = TaskResult.Failure;
+        tree.Tick();
+        test.Next = TaskResult.Success;
+        tree.Tick();
+        Assert.Equal((2, TaskResult.Inactive), (die.Ticks, below.Result));
+    }
+
+    [Fact]
     public void ASequenceGoesOnWhereItWasAsLongAsItsTestsHold()
     {
         var tree = new Sequence(test, above, below);

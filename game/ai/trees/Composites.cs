@@ -53,11 +53,7 @@ public sealed class Sequence(params TreeNode[] children) : Composite(children)
 
     protected override TaskResult OnTick()
     {
-        if (!TestsStillHold())
-        {
-            children[place].Abort();
-            return TaskResult.Failure;
-        }
+        if (!TestsStillHold()) return TaskResult.Failure;
         while (true)
         {
             var result = children[place].Tick();
@@ -69,7 +65,12 @@ public sealed class Sequence(params TreeNode[] children) : Composite(children)
     private bool TestsStillHold()
     {
         for (var i = 0; i < place; i++)
-            if (children[i].IsTest && children[i].Tick() != TaskResult.Success) return false;
+        {
+            if (!children[i].IsTest || children[i].Tick() == TaskResult.Success) continue;
+            children[place].Abort();
+            place = i;
+            return false;
+        }
         return true;
     }
 
