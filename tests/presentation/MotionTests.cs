@@ -34,6 +34,37 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void Who_wanders_stays_near_home()
+    {
+        var home = new Vector3(3, 4, 0);
+        var thing = new SceneObject("Thing").At(3, 4);
+        thing.AddComponent<RandomMotion>(wander => (wander.amount, wander.motionTime) = (0.5f, 0.2f));
+        var ways = new List<float>();
+        for (var i = 0; i < 50; i++)
+        {
+            Pass(0.1);
+            ways.Add(Vector3.Distance(home, thing.Transform.Position));
+        }
+        Assert.InRange(ways.Max(), 0.2f, 0.5f);
+    }
+
+    [Fact]
+    public void An_arrow_bobs_while_it_is_wanted_and_rests_where_it_was()
+    {
+        var arrow = new SceneObject("Arrow").At(1, 2).AddComponent<MoveSinWave>(wave => (wave.move, wave.height, wave.speed) = (true, 5, 2));
+        var heights = new List<float>();
+        for (var i = 0; i < 40; i++)
+        {
+            Pass(0.1);
+            heights.Add(arrow.Transform.LocalPosition.Y);
+        }
+        Assert.Equal((-3, 7), (MathF.Round(heights.Min()), MathF.Round(heights.Max())));
+        arrow.move = false;
+        Pass(0.1);
+        Assert.Equal(new Vector3(1, 2, 0), arrow.Transform.LocalPosition);
+    }
+
+    [Fact]
     public void A_spin_dies_away()
     {
         var thing = new SceneObject("Thing");

@@ -112,6 +112,61 @@ public sealed class SceneCameraTests : MatchFixture
         Assert.True(Ball.rb.Position.X > -6.5f);
     }
 
+    /// <summary>However far its members run apart, or one of them flies.</summary>
+    [Fact]
+    public void A_camera_can_keep_a_group_in_the_picture()
+    {
+        var eye = HomeView.AddCamera(new SceneObject("Camera"));
+        Transform[] group = [new SceneObject("Ball").Transform, new SceneObject("Left").Transform, new SceneObject("Right").Transform];
+        eye.Object.AddComponent<CameraController>(controller =>
+        {
+            (controller.cam, controller.camTarget, controller.targetsArray) = (eye, new SceneObject("Middle").Transform, group);
+            (controller.minFOV, controller.maxFOV, controller.minDistFOV, controller.maxDistFOV) = (15, 45, 2, 16);
+            (controller.lerpSpeedFOV, controller.lerpSpeedRotation) = (0.1f, 0.1f);
+        });
+        foreach (var (ball, left, right) in new[] { (new Vector3(0, 8, 0), -3f, 3f), (new Vector3(12, 0, 0), -12, 12), (Vector3.Zero, -1, 1) })
+        {
+            (group[0].Position, group[1].Position, group[2].Position) = (ball, new Vector3(left, 0, 0), new Vector3(right, 0, 0));
+            PassFrames(3);
+            Assert.All(group, member => Assert.True(eye.IsInView(member.Position)));
+        }
+        Assert.InRange(eye.FieldOfView, 15, 16); // they stand close together again
+    }
+
+    [Fact]
+    public void A_rig_shows_its_cameras_in_turn()
+    {
+        var eye = HomeView.AddCamera(new SceneObject("Camera"));
+        var rig = new SceneObject("Rig");
+        VirtualCamera.AddAll(rig.Transform, new[] { 1f, 2, 3 }.Select(x => new Shot { place = new Vector3(x, 0, 0) }));
+        rig.AddComponent<CycleVirtualCameras>(cycle => (cycle.minCycleTime, cycle.maxCycleTime) = (0.5f, 0.5f));
+        rig.AddComponent<CameraBrain>(brain => (brain.cam, brain.lens, brain.rig) = (eye, eye.Transform, rig.Transform));
+        PassFrames(0.25);
+        var seen = new List<float>();
+        for (var i = 0; i < 4; i++)
+        {
+            seen.Add(eye.Transform.Position.X);
+            PassFrames(0.5);
+        }
+        Assert.Equal([1, 2, 3, 1], seen);
+    }
+
+    [Fact]
+    public void What_hangs_on_a_camera_keeps_its_angle_or_goes_above_it()
+    {
+        var eye = HomeView.AddCamera(new SceneObject("Camera"));
+        var sign = new SceneObject("Sign", eye.Transform);
+        sign.AddComponent<KeepAngle>(keep => keep.offset = new Vector3(0, 0, 5));
+        var snow = new SceneObject("Snow");
+        ParticleEffect.Load("Snow").AddTo(snow);
+        snow.AddComponent<ParticleCameraFollower>(follower => (follower.useCamera, follower.startHeight, follower.forwardOffset) = (eye, 10, 4));
+        var angles = sign.Transform.EulerAngles;
+        (eye.Transform.Position, eye.Transform.EulerAngles) = (new Vector3(7, 1, 0), new Vector3(20, 90, 0));
+        PassFrames(0.1);
+        Assert.True(Vector3.Distance(angles + new Vector3(0, 0, 5), sign.Transform.EulerAngles) < 0.1f);
+        Assert.True(Vector3.Distance(new Vector3(11, 11, 0), snow.Transform.Position) < 0.01f); // forwards is where the camera looks
+    }
+
     [Theory]
     [InlineData(false, false, 1, 40)]
     [InlineData(true, false, 1.5, 35)]
