@@ -12,11 +12,6 @@ internal sealed class TextureStore
 {
     private const int PageSize = 2048;
 
-    /// <summary>
-    /// The first shelf is as large as the first picture needs it, which waits for it; later ones have room for some more.
-    /// </summary>
-    private const int LeastLaterPages = 2;
-
     /// <summary>With so many pages on the card, one that has not been drawn for so many frames makes way for a new one.</summary>
     private const int EnoughPages = 8, RestingFrames = 600;
 
@@ -114,10 +109,10 @@ internal sealed class TextureStore
         return resting;
     }
 
+    /// <summary>As large as what is on its way needs it: a place that stays empty takes as much memory as a full one.</summary>
     private Shelf AddShelf()
     {
-        var wanted = 1 + coming.Keys.Count(IsForSharedShelf);
-        var shelf = new Shelf(PageSize, PageSize, pageShelves.Count == 0 ? wanted : Math.Max(wanted, LeastLaterPages), PagePixels.Halvings);
+        var shelf = new Shelf(PageSize, PageSize, 1 + coming.Keys.Count(IsForSharedShelf), PagePixels.Halvings);
         pageShelves.Add(shelf);
         shelf.TakeLayer();
         return shelf;
