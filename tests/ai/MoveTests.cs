@@ -42,6 +42,17 @@ public class MoveTests : ActionFixture
     }
 
     [Theory]
+    [InlineData("PerformFlip", PlayerState.Flipping)]
+    [InlineData("PerformJumpTackle minTime=0.1 maxTime=0.1", PlayerState.Tackling)]
+    public void MovesInTheAir(string action, PlayerState state)
+    {
+        player.Jump();
+        Assert.True(Until(() => !player.onGround, atMost: 1) < 1);
+        Act(player, action);
+        Assert.True(Until(() => player.state == state, atMost: 0.2) < 0.2);
+    }
+
+    [Theory]
     [InlineData("PerformThrow chargeTime=0.5", 0.5)]
     [InlineData("PerformThrow chargeTime=9 allowEvadingEvemy=true forceThrowEnemyRange=2", 0)] // an opponent is too near
     [InlineData("PerformThrow chargeMethod=Power power=0", 0)]
@@ -84,6 +95,16 @@ public class MoveTests : ActionFixture
         player.ChangeFacingDirection(expected.Opposite());
         Assert.Equal(TaskResult.Success, Act(player, $"sequence\n    GetClosestEnemyObject storeValue=Who\n    {action}"));
         Assert.Equal(expected, player.facingDirection);
+    }
+
+    [Fact]
+    public void APassIsPossibleUntilTheBallIsOnItsWay()
+    {
+        const string pass = "sequence\n    GetClosestEnemyObject storeValue=Who\n    PerformPass receiverObject=Who";
+        GiveBall(player);
+        Assert.Equal(TaskResult.Success, Act(player, pass));
+        player.ChargingThrow();
+        Assert.Equal(TaskResult.Failure, Act(player, pass));
     }
 
     [Fact]

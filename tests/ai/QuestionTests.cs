@@ -1,5 +1,6 @@
 using Engine;
 using FumbleStar;
+using Orvane.Extensions;
 
 namespace Tests;
 
@@ -46,6 +47,7 @@ public class QuestionTests : CharacterFixture
     [InlineData("CompareDifference variableA=4 variableB=4 comparisonType=NotEqualTo", false)]
     [InlineData("CompareDifference variableA=1 variableB=4 comparisonValue=2", true)]
     [InlineData("SharedFloatComparison variableA=1 variableB=1 comparisonType=LessThanOrEqualTo", true)]
+    [InlineData("SharedFloatComparison variableA=1 variableB=1", false)]
     [InlineData("CompareRandom value=0", false)]
     [InlineData("CompareRandom value=1", true)]
     [InlineData("ComparePosition positionA=-3 positionB=1 teamNumber=2", true)]
@@ -53,13 +55,41 @@ public class QuestionTests : CharacterFixture
     [InlineData("XPositionZoneComparison xPosition=-10 zoneIndex=3 teamNumber=2", true)] // the zone's end belongs to it
     [InlineData("XPositionZoneComparison xPosition=-10 zoneIndex=3 teamNumber=2 comparisonType=OutsideZone", false)]
     [InlineData("PositionZoneComparison zoneIndex=3 teamNumber=1", false)]
+    [InlineData("PositionZoneComparison zoneIndex=2 teamNumber=1", true)]
     [InlineData("PositionZoneComparison zoneIndex=7 comparisonType=OutsideZone", false)] // there is no such zone
     [InlineData("PositionQuarterComparison xPosition=-16 quarterIndex=5 teamNumber=2", true)] // behind the end that it attacks
+    [InlineData("PositionQuarterComparison xPosition=-16 quarterIndex=4 teamNumber=2", false)]
     public void Tests(string question, bool holds) => Assert.Equal(holds ? TaskResult.Success : TaskResult.Failure, Ask(question).Result);
+
+    /// <summary>
+    /// The computer may no longer play the team. The user steers the character, which stands at 0 and dances; the near opponent
+    /// has the ball.
+    /// </summary>
+    [Theory]
+    [InlineData("IsAIActive", false)]
+    [InlineData("UserNotControlling", false)]
+    [InlineData("CheckPlayerState State=Idling", false)]
+    [InlineData("IsTeamCelebrating", true)]
+    [InlineData("IsTeamCelebrating checkOpponents=true", false)]
+    [InlineData("NoOneInPossession", false)]
+    [InlineData("OpponentsInPossession", true)]
+    [InlineData("AmIClosestToBall", false)]
+    [InlineData("CheckInterruptStatus", true)]
+    [InlineData("sequence\n    GetBallOwner storeValue=Who\n    CheckOtherPlayerState otherPlayerObject=Who State=Idling", true)]
+    [InlineData("sequence\n    GetBallOwner storeValue=Who\n    not CheckDistance otherObject=Who comparisonType=LessThan distanceValue=2", true)]
+    public void AnswersChangeWithWhatHappens(string question, bool holds)
+    {
+        Field.Match.stopTeam2Ai = self.isUserControlling = self.behavior!.interrupt = true;
+        self.SetState(PlayerState.Celebrating);
+        self.anchorRigidbody.Transform.SetPositionX(0);
+        Field.Match.preventBallCollection = false;
+        GiveBall(near);
+        Assert.Equal(holds ? TaskResult.Success : TaskResult.Failure, Ask(question).Result);
+    }
 
     [Theory]
     [InlineData("GetBallPosition storeValue=X", 3)]
-    [InlineData("GetBallVelocity xVelocity=X", 0)]
+    [InlineData("GetBallVelocity xVelocity=X", 2, 0.5)]
     [InlineData("GetClosestEnemy storeClosestEnemyPosition=X", 5)]
     [InlineData("GetClosestEnemy storeClosestEnemyPosition=X onlyCheckFacingDirection=true", -6)]
     [InlineData("GetThisPlayerPosition storeValue=X", 2)]
@@ -70,6 +100,7 @@ public class QuestionTests : CharacterFixture
     {
         Field.Match.levelSetting.centerZone = new(1, 1);
         TeamStates.instance!.Init();
+        Field.Match.ball!.rb.Velocity = new(2, 0, 0);
         var tree = Ask(question);
         Assert.Equal(TaskResult.Success, tree.Result);
         Assert.Equal(expected, tree.Variables.Find<float>("X")!.Value, tolerance);
@@ -98,6 +129,9 @@ public class QuestionTests : CharacterFixture
         teammate.behavior!.AssignRole(PlayerPosition.Centre, Play.PlayerType.Default);
         Assert.Same(teammate.Object, Found("GetTeamRoleObject storeValue=Who characterRole=Centre"));
         Assert.Equal(9, Ask("GetTeamRolePosition storeValue=X characterRole=Centre").Variables.Find<float>("X")!.Value, 0.1f);
+        teammate.anchorRigidbody.Transform.SetPositionX(-2);
+        Assert.Same(teammate.Object, Found("GetFarthestTeammate storeValue=Who C=true"));
+        Assert.Null(Found("GetFarthestTeammate storeValue=Who WR=true"));
         Assert.False(Ask("GetThisPlayerTracking storeValue=Yes").Variables.Find<bool>("Yes")!.Value);
         self.behavior!.StartTracking(far);
         Assert.True(Ask("GetThisPlayerTracking storeValue=Yes").Variables.Find<bool>("Yes")!.Value);

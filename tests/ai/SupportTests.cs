@@ -46,6 +46,14 @@ public class SupportTests : ActionFixture
     }
 
     [Fact]
+    public void WhoBlocksForTheCarrierKnowsIt()
+    {
+        Assert.Equal(TaskResult.Failure, Act(front, "IsPlayerBlocking"));
+        front.StartBlocking(carrier);
+        Assert.Equal(TaskResult.Success, Act(front, "IsPlayerBlocking"));
+    }
+
+    [Fact]
     public void NobodyHelpsAnOpponent()
     {
         Assert.Equal(TaskResult.Failure, Act(opponent, "BlockOrFindSpace"));

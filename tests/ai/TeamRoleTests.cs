@@ -1,18 +1,19 @@
 using System.Numerics;
 using Engine;
 using FumbleStar;
+using Direction = FumbleStar.Direction;
 
 namespace Tests;
 
 /// <summary>Who of a computer's team goes for the ball, who stays at home and who marks whom.</summary>
-public class TeamRoleTests : CharacterFixture
+public class TeamRoleTests : ActionFixture
 {
     private readonly TeamAIController team1, team2;
 
     public TeamRoleTests()
     {
-        team1 = Field.Match.team1AIController = AddTeam(isTeam2: false);
-        team2 = Field.Match.team2AIController = AddTeam(isTeam2: true);
+        (team1, team2) = (Field.Match.team1AIController!, Field.Match.team2AIController!);
+        Field.Match.spectateMode = false;
     }
 
     [Theory]
@@ -26,6 +27,9 @@ public class TeamRoleTests : CharacterFixture
         Pass(0.1);
         Assert.Equal([players[chaser], players[defender], players[marker]], [team2.chasingPlayer, team2.defendingPlayer, team2.markingPlayer]);
         Assert.Null(team1.chasingPlayer);
+
+        foreach (var (question, holder) in new[] { ("AmIChasing", chaser), ("AmIDefending", defender), ("AmIMarking", marker) })
+            Assert.Equal(TaskResult.Success, Act(players[holder], $"{question} teamNumber=2"));
     }
 
     [Fact]
@@ -55,6 +59,21 @@ public class TeamRoleTests : CharacterFixture
         Assert.Same(opponents[0], team2.markedPlayer);
     }
 
+    [Theory]
+    [InlineData(-7, Direction.Right)]
+    [InlineData(-4, null)]
+    [InlineData(-2, Direction.Left)]
+    public void AMarkerStaysBesideHisOpponent(float x, Direction? way)
+    {
+        Field.AddBall(0, 0);
+        var players = LineUp(team2, 0.5f, 9, x);
+        LineUp(team1, -4.5f);
+        team2.delayBeforeMarkingPlayer = 0;
+        Pass(0.1);
+        Act(players[2], "MarkPlayer stopChasingDistance=1");
+        Assert.Equal(way, WayOf(players[2]));
+    }
+
     [Fact]
     public void ATackleOfAnyoneMakesTheTeamWait()
     {
@@ -76,8 +95,6 @@ public class TeamRoleTests : CharacterFixture
         Assert.Equal([2, 0, 1], players.Select(player => player.behavior!.playerIndex));
         Assert.Equal(new Vector2(3, 10), TeamStates.instance!.ZoneOf(1, teamNumber: 2));
     }
-
-    private static TeamAIController AddTeam(bool isTeam2) => new SceneObject("Team").AddComponent<TeamAIController>(team => team.team2 = isTeam2);
 
     private List<PlayerController> LineUp(TeamAIController team, params float[] places) =>
         team.players = places.Select(x => Field.AddPlayer(x, team.team2)).ToList();
