@@ -82,6 +82,27 @@ public class DefenceTests : ActionFixture
         Assert.Equal(result == TaskResult.Running, defender.behavior.trackingPlayer);
     }
 
+    /// <summary>Somebody who jumps is awaited where he will land; the next one is elsewhere.</summary>
+    [Fact]
+    public void AShadowForgetsWhereTheLastOneWouldHaveLanded()
+    {
+        Field.Match.behaviourSettings = [new BehaviourSettings { TrackPlayerMinTime = 9, TrackPlayerMaxTime = 9, JumpTackleChance = 0 }];
+        defender.behavior!.ApplyBehaviourSettings();
+        Place(opponent, 4, 0);
+        opponent.Jump();
+        Assert.True(Until(() => !opponent.onGround, atMost: 1) < 1);
+        defender.behavior.StartTracking(opponent);
+        Act(defender, Follows + " minJumpTackleChance=0 predictLandingPosition=true predictLandingPositionDistance=9");
+        defender.behavior.StopTracking();
+        Pass(1);
+
+        Place(defender, 4, 0);
+        Place(opponent, 9, 0);
+        defender.behavior.StartTracking(opponent);
+        Pass(0.02);
+        Assert.True(defender.behavior.trackingPlayer);
+    }
+
     private static void Place(PlayerController player, float x, float speed)
     {
         player.anchorRigidbody.Transform.SetPositionX(x);

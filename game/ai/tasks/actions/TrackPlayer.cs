@@ -39,6 +39,8 @@ public sealed class TrackPlayer : ActionTask
     private float Distance => MathF.Abs(target.X - ThisX);
     private float Height => thisPlayer.anchorRigidbody.Position.Y;
 
+    protected override void OnStart() => landing = null;
+
     protected override TaskResult Play()
     {
         if (behavior is not { trackingPlayer: true, trackedPlayerController: { } opponent }) return TaskResult.Failure;
