@@ -88,6 +88,7 @@ public class DefenceTests : ActionFixture
     {
         Field.Match.behaviourSettings = [new BehaviourSettings { TrackPlayerMinTime = 9, TrackPlayerMaxTime = 9, JumpTackleChance = 0 }];
         defender.behavior!.ApplyBehaviourSettings();
+        defender.behavior.preventRetrackingTime = 0;
         Place(opponent, 4, 0);
         opponent.Jump();
         Assert.True(Until(() => !opponent.onGround, atMost: 1) < 1);
