@@ -3,8 +3,8 @@ using System.Reflection;
 namespace FumbleStar;
 
 /// <summary>
-/// Dresses a fan who moves in the jersey of the team that he or she supports. Faces are put together from those of the players: everybody is somebody new, and nobody looks as
-/// if chance had drawn them.
+/// Dresses a fan who moves in the jersey of the team that he or she supports. Faces are put together from those of the players:
+/// everybody is somebody new, and nobody looks as if chance had drawn them.
 /// </summary>
 public sealed class CrowdMemberSpriteController : Component
 {

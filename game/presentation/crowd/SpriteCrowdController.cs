@@ -123,7 +123,7 @@ public sealed class SpriteCrowdController : Component
     private void SeatSomebody(CrowdRenderer seat, int column)
     {
         while (prevRowGroupIndices.Count <= column) prevRowGroupIndices.Add(Nobody);
-        prevRowGroupIndices[column] = AssignGroupToRenderer(preventInlineRepeats ? prevRowGroupIndices[column] : Nobody, seat);
+        prevRowGroupIndices[column] = AssignGroupToRenderer(prevRowGroupIndices[column], seat);
     }
 
     /// <summary>Chooses who sits there; when all kinds have come in full number, the seat stays empty.</summary>

@@ -8,6 +8,14 @@ public sealed partial class CommentaryController
 
     private const float FirstQuietTime = 10; // of which so much has passed when a match begins
 
+    /// <summary>Up to so many points in all a game is dull once half of it is over, from so many on it is lively.</summary>
+    private const int DullGame = 11, LivelyGame = 18;
+
+    /// <summary>Who is so many points behind has lost.</summary>
+    private const int LostGame = 18;
+
+    private const float HalfTime = 0.5f;
+
     private float inactivityTimer = FirstQuietTime;
     private bool weatherComment, neutralComment;
 
@@ -25,9 +33,9 @@ public sealed partial class CommentaryController
     {
         var game = CurrentGame.Instance;
         var (points, difference, played) = (game.Team1Score + game.Team2Score, Math.Abs(game.Team1Score - game.Team2Score), game.NormalizedMatchTime);
-        if (points <= 11 && played > 0.5f) PlayCommentary("lowScoringGame");
-        else if (points >= 18) PlayCommentary(difference >= 18 ? "losingGame" : "highScoringGame");
-        else if (played < 0.5f && !weatherComment) weatherComment = WeatherCommentary();
+        if (points <= DullGame && played > HalfTime) PlayCommentary("lowScoringGame");
+        else if (points >= LivelyGame) PlayCommentary(difference >= LostGame ? "losingGame" : "highScoringGame");
+        else if (played < HalfTime && !weatherComment) weatherComment = WeatherCommentary();
         else if (!neutralComment)
         {
             neutralComment = true;

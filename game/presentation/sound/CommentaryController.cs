@@ -19,8 +19,9 @@ public sealed partial class CommentaryController : Component
 
     private const float TouchdownPause = 0.25f;
 
-    /// <summary>Up to so many points in all, a touchdown is the first.</summary>
+    /// <summary>Up to so many points in all, a touchdown is the first; after this share of the match it has been a long wait.</summary>
     private const int FirstTouchdown = 7;
+    private const float LongWait = 0.4f;
 
     private const int ManyPoints = 20;
     private const int BigDifference = 13;
@@ -55,7 +56,7 @@ public sealed partial class CommentaryController : Component
 
     // Real seconds of silence before any other remark:
     public float breath = 6;         // while the ball is in play
-    public float shortBreath = 4; // else
+    public float shortBreath = 4;    // else
 
     private readonly HashSet<string> saidOnce = [];
     private Routine? introduction;
@@ -126,7 +127,7 @@ public sealed partial class CommentaryController : Component
         var game = CurrentGame.Instance;
         var points = game.Team1Score + game.Team2Score;
         if (World.ShowChance.Passes(NameChance)) PlayCommentaryAppendPlayer("touchdownAppendByPlayer", "byClips", player);
-        else if (points <= FirstTouchdown && game.NormalizedMatchTime > 0.4f) PlayTouchdownAnd("touchdownLowScoringGame");
+        else if (points <= FirstTouchdown && game.NormalizedMatchTime > LongWait) PlayTouchdownAnd("touchdownLowScoringGame");
         else if (points <= ManyPoints) PlayCommentary("touchdown");
         else PlayTouchdownAnd("touchdownHighScoringGame");
     }
