@@ -76,6 +76,19 @@ public class DifficultyTests : CharacterFixture
         Assert.Equal(4, director.currentDifficultySettings);
     }
 
+    [Fact]
+    public void ADirectorChangesHisMindNowAndThen()
+    {
+        var (level, changes) = (Field.Match.levelSetting, 0);
+        (level.modulateDifficulty, level.difficultyModulationIntervalRange) = (true, new Vector2(0.2f, 0.3f));
+        void Count(int difficulty) => changes++;
+        ControlledBehaviourController.OnDifficultyChanged += Count;
+        new SceneObject("Director").AddComponent<ControlledBehaviourController>();
+        Pass(3);
+        ControlledBehaviourController.OnDifficultyChanged -= Count;
+        Assert.InRange(changes, 10, 16);
+    }
+
     private PlayerBehavior AddPlayer()
     {
         var behavior = Field.AddPlayer(0, team2: true).behavior!;

@@ -92,6 +92,7 @@ public sealed class BirdTests : MatchFixture
         bird.spriteEffects = thing.AddComponent<SpriteEffects>();
         bird.flapping = thing.AddComponent<SpriteAnimator>(flapping => flapping.framesPerSecond = 10);
         bird.shape = thing.AddComponent<CircleCollider>(circle => (circle.Radius, circle.IsTrigger) = (0.5f, true));
+        bird.motion = thing.AddComponent<LerpTransform>(motion => (motion.PositionChangeX, motion.PositionChangeXSpeed) = (1, 6));
         (bird.xRange, bird.yRange, bird.hitDuration) = (new Vector2(-20, 20), new Vector2(-20, 20), 0.5f);
         (bird.divebomb, bird.divebombRequiresRocketBall) = (true, true);
     }
@@ -105,6 +106,18 @@ public sealed class BirdTests : MatchFixture
         Assert.Single(birds.Birds);
         ScoreTouchdown();
         Assert.Equal(2, birds.Birds.Count);
+    }
+
+    [Fact]
+    public void A_bird_that_has_crossed_the_field_makes_room_for_the_next()
+    {
+        BeginWithBirds();
+        Assert.True(Until(() => birds.Birds.Count == 1, atMost: 1));
+        var first = birds.Birds[0];
+        Pass(1);
+        Assert.Same(first, Assert.Single(birds.Birds));
+        Assert.True(Until(() => birds.Birds is [var next] && next != first, atMost: 4));
+        Assert.True(first == null);
     }
 
     [Fact]

@@ -110,6 +110,19 @@ public sealed class CommentaryTests : IDisposable
         Assert.Equal(said ? occasion : "", string.Join(' ', heard.Select(OccasionOf)));
     }
 
+    [Theory]
+    [InlineData(3, 3, 0.6f, "lowScoringGame")]
+    [InlineData(12, 9, 0.3f, "highScoringGame")]
+    [InlineData(0, 21, 0.3f, "losingGame")]
+    public void When_nothing_happens_he_talks_about_the_game(int home, int away, float played, string occasion)
+    {
+        var game = CurrentGame.Instance;
+        (game.Team1Score, game.Team2Score, game.ElapsedMatchTime) = (home, away, played * game.MatchTime);
+        announcer.inactivityCommentaryCooldown = 20;
+        Pass(15);
+        Assert.Equal(occasion, OccasionOf(Assert.Single(heard)));
+    }
+
     [Fact]
     public void Time_running_out_is_mentioned_once()
     {

@@ -58,6 +58,24 @@ public sealed class CrowdTests : MatchFixture
     }
 
     [Fact]
+    public void All_stands_fill_evenly_and_something_always_stirs_there()
+    {
+        var heard = new List<string>();
+        World.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name);
+        var crowd = new SceneObject("Crowd").AddComponent<CrowdController>(crowd =>
+        {
+            (crowd.minTimeBetweenIncidents, crowd.maxTimeBetweenIncidents) = (0.5f, 0.5f);
+            crowd.crowdModel = new CrowdModel { incidents = [new SoundClip("song", 44100, new float[10])] };
+        });
+        SpriteCrowdController[] blocks = [AddBlock(1, 10, Plain), AddBlock(2, 10, Plain)];
+        Pass(0.1);
+        crowd.crowdFillPercentage = 30;
+        Pass(1.2);
+        Assert.Equal([3, 6], blocks.Select(block => block.Seats.Count(seat => seat.Object.ActiveSelf)));
+        Assert.Equal(3, heard.Count);
+    }
+
+    [Fact]
     public void Seats_stay_empty_when_nobody_is_left_to_come()
     {
         new SceneObject("Crowd").AddComponent<CrowdController>();

@@ -70,6 +70,9 @@ public sealed class EffectTests : MatchFixture
         player.Ragdoll(transferAnchorVelocity: true);
         Assert.Equal(muddy, Until(() => Showing("Mud").Any(), atMost: 2));
         Assert.Equal(muddy, Showing("Landed").Any());
+        Assert.Equal(muddy, World.FindComponents<MudParticleController>().Count > 0);
+        Pass(3);
+        Assert.Empty(World.FindComponents<MudParticleController>());
     }
 
     /// <summary>Each score in a row brings one volley more, up to the most that there are.</summary>
@@ -113,6 +116,16 @@ public sealed class EffectTests : MatchFixture
         Assert.Same(usual, Ball.ballRotationController.frames);
         Pass(0.1);
         Assert.NotEmpty(Showing("BallDust"));
+    }
+
+    [Fact]
+    public void Rings_show_where_a_loose_ball_is()
+    {
+        BeginWatched();
+        Assert.True(Until(() => Showing("Sonar").Any(), atMost: 2));
+        GiveBall(Match.Player1Characters[0]);
+        Pass(1);
+        Assert.False(Until(() => Showing("Sonar").Any(), atMost: 2));
     }
 
     [Fact]

@@ -140,6 +140,7 @@ public sealed class MatchCameraTests : MatchFixture
         Assert.Equal(usual.Z, Camera.cam.Transform.Position.Z, 0.1f);
 
         Match.scoreCameras.Show(scorer, touchdown: true);
+        scorer.anchorRigidbody.Position -= new Vector3(4, 0, 0); // nobody stands still after a touchdown
         Pass(3);
         var near = Camera.cam;
         Assert.True(near.Transform.Position.Z > usual.Z + 8);

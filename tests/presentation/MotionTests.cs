@@ -65,6 +65,49 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void Pictures_follow_each_other_round_and_round()
+    {
+        var animator = new SceneObject("Thing").AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = ([.. Enumerable.Repeat(Sprite.White, 4)], 10));
+        var shown = new List<int>();
+        for (var frame = 0; frame < 48; frame++)
+        {
+            world.Frame(FrameTime);
+            if (shown.Count == 0 || shown[^1] != animator.index) shown.Add(animator.index);
+        }
+        Assert.Equal([0, 1, 2, 3, 0, 1, 2, 3, 0], shown);
+    }
+
+    /// <summary>Numbers are units of the drawing and, at last, seconds.</summary>
+    [Theory]
+    [InlineData("float", new[] { StadiumDrawing.WorldUnit, 2 }, 0, 1)]
+    [InlineData("hop", new[] { StadiumDrawing.WorldUnit, 2 }, 0, 1)]
+    [InlineData("go", new[] { 3 * StadiumDrawing.WorldUnit, StadiumDrawing.WorldUnit, 2 }, 3, -1)] // drawings count downwards
+    public void Things_of_a_stadium_move_as_far_as_they_are_told(string move, float[] numbers, float x, float y)
+    {
+        var thing = new SceneObject("Thing").At(3, 4);
+        thing.AddComponent<StageMotion>(motion => (motion.Move, motion.Numbers) = (move, numbers));
+        var ways = new List<Vector3>();
+        for (var frame = 0; frame < 120; frame++)
+        {
+            world.Frame(FrameTime);
+            ways.Add(thing.Transform.Position - new Vector3(3, 4, 0));
+        }
+        Assert.True(Vector3.Distance(new Vector3(x, y, 0), ways.MaxBy(way => way.Length())) < 0.01f);
+        Assert.InRange(ways.Min(way => way.Length()), 0, 0.05f);
+    }
+
+    [Fact]
+    public void What_staggers_about_finds_its_way_back()
+    {
+        var shake = new SceneObject("Thing").At(3, 4).AddComponent<CameraShake>();
+        shake.ShakeCamera(0.5f, 0.3f);
+        Pass(0.2);
+        Assert.NotEqual(new Vector3(3, 4, 0), shake.Transform.Position);
+        Pass(0.2);
+        Assert.Equal(new Vector3(3, 4, 0), shake.Transform.Position);
+    }
+
+    [Fact]
     public void A_spin_dies_away()
     {
         var thing = new SceneObject("Thing");

@@ -70,11 +70,12 @@ public sealed class SceneCameraTests : MatchFixture
         });
         Ball.rb.Position = new Vector3(8, 3, 0);
         Pass(0.05);
-        var start = effects.positionModifier;
+        var (start, eye) = (effects.positionModifier, Match.cameraFollow!.cam.Transform);
+        var far = eye.Position.Z;
         motion.StartMotion();
         Pass(0.1);
         Assert.Equal(start, effects.positionModifier);
-        Assert.True(Until(() => effects.positionModifier.Z > start.Z + 5.9f, atMost: 4));
+        Assert.True(Until(() => eye.Position.Z > far + 5.5f, atMost: 4));
         Assert.False(Match.cameraFollow!.active);
         Assert.True(Until(() => !motion.motionActive, atMost: 2));
         Assert.Equal((start, true), (effects.positionModifier, Match.cameraFollow.active));

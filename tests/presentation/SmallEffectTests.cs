@@ -28,6 +28,18 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
+    public void A_sign_pops_up_and_goes_also_while_the_game_is_paused()
+    {
+        new SceneObject("Signs").AddComponent<ActionMarkerLauncher>().LaunchMarker(ActionMarkerType.Coin, new Vector3(1, 2, 0));
+        var sign = world.FindComponent<ActionMarkerController>()!;
+        world.Clock.SetScale(TimeReason.Pause, 0);
+        for (var i = 0; i < 45; i++) world.Frame(1 / 60.0);
+        Assert.Equal(new Vector3(1, 3.7f, 0), sign.Transform.Position);
+        for (var i = 0; i < 15; i++) world.Frame(1 / 60.0);
+        Assert.True(sign == null);
+    }
+
+    [Fact]
     public void A_word_rises_and_goes_also_while_the_game_is_paused()
     {
         var word = new SceneObject("Word").AddComponent<PickupTextLerp>(word => (word.time, word.movement) = (0.5f, 2));
