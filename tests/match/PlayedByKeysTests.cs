@@ -15,7 +15,7 @@ public sealed class PlayedByKeysTests : MatchFixture
         Assert.True(Until(() => meter.setAngle));
         Assert.True(Until(() => MathF.Abs(meter.angleMeter.angle - 46) < 3));
         Tap(Key.Space);
-        Assert.True(Until(() => meter.powerMeter.fill > 0.95f));
+        Assert.True(Until(() => meter.powerMeter.fill > 0.98f));
         Tap(Key.Space);
         Assert.True(Until(() => Match.gameState == GameState.celebrating));
         Assert.Equal((3, 0), (Game.Team1Score, Game.Team2Score));
