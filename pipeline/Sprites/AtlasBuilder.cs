@@ -16,7 +16,8 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
             .ToList();
 
         var atlas = new Atlas();
-        new AtlasPages(name, settings.Page, targetFolder).Add(atlas, stored);
+        var pages = new AtlasPages(name, settings.Page, targetFolder);
+        foreach (var together in stored.GroupBy(GroupOf)) pages.Add(atlas, [.. together]);
         AddFurtherNames(atlas);
         atlas.Save(Path.Combine(targetFolder, Atlas.FileName));
     }
@@ -29,6 +30,10 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         var colors = EmblemColors.Read(Path.Combine(artFolder, sheet.Variants));
         return pictures.SelectMany(colors.Recolor);
     }
+
+    /// <summary>Which of the groups that get pages of their own a picture belongs to; -1 for none.</summary>
+    private int GroupOf(StoredPicture stored) => Array.FindIndex(settings.Together ?? [],
+        group => group.Any(pattern => Matches($"{stored.Sheet}/{stored.Picture.Name}", pattern)));
 
     private static bool Matches(string name, string pattern) => pattern.StartsWith('!')
         ? !Matches(name, pattern[1..])

@@ -7,6 +7,7 @@ namespace Pipeline;
 public sealed record AtlasSettings(
     Dictionary<string, SheetSettings> Sheets,
     int Page = 2048,
+    string[][]? Together = null,
     string? Names = null,
     Dictionary<string, Dictionary<string, string>>? Also = null)
 {
