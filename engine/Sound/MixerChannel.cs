@@ -23,7 +23,7 @@ internal sealed class MixerChannel
     private volatile bool stopping;
 
     // Set by the sound's thread.
-    private double position;
+    private double position; // in frames; it counts on where a loop comes round
     private float level;
     private float leftGain;
     private float rightGain;
@@ -37,7 +37,15 @@ internal sealed class MixerChannel
     public bool Paused { get => paused; set => paused = value; }
     public float Volume { get => volume; set => volume = value; }
     public float Pitch { get => pitch; set => pitch = value; }
-    public float Time => (float)(Volatile.Read(ref position) / samples.Format.SampleRate);
+
+    public float Time
+    {
+        get
+        {
+            var frame = Volatile.Read(ref position);
+            return (float)((range.Fold((long)frame) + frame % 1) / samples.Format.SampleRate);
+        }
+    }
 
     public void Start(SoundClip clip, MixerGroup group, float volume, float pitch, float pan, bool loop, int priority, long sounding)
     {
@@ -47,8 +55,8 @@ internal sealed class MixerChannel
         this.pitch = pitch;
         this.pan = pan;
         this.priority = priority;
-        samples = clip.GetSamples();
         range = clip.RangeOf(loop);
+        samples = clip.GetSamples(range);
         paused = stopping = false;
         fade = float.PositiveInfinity;
         Sounding = sounding;
@@ -67,7 +75,11 @@ internal sealed class MixerChannel
     }
 
     /// <summary>Holds on no longer to the waves of a sound that has ended, for they can be large.</summary>
-    public void LetGo() => samples = null!;
+    public void LetGo()
+    {
+        samples?.LetGo();
+        samples = null!;
+    }
 
     /// <summary>Which of two sounds is missed less: the less important, the quieter, the older.</summary>
     public bool GivesWayBefore(MixerChannel other) =>
@@ -87,23 +99,14 @@ internal sealed class MixerChannel
         }
 
         var step = Step;
-        var needed = Math.Min((int)(position + left.Length * step) + 3, samples.Format.FrameCount);
-        if (samples.Ready < needed)
-        {
-            if (!patient) return;
-            samples.WaitFor(needed);
-        }
+        if (!samples.Provide((long)position - 1, (long)(position + left.Length * step) + 3, patient)) return;
 
         level = Approach(level, halted ? 0 : volume, fade * left.Length);
         var (leftNext, rightNext) = GainsAt(level);
-        var waves = samples.Waves;
-        if (waves.Length > 0)
-        {
-            var wave = reader.Read(waves[0], range, position, step, left.Length);
-            Add(left, wave, leftGain, leftNext);
-            if (waves.Length > 1) wave = reader.Read(waves[1], range, position, step, right.Length);
-            Add(right, wave, rightGain, rightNext);
-        }
+        var wave = reader.Read(samples, 0, range, position, step, left.Length);
+        Add(left, wave, leftGain, leftNext);
+        if (samples.Format.Channels > 1) wave = reader.Read(samples, 1, range, position, step, right.Length);
+        Add(right, wave, rightGain, rightNext);
         (leftGain, rightGain) = (leftNext, rightNext);
         Move(left.Length * step);
     }
@@ -120,8 +123,6 @@ internal sealed class MixerChannel
     private void Move(double frames)
     {
         var next = position + frames;
-        // The loop closes one frame late, while the frame before the new position is still the loop's last one.
-        if (range.Loops && next >= range.End + 1) next = range.Fold((int)next) + next % 1;
         Volatile.Write(ref position, next);
         if (!range.Loops && next >= range.End) busy = false;
     }

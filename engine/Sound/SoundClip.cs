@@ -2,14 +2,17 @@ namespace Engine;
 
 /// <summary>
 /// A recording that can be played. It is decoded in the background when it is first wanted, so that neither a frame
-/// nor the sound ever waits for it.
+/// nor the sound ever waits for it; music is decoded while it plays.
 /// </summary>
 public sealed class SoundClip
 {
+    /// <summary>Seconds up to which a recording is decoded as a whole.</summary>
+    private const float LongestWhole = 30;
+
     private readonly string? path;
     private readonly SoundMemory? memory;
     private SoundFormat? format;
-    private SoundSamples? samples;
+    private WholeSamples? samples;
 
     /// <summary>An Ogg Vorbis file below "content", such as "sounds/music/MenuThemeA.ogg". The clip is named after the file.</summary>
     public SoundClip(string path, SoundMemory? memory = null)
@@ -23,7 +26,7 @@ public sealed class SoundClip
     public SoundClip(string name, int sampleRate, params float[][] waves)
     {
         Name = name;
-        samples = SoundSamples.From(sampleRate, waves);
+        samples = WholeSamples.From(sampleRate, waves);
         format = samples.Format;
     }
 
@@ -48,16 +51,20 @@ public sealed class SoundClip
 
     internal long Bytes => (long)Format.FrameCount * Format.Channels * sizeof(short);
 
-    /// <summary>Has the clip decoded ahead of its first use.</summary>
+    /// <summary>Has a short clip decoded ahead of its first use.</summary>
     public void Load()
     {
-        if (Length > 0) GetSamples();
+        if (Length is > 0 and <= LongestWhole) GetWhole();
     }
 
-    internal SoundSamples GetSamples()
+    /// <summary>The waves for one sound that plays a part of the clip.</summary>
+    internal SoundSamples GetSamples(in PlayRange range) =>
+        path is not null && Length > LongestWhole ? new SoundStream(Format, path, range) : GetWhole();
+
+    private WholeSamples GetWhole()
     {
         memory?.Touch(this);
-        return samples ??= SoundSamples.Decode(Format, path!);
+        return samples ??= WholeSamples.Decode(Format, path!);
     }
 
     internal PlayRange RangeOf(bool loop)

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Keeps the recordings that were played last decoded, and lets go of the others when they take too much room.</summary>
+/// <summary>Keeps the short recordings that were played last decoded, and lets go of the others when they take too much room.</summary>
 public sealed class SoundMemory(long capacity)
 {
-    /// <summary>Holds the piece of music that plays and some three minutes of effects and speech.</summary>
-    public static SoundMemory Shared { get; } = new(32 << 20);
+    /// <summary>Holds some three minutes of effects and speech.</summary>
+    public static SoundMemory Shared { get; } = new(16 << 20);
 
     private readonly List<SoundClip> clips = [];
 

@@ -1,84 +1,59 @@
-using NVorbis;
-
 namespace Engine;
 
 /// <summary>
-/// The decoded waves of a recording. They are filled from the front in the background, at some hundred times the speed
-/// of listening; what is there can already be played.
+/// The waves of a recording, as sounds read them. They are decoded from the front in the background, at some hundred times
+/// the speed of listening; what is there can already be played.
 /// </summary>
-internal sealed class SoundSamples
+internal abstract class SoundSamples(SoundFormat format)
 {
     private readonly object gate = new();
-    private volatile int ready;
+    private long ready;
 
-    private SoundSamples(SoundFormat format) => Format = format;
+    public SoundFormat Format => format;
 
-    public SoundFormat Format { get; }
+    /// <summary>How many frames can be played by now; <see cref="long.MaxValue"/> when nothing more is to come.</summary>
+    protected long Ready => Volatile.Read(ref ready);
 
-    /// <summary>One wave for each channel, of 16 bits to save memory.</summary>
-    public short[][] Waves { get; private set; } = [];
+    /// <summary>Whether a stretch can be played. What lies before it is needed no more.</summary>
+    /// <param name="patient">Waits until it can.</param>
+    public bool Provide(long from, long to, bool patient)
+    {
+        Follow(from);
+        if (Ready >= to) return true;
+        if (patient) WaitFor(to);
+        return patient;
+    }
 
-    /// <summary>How many frames can be played by now.</summary>
-    public int Ready => ready;
+    /// <summary>Gives the frames from one on, between −1 and 1. They count on where a loop comes round.</summary>
+    public abstract void Read(int channel, in PlayRange range, long first, Span<float> frames);
 
-    public void WaitFor(int frames)
+    /// <summary>The sound has ended that these waves were given to.</summary>
+    public virtual void LetGo() { }
+
+    /// <summary>Learns how far a sound has come.</summary>
+    protected virtual void Follow(long frame) { }
+
+    protected void Announce(long frames)
+    {
+        lock (gate)
+        {
+            Volatile.Write(ref ready, frames);
+            Monitor.PulseAll(gate);
+        }
+    }
+
+    private void WaitFor(long frames)
     {
         lock (gate)
             while (ready < frames) Monitor.Wait(gate);
     }
 
-    public static SoundSamples From(int sampleRate, float[][] waves)
+    // Waves are held in 16 bits to save memory.
+
+    protected static short Pack(float sample) => (short)Math.Clamp(MathF.Round(sample * 32768), short.MinValue, short.MaxValue);
+
+    protected static void Unpack(ReadOnlySpan<short> wave, Span<float> frames)
     {
-        var samples = new SoundSamples(new SoundFormat(waves.Length, sampleRate, waves[0].Length));
-        samples.Waves = Array.ConvertAll(waves, wave => Array.ConvertAll(wave, ToShort));
-        samples.ready = samples.Format.FrameCount;
-        return samples;
+        for (var i = 0; i < wave.Length; i++) frames[i] = wave[i] / 32768f;
     }
-
-    public static SoundSamples Decode(SoundFormat format, string path)
-    {
-        var samples = new SoundSamples(format);
-        ThreadPool.QueueUserWorkItem(_ => samples.Decode(path));
-        return samples;
-    }
-
-    private void Decode(string path)
-    {
-        try
-        {
-            var waves = new short[Format.Channels][];
-            for (var channel = 0; channel < waves.Length; channel++) waves[channel] = new short[Format.FrameCount];
-            Waves = waves; // only when there was memory for all of them
-
-            using var reader = new VorbisReader(Resources.Open(path)!, closeOnDispose: true);
-            var buffer = new float[4096 * Waves.Length];
-            while (ready < Format.FrameCount)
-            {
-                var frames = reader.ReadSamples(buffer, 0, buffer.Length) / Waves.Length;
-                if (frames == 0) break;
-                frames = Math.Min(frames, Format.FrameCount - ready);
-                for (var channel = 0; channel < Waves.Length; channel++)
-                    for (var frame = 0; frame < frames; frame++)
-                        Waves[channel][ready + frame] = ToShort(buffer[frame * Waves.Length + channel]);
-                Announce(ready + frames);
-            }
-        }
-        catch (Exception fault)
-        {
-            EngineLog.Error($"The sound '{path}' breaks off: {fault.Message}");
-        }
-        // What could not be read stays silent; nobody must wait for it.
-        Announce(Format.FrameCount);
-    }
-
-    private void Announce(int frames)
-    {
-        lock (gate)
-        {
-            ready = frames;
-            Monitor.PulseAll(gate);
-        }
-    }
-
-    private static short ToShort(float sample) => (short)Math.Clamp(MathF.Round(sample * 32768), short.MinValue, short.MaxValue);
 }

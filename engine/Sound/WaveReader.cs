@@ -6,7 +6,7 @@ namespace Engine;
 internal readonly record struct PlayRange(int LoopStart, int End, bool Loops)
 {
     /// <summary>The frame that is heard in place of one after the end.</summary>
-    public int Fold(int frame) => Loops && frame >= End ? LoopStart + (frame - LoopStart) % (End - LoopStart) : frame;
+    public long Fold(long frame) => Loops && frame >= End ? LoopStart + (frame - LoopStart) % (End - LoopStart) : frame;
 }
 
 /// <summary>Reads stretches of a wave at any speed, across the loop points without a seam.</summary>
@@ -21,13 +21,13 @@ internal sealed class WaveReader
     private readonly float[] result = new float[Mixer.Chunk];
 
     /// <summary>The next <paramref name="count"/> frames as heard, beginning between two frames of the wave if need be.</summary>
-    public ReadOnlySpan<float> Read(short[] wave, in PlayRange range, double position, double step, int count)
+    public ReadOnlySpan<float> Read(SoundSamples samples, int channel, in PlayRange range, double position, double step, int count)
     {
-        var first = (int)position;
+        var first = (long)position;
         var offset = position - first;
         // Every point between two frames is drawn through the two on each side.
         var around = source.AsSpan(0, (int)(offset + (count - 1) * step) + 4);
-        Fetch(wave, range, first - 1, around);
+        samples.Read(channel, range, first - 1, around);
         if (step == 1 && offset == 0) return around.Slice(1, count);
 
         var heard = result.AsSpan(0, count);
@@ -37,22 +37,6 @@ internal sealed class WaveReader
         for (var i = 0; i < heard.Length; i++, at += stride)
             heard[i] = Between(new Vector4(around.Slice((int)(at >> 32), 4)), (uint)at / OneFrame);
         return heard;
-    }
-
-    private static void Fetch(short[] wave, in PlayRange range, int first, Span<float> frames)
-    {
-        for (var filled = 0; filled < frames.Length;)
-        {
-            var frame = range.Fold(first + filled);
-            if (frame < 0 || frame >= range.End)
-            {
-                frames[filled++] = 0;
-                continue;
-            }
-            var run = wave.AsSpan(frame, Math.Min(frames.Length - filled, range.End - frame));
-            for (var i = 0; i < run.Length; i++) frames[filled + i] = run[i] / 32768f;
-            filled += run.Length;
-        }
     }
 
     /// <summary>The point at <paramref name="t"/> between the second and the third of four, on a smooth curve through them.</summary>

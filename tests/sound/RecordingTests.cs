@@ -42,6 +42,18 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
+    public void Music_that_is_decoded_while_it_plays_comes_round_to_any_place_without_a_seam()
+    {
+        const int start = 1_000_003, end = 1_100_001; // where no packet of the file begins
+        var clip = new SoundClip("sounds/music/MatchTwoMinuteDrill.ogg") { LoopStart = start, LoopEnd = end };
+        var mixer = new Mixer();
+        mixer.Play(clip, mixer.Music, loop: true);
+        var sound = new float[2 * (2 * end - start + 50_000)];
+        mixer.Render(sound, patient: true);
+        for (var i = 2 * start; i < sound.Length - 2 * (end - start); i++) Assert.Equal(sound[i], sound[i + 2 * (end - start)]);
+    }
+
+    [Fact]
     public void A_loudspeaker_does_not_wait_for_a_clip_and_misses_nothing_of_it()
     {
         var mixer = new Mixer();

@@ -1,0 +1,114 @@
+using NVorbis;
+
+namespace Engine;
+
+/// <summary>
+/// The waves of a long recording for one sound, decoded while it plays. Only the next moments lie in memory. A loop is laid
+/// out in a row as often as it is heard, so that its seam is a place like any other.
+/// </summary>
+internal sealed class SoundStream(SoundFormat format, string path, PlayRange range) : SoundSamples(format), IThreadPoolWorkItem
+{
+    /// <summary>Frames in memory, one and a half seconds; a power of two.</summary>
+    private const int Held = 1 << 16;
+
+    /// <summary>Frames that are decoded at a time.</summary>
+    private const int Batch = 4096;
+
+    // Set by the sound's thread.
+    private long heard;
+    private volatile bool ended;
+
+    /// <summary>1 while somebody decodes, or soon will.</summary>
+    private int busy;
+
+    // Belongs to who decodes.
+    private readonly short[][] waves = new short[format.Channels][]; // each frame at its number modulo their length
+    private float[] buffer = [];
+    private VorbisReader? reader;
+    private int place;    // in the recording
+    private long decoded; // frames since the beginning
+
+    private bool WantsMore => ended ? reader is not null : Ready < Volatile.Read(ref heard) + Held / 2;
+
+    /// <summary>While nobody listens, nothing is decoded.</summary>
+    protected override void Follow(long frame)
+    {
+        Volatile.Write(ref heard, frame);
+        Work();
+    }
+
+    public override void LetGo()
+    {
+        ended = true;
+        Work();
+    }
+
+    private void Work()
+    {
+        if (WantsMore && Interlocked.Exchange(ref busy, 1) == 0) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+    }
+
+    void IThreadPoolWorkItem.Execute()
+    {
+        try
+        {
+            while (!ended && Ready < Volatile.Read(ref heard) + Held - Batch) Decode();
+        }
+        catch (Exception fault)
+        {
+            EngineLog.Error($"The sound '{path}' breaks off: {fault.Message}");
+            foreach (var wave in waves) wave?.AsSpan().Clear();
+            Announce(long.MaxValue);
+        }
+        if (ended || Ready == long.MaxValue)
+        {
+            reader?.Dispose();
+            reader = null;
+        }
+        Volatile.Write(ref busy, 0);
+        Work(); // the sound may have gone on meanwhile
+    }
+
+    private void Decode()
+    {
+        if (reader is null)
+        {
+            for (var channel = 0; channel < waves.Length; channel++) waves[channel] = new short[Held];
+            buffer = new float[Batch * waves.Length];
+            reader = new VorbisReader(Resources.Open(path)!, closeOnDispose: true);
+        }
+        var wanted = Math.Min(Batch, range.End - place);
+        var frames = reader.ReadSamples(buffer, 0, wanted * waves.Length) / waves.Length;
+        if (frames == 0)
+        {
+            // The file ends too early. What is missing stays silent.
+            frames = wanted;
+            Array.Clear(buffer);
+        }
+        for (var channel = 0; channel < waves.Length; channel++)
+            for (var frame = 0; frame < frames; frame++)
+                waves[channel][decoded + frame & Held - 1] = Pack(buffer[frame * waves.Length + channel]);
+        place += frames;
+        decoded += frames;
+        if (place == range.End && range.Loops) reader.SeekTo(place = range.LoopStart);
+        Announce(place == range.End ? long.MaxValue : decoded);
+    }
+
+    public override void Read(int channel, in PlayRange range, long first, Span<float> frames)
+    {
+        for (var filled = 0; filled < frames.Length;)
+        {
+            var frame = first + filled;
+            if (frame < 0 || frame >= range.End && !range.Loops || waves[channel] is not { } wave)
+            {
+                frames[filled++] = 0;
+                continue;
+            }
+            var at = (int)(frame & Held - 1);
+            var length = Math.Min(frames.Length - filled, Held - at);
+            if (!range.Loops) length = (int)Math.Min(length, range.End - frame);
+            Unpack(wave.AsSpan(at, length), frames[filled..]);
+            filled += length;
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using NVorbis;
+
+namespace Engine;
+
+/// <summary>All waves of a short recording, which any number of sounds can share.</summary>
+internal sealed class WholeSamples : SoundSamples
+{
+    /// <summary>One for each channel.</summary>
+    private short[][] waves = [];
+
+    private WholeSamples(SoundFormat format) : base(format) { }
+
+    public static WholeSamples From(int sampleRate, float[][] waves)
+    {
+        var samples = new WholeSamples(new SoundFormat(waves.Length, sampleRate, waves[0].Length));
+        samples.waves = Array.ConvertAll(waves, wave => Array.ConvertAll(wave, Pack));
+        samples.Announce(long.MaxValue);
+        return samples;
+    }
+
+    public static WholeSamples Decode(SoundFormat format, string path)
+    {
+        var samples = new WholeSamples(format);
+        ThreadPool.QueueUserWorkItem(_ => samples.Decode(path));
+        return samples;
+    }
+
+    private void Decode(string path)
+    {
+        try
+        {
+            var empty = new short[Format.Channels][];
+            for (var channel = 0; channel < empty.Length; channel++) empty[channel] = new short[Format.FrameCount];
+            waves = empty; // only when there was memory for all of them
+
+            using var reader = new VorbisReader(Resources.Open(path)!, closeOnDispose: true);
+            var buffer = new float[4096 * waves.Length];
+            for (var decoded = 0; decoded < Format.FrameCount;)
+            {
+                var frames = reader.ReadSamples(buffer, 0, buffer.Length) / waves.Length;
+                if (frames == 0) break;
+                frames = Math.Min(frames, Format.FrameCount - decoded);
+                for (var channel = 0; channel < waves.Length; channel++)
+                    for (var frame = 0; frame < frames; frame++)
+                        waves[channel][decoded + frame] = Pack(buffer[frame * waves.Length + channel]);
+                decoded += frames;
+                Announce(decoded);
+            }
+        }
+        catch (Exception fault)
+        {
+            EngineLog.Error($"The sound '{path}' breaks off: {fault.Message}");
+        }
+        // What could not be read stays silent; nobody must wait for it.
+        Announce(long.MaxValue);
+    }
+
+    public override void Read(int channel, in PlayRange range, long first, Span<float> frames)
+    {
+        for (var filled = 0; filled < frames.Length;)
+        {
+            var frame = range.Fold(first + filled);
+            if (frame < 0 || frame >= range.End || waves.Length == 0)
+            {
+                frames[filled++] = 0;
+                continue;
+            }
+            var run = waves[channel].AsSpan((int)frame, (int)Math.Min(frames.Length - filled, range.End - frame));
+            Unpack(run, frames[filled..]);
+            filled += run.Length;
+        }
+    }
+}
