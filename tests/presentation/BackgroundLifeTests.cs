@@ -69,6 +69,36 @@ public sealed class BackgroundActorTests : IDisposable
     }
 }
 
+/// <summary>How birds go up and down on their way.</summary>
+public sealed class FlightTests
+{
+    [Fact]
+    public void Birds_fly_as_high_on_a_fast_screen_as_on_a_slow_one()
+    {
+        var (slow, fast) = (Heights(framesPerSecond: 30), Heights(framesPerSecond: 240));
+        Assert.InRange(slow.Max() - slow.Min(), 0.3f, 1);
+        Assert.Equal(slow.Max() - slow.Min(), fast.Max() - fast.Min(), 0.05f);
+    }
+
+    private static List<float> Heights(int framesPerSecond)
+    {
+        using var world = new World();
+        var bird = new SceneObject("Bird");
+        bird.AddComponent<FlyingBirdController>(flight =>
+        {
+            flight.motion = bird.AddComponent<LerpTransform>(motion => (motion.PositionChangeY, motion.PositionChangeYSpeed, motion.PositionChangeYSin) = (0.01f, 3, true));
+            (flight.yPosVariation, flight.yPosVariationRate) = (0.003f, 0.002f);
+        });
+        var heights = new List<float>();
+        for (var frame = 0; frame < 2 * framesPerSecond; frame++)
+        {
+            world.Frame(1.0 / framesPerSecond);
+            heights.Add(bird.Transform.Position.Y);
+        }
+        return heights;
+    }
+}
+
 /// <summary>Birds over a match.</summary>
 public sealed class BirdTests : MatchFixture
 {

@@ -3,11 +3,14 @@ using FumbleStar;
 namespace Orvane.UI;
 
 /// <summary>
-/// Rules by which a transform changes all the time: for each axis a rate, or a wave whose value is added in every frame. Its
+/// Rules by which a transform changes all the time: for each axis a rate, or a wave whose value is added again and again. Its
 /// heirs say whose transform that is.
 /// </summary>
 public abstract class TransformChanges : Component
 {
+    /// <summary>So often in a second the value of a wave is added, however many frames the screen shows.</summary>
+    internal const float WaveRate = 60;
+
     /// <summary>Whether slow motion and pauses count.</summary>
     public enum UpdateTimeMode { Scaled = 0, Unscaled = 1 }
 
@@ -58,7 +61,7 @@ public abstract class TransformChanges : Component
         Step(ScaleChangeZ, ScaleChangeZSpeed, ScaleChangeZSin, time));
 
     private float Step(float change, float speed, bool wave, float time) =>
-        change == 0 ? 0 : wave ? change * MathF.Sin((float)(speed * Clock.Time)) * Clock.Scale : change * speed * time;
+        change == 0 ? 0 : wave ? change * MathF.Sin((float)(speed * Clock.Time)) * Clock.Delta * WaveRate : change * speed * time;
 }
 
 /// <summary>Turns, moves and stretches its own object.</summary>
