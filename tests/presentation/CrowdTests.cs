@@ -120,6 +120,21 @@ public sealed class CrowdTests : MatchFixture
     }
 
     [Theory]
+    [InlineData(CrowdMemberController.Support.Team1, "OverheadClap")]
+    [InlineData(CrowdMemberController.Support.Neutral, "OverheadClap")]
+    [InlineData(CrowdMemberController.Support.Team2, "ArmsUp")]
+    public void A_fan_never_stands_still_and_shows_what_a_touchdown_means(CrowdMemberController.Support support, string reaction)
+    {
+        BeginPlay(setup: _ => FrontRow.AddTo(Color.White, order: 0));
+        var member = World.FindComponent<CrowdMemberController>()!;
+        var fan = member.GetComponent<Animator>()!;
+        member.supports = support;
+        Assert.True(Until(() => fan.CurrentState.Name.StartsWith("IdleAction"), atMost: member.maxIdleActionTime + 1));
+        ScoreTouchdown();
+        Assert.True(Until(() => fan.CurrentState.Name == reaction, atMost: 1), fan.CurrentState.Name);
+    }
+
+    [Theory]
     [InlineData(1, 0, CrowdMemberController.Support.Team1)]
     [InlineData(0, 1, CrowdMemberController.Support.Team2)]
     [InlineData(0, 0, CrowdMemberController.Support.Neutral)]

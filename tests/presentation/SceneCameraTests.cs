@@ -183,16 +183,17 @@ public sealed class SceneCameraTests : MatchFixture
 
     /// <summary>A key that nothing reads would be a setting that somebody tunes in vain.</summary>
     [Fact]
-    public void Camera_settings_hold_nothing_that_nobody_reads()
+    public void Settings_of_cameras_and_effects_hold_nothing_that_nobody_reads()
     {
-        Check<CameraFollow>("follow");
-        Check<CameraFollowPoint>("follow-point");
-        Check<CameraModeController>("views");
-        Check<TouchdownCamera>("touchdown");
+        Check<CameraFollow>("cameras/follow");
+        Check<CameraFollowPoint>("cameras/follow-point");
+        Check<CameraModeController>("cameras/views");
+        Check<TouchdownCamera>("cameras/touchdown");
+        Check<GameEffectsController>("effects");
 
         static void Check<T>(string file)
         {
-            using var settings = System.Text.Json.JsonDocument.Parse(Resources.Text($"settings/cameras/{file}")!, new() { AllowTrailingCommas = true, CommentHandling = System.Text.Json.JsonCommentHandling.Skip });
+            using var settings = System.Text.Json.JsonDocument.Parse(Resources.Text($"settings/{file}")!, new() { AllowTrailingCommas = true, CommentHandling = System.Text.Json.JsonCommentHandling.Skip });
             CheckObject(settings.RootElement, typeof(T));
         }
 
@@ -202,6 +203,7 @@ public sealed class SceneCameraTests : MatchFixture
             foreach (var member in json.EnumerateObject())
             {
                 Assert.True(known.ContainsKey(member.Name), $"{type.Name} has no {member.Name}.");
+                if (member.Value.ValueKind == System.Text.Json.JsonValueKind.Object) CheckObject(member.Value, known[member.Name].Type);
                 if (member.Value.ValueKind != System.Text.Json.JsonValueKind.Array || !known[member.Name].Type.IsGenericType) continue;
                 foreach (var element in member.Value.EnumerateArray().Where(element => element.ValueKind == System.Text.Json.JsonValueKind.Object))
                     CheckObject(element, known[member.Name].Type.GenericTypeArguments[0]);
