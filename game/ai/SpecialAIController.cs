@@ -49,11 +49,9 @@ public sealed class SpecialAIController : Component
     /// <param name="carrier">Who has the ball.</param>
     private bool IsOfUse(SpecialType type, PlayerController? carrier) => type switch
     {
-        SpecialType.Juggernaut => World.Chance.Passes(JuggernautAnywayChance) || carrier is { isPlayer1: false } && XOf(carrier) < 0,
+        SpecialType.Juggernaut => World.Chance.Passes(JuggernautAnywayChance) || carrier is { isPlayer1: false } && carrier.X < 0,
         SpecialType.TeamSpeed => carrier is { isPlayer1: false },
-        SpecialType.BallBomb => carrier is { isPlayer1: true } && XOf(carrier) > ThreateningX,
+        SpecialType.BallBomb => carrier is { isPlayer1: true } && carrier.X > ThreateningX,
         _ => false,
     };
-
-    private static float XOf(PlayerController player) => player.anchorRigidbody.Position.X;
 }

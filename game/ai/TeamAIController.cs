@@ -118,7 +118,7 @@ public sealed class TeamAIController : Component
         return nearest;
     }
 
-    private static float Distance(PlayerController player, float x) => MathF.Abs(player.anchorRigidbody.Position.X - x);
+    private static float Distance(PlayerController player, float x) => MathF.Abs(player.X - x);
 
     /// <summary>Something that is free at first, and after each use only when some time has passed.</summary>
     private sealed class Cooldown

@@ -128,6 +128,9 @@ public partial class OVCharacterController : Component
         zones = new(this);
     }
 
+    /// <summary>Where it is along the field.</summary>
+    public float X => anchorRigidbody.Position.X;
+
     /// <summary>It is on its feet and can act: neither falling nor lying nor getting up.</summary>
     public bool IsAnimated => ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Animated;
 

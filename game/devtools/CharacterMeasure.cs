@@ -157,7 +157,7 @@ public sealed class CharacterMeasure(Player player)
         var tackler = trial.Field.AddPlayer(-5, player: player);
         trial.Pass(0.1);
         tackler.Run(Direction.Right);
-        trial.Until(() => tackler.anchorRigidbody.Position.X > -2);
+        trial.Until(() => tackler.X > -2);
         tackler.Tackle();
         trial.Until(() => trial.Subject.isRagdolling);
         var from = trial.Place.X;

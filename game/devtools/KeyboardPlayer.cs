@@ -87,7 +87,7 @@ internal sealed class KeyboardPlayer(World world)
     private Glimpse Look(PlayerController own, Ball ball, double now)
     {
         var carrier = ball.Owner is not { } owner ? Side.Nobody : owner.isPlayer1 ? Side.Own : Side.Theirs;
-        var (x, place) = (own.anchorRigidbody.Position.X, ball.rb.Position);
+        var (x, place) = (own.X, ball.rb.Position);
         var landing = carrier == Side.Nobody ? flight.CalculateLandingPosition(new Vector2(place.X, place.Y), ball.rb.Velocity, HandHeight, Foresight) : place;
         return new(now, carrier, landing.X, place.Y, x, NextAhead(Match.Player2Characters), NextAhead(Match.Player1Characters));
 
@@ -95,7 +95,7 @@ internal sealed class KeyboardPlayer(World world)
         {
             var next = float.MaxValue;
             foreach (var other in team)
-                if (other != own && other.IsAnimated && other.anchorRigidbody.Position.X - x is > 0 and var ahead) next = MathF.Min(next, ahead);
+                if (other != own && other.IsAnimated && other.X - x is > 0 and var ahead) next = MathF.Min(next, ahead);
             return next;
         }
     }

@@ -22,10 +22,8 @@ internal sealed class TeamWatch(LevelController match, bool team2)
         if (ball.Owner.OrNull() is { } owner && owner.isPlayer1 != team2) return;
         defendingTime += seconds;
         var toOwnEnd = team2 ? 1 : -1;
-        if (team.Exists(player => player.IsAnimated && (XOf(player) - ball.rb.Position.X) * toOwnEnd > 0)) guarded += seconds;
+        if (team.Exists(player => player.IsAnimated && (player.X - ball.rb.Position.X) * toOwnEnd > 0)) guarded += seconds;
     }
-
-    private static float XOf(PlayerController player) => player.anchorRigidbody.Position.X;
 
     private void FollowWay(PlayerController player, float seconds)
     {
@@ -42,7 +40,7 @@ internal sealed class TeamWatch(LevelController match, bool team2)
         for (var i = 0; i < team.Count; i++)
             for (var j = 0; j < i; j++)
             {
-                distances += MathF.Abs(XOf(team[i]) - XOf(team[j])) * seconds;
+                distances += MathF.Abs(team[i].X - team[j].X) * seconds;
                 distanceTime += seconds;
             }
     }

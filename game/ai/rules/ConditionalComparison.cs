@@ -51,7 +51,7 @@ public sealed class ConditionalComparison
     public bool Compare(PlayerController player) => comparisonResult = condition switch
     {
         Condition.PlayerIndex => player.behavior is { } behavior && CompareInts(behavior.playerIndex, intValue, comparison),
-        Condition.PlayerPosition => CompareFloats(player.anchorRigidbody.Position.X, floatValue, comparison),
+        Condition.PlayerPosition => CompareFloats(player.X, floatValue, comparison),
         Condition.PlayerState => ComparePlayerStates(player.state, playerStateValue, comparison),
         Condition.PlayerVelocity => CompareVector3s(player.bodyVelocity, vector3Value, comparison),
         Condition.AbsPlayerVelocity => CompareAbsVector3s(player.bodyVelocity, vector3Value, comparison),

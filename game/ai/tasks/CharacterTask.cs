@@ -55,17 +55,14 @@ public abstract class CharacterTask : BehaviorTask
     /// <summary>Who holds the ball.</summary>
     protected PlayerController? BallOwner => Ball?.Owner.OrNull();
 
-    /// <summary>Where a character is along the field.</summary>
-    protected static float XOf(PlayerController player) => player.anchorRigidbody.Position.X;
-
     /// <summary>Where somebody or something is along the field.</summary>
     /// <param name="child">Look at the first thing below it.</param>
     protected static float XOf(SceneObject thing, bool child = false) =>
-        thing.GetComponent<PlayerController>() is { } player ? XOf(player)
+        thing.GetComponent<PlayerController>() is { } player ? player.X
         : child && thing.Transform.ChildCount > 0 ? thing.Transform.Child(0).Position.X
         : thing.Transform.Position.X;
 
-    protected float ThisX => XOf(thisPlayer);
+    protected float ThisX => thisPlayer.X;
 
     /// <summary>Whether x lies further towards the opponents' end than y does.</summary>
     protected bool IsAhead(float x, float y) => IsTeam1 ? x > y : x < y;
@@ -81,8 +78,8 @@ public abstract class CharacterTask : BehaviorTask
         distance = within;
         foreach (var opponent in Opponents)
         {
-            if (standing && opponent.isRagdolling || ahead && (XOf(opponent) - ThisX) * thisPlayer.facingDirection.Sign() < 0) continue;
-            var far = MathF.Abs(XOf(opponent) - x);
+            if (standing && opponent.isRagdolling || ahead && (opponent.X - ThisX) * thisPlayer.facingDirection.Sign() < 0) continue;
+            var far = MathF.Abs(opponent.X - x);
             if (far < distance) (nearest, distance) = (opponent, far);
         }
         return nearest;

@@ -73,7 +73,7 @@ public sealed class Emotes : Component
     /// <summary>Who has scored, or whoever of the other team stands nearest to that.</summary>
     private static Transform? SpeakerOf(GameplayController match, bool team2)
     {
-        var middle = match.playerScored.OrNull()?.anchorRigidbody.Position.X ?? 0;
-        return match.TeamOf(team2).MinBy(character => MathF.Abs(character.anchorRigidbody.Position.X - middle))?.anchorRigidbody.Transform;
+        var middle = match.playerScored.OrNull()?.X ?? 0;
+        return match.TeamOf(team2).MinBy(character => MathF.Abs(character.X - middle))?.anchorRigidbody.Transform;
     }
 }

@@ -38,7 +38,7 @@ public sealed class BlockOrFindSpace : DefencePostTask
         get
         {
             foreach (var teammate in Teammates)
-                if (teammate != thisPlayer && !teammate.isRagdolling && IsAhead(XOf(teammate), ThisX)) return true;
+                if (teammate != thisPlayer && !teammate.isRagdolling && IsAhead(teammate.X, ThisX)) return true;
             return false;
         }
     }
@@ -64,11 +64,11 @@ public sealed class BlockOrFindSpace : DefencePostTask
     /// <summary>Goes to the opponent who is nearest to the carrier.</summary>
     private void Block(PlayerController carrier)
     {
-        if (NearestOpponent(XOf(carrier), out _, standing: false) is { } opponent && SideOf(opponent) is { } side) GoOrLookBack(side, side);
+        if (NearestOpponent(carrier.X, out _, standing: false) is { } opponent && SideOf(opponent) is { } side) GoOrLookBack(side, side);
     }
 
     /// <summary>On which side somebody stands who is far enough away to have one.</summary>
-    private Direction? SideOf(PlayerController opponent) => WayTo(XOf(opponent), tolerance);
+    private Direction? SideOf(PlayerController opponent) => WayTo(opponent.X, tolerance);
 
     private void GoOrLookBack(Direction way, Direction opponentSide)
     {

@@ -8,8 +8,8 @@ public sealed class MarkPlayer : ActionTask
     protected override TaskResult Play()
     {
         if (levelController.team2AIController?.markedPlayer is not { } marked) return TaskResult.Failure;
-        if (MathF.Abs(XOf(marked) - ThisX) <= stopChasingDistance) thisPlayer.StopRun();
-        else thisPlayer.Run(Towards(ThisX, XOf(marked)));
+        if (MathF.Abs(marked.X - ThisX) <= stopChasingDistance) thisPlayer.StopRun();
+        else thisPlayer.Run(Towards(ThisX, marked.X));
         return TaskResult.Success;
     }
 }

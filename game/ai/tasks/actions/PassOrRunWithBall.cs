@@ -96,7 +96,7 @@ public sealed class PassOrRunWithBall : ActionTask
         foreach (var teammate in Teammates)
         {
             if (teammate == thisPlayer) continue;
-            lastSeenX = XOf(teammate);
+            lastSeenX = teammate.X;
             teammateAhead |= IsAhead(lastSeenX, ThisX);
             var distance = MathF.Abs(lastSeenX - ThisX);
             if (distance > farthest) (farthestTeammate, farthest) = (teammate, distance);
@@ -107,7 +107,7 @@ public sealed class PassOrRunWithBall : ActionTask
     {
         closestEnemy = NearestOpponent(ThisX, out closest);
         foreach (var opponent in Opponents)
-            if (!opponent.isRagdolling) lastSeenX = XOf(opponent);
+            if (!opponent.isRagdolling) lastSeenX = opponent.X;
     }
 
     /// <summary>Runs, or walks while it takes aim.</summary>
@@ -125,7 +125,7 @@ public sealed class PassOrRunWithBall : ActionTask
     {
         if (evading is not { } direction) return null;
         if (evadeTimerPerPeriod <= maxEvadeTimePerPeriod && currentEvadeTimer <= nextMinEvadeTime && MayStepAwayHere
-            && closestEnemy is { } enemy && IsAhead(XOf(enemy), ThisX))
+            && closestEnemy is { } enemy && IsAhead(enemy.X, ThisX))
         {
             currentEvadeTimer += 2 * Clock.Delta; // a step lasts half as long as was drawn
             evadeTimerPerPeriod += Clock.Delta;
@@ -157,7 +157,7 @@ public sealed class PassOrRunWithBall : ActionTask
         && (thisPlayer.onGround && DistanceToGoal >= dangerRange || Chance.Passes(runBackInDangerRangeChance)));
 
     private Direction? AwayFromEnemy =>
-        closestEnemy is null || XOf(closestEnemy) == ThisX ? null : Towards(XOf(closestEnemy), ThisX);
+        closestEnemy is null || closestEnemy.X == ThisX ? null : Towards(closestEnemy.X, ThisX);
 
     // --- Getting past an opponent ---
 
@@ -218,7 +218,7 @@ public sealed class PassOrRunWithBall : ActionTask
 
     private TaskResult? BeginLongPass()
     {
-        if (farthestTeammate is not { } receiver || farthest <= minLongPassDistance || !IsAhead(XOf(receiver), ThisX)) return null;
+        if (farthestTeammate is not { } receiver || farthest <= minLongPassDistance || !IsAhead(receiver.X, ThisX)) return null;
         if (DistanceToGoal < minDistanceToGoalForLongPass || throwChanceRoll > throwChance) return null;
         throwChanceRoll = Chance.Value;
         Note("Start charging long throw");
@@ -245,7 +245,7 @@ public sealed class PassOrRunWithBall : ActionTask
     }
 
     private bool WouldReachReceiver =>
-        farthestTeammate is { } receiver && MathF.Abs(ThrowArcRendererController.LandingOf(thisPlayer).X - XOf(receiver)) <= chargingPassTargetRange;
+        farthestTeammate is { } receiver && MathF.Abs(ThrowArcRendererController.LandingOf(thisPlayer).X - receiver.X) <= chargingPassTargetRange;
 
     private TaskResult Throw(string reason)
     {

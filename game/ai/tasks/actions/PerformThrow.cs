@@ -93,7 +93,7 @@ public sealed class PerformThrow : ActionTask
         {
             closestEnemy.Value = opponent.Object;
             if (distance < forceThrowEnemyRange) return true;
-            if (distance < evadeEnemyRange) Press(Towards(XOf(opponent), ThisX));
+            if (distance < evadeEnemyRange) Press(Towards(opponent.X, ThisX));
         }
         if (distance >= evadeEnemyRange) evadingEnemy.Value = false;
         return false;

@@ -16,7 +16,7 @@ public sealed class TackleGoalHanger : ActionTask
         if (NearestOpponent(ThisX, out var distance) is not { } opponent || distance > tackleDistanceTowards) return TaskResult.Failure;
         if (Vector3.Distance(opponent.anchorRigidbody.Position, ball.rb.Position) > minBallDistanceForOffBallTackle) return TaskResult.Failure;
         if (!Chance.Passes(tackleOffBallChance)) return TaskResult.Failure;
-        thisPlayer.ChangeFacingDirection(Towards(ThisX, XOf(opponent)));
+        thisPlayer.ChangeFacingDirection(Towards(ThisX, opponent.X));
         thisPlayer.Tackle();
         return TaskResult.Success;
     }

@@ -101,7 +101,7 @@ public sealed class TacklePlayerWithBall : ActionTask
         foreach (var teammate in Teammates)
         {
             if (teammate.isRagdolling) continue;
-            var distance = MathF.Abs(XOf(teammate) - target.X);
+            var distance = MathF.Abs(teammate.X - target.X);
             if (distance < Distance) nearest = false;
             if (distance > longest) (farthest, longest) = (teammate, distance);
         }
@@ -192,9 +192,9 @@ public sealed class TacklePlayerWithBall : ActionTask
     {
         if (levelController.team2AIController?.markedPlayer is not { } marked) return TaskResult.Failure;
         var velocity = marked.anchorRigidbody.Velocity;
-        var towards = Towards(ThisX, XOf(marked));
+        var towards = Towards(ThisX, marked.X);
         if (velocity.Length() > StandingStill) thisPlayer.Run(towards.Opposite());
-        else if (IsComing(velocity, towards) && MathF.Abs(XOf(marked) - ThisX) <= stopChasingDistance) thisPlayer.StopRun();
+        else if (IsComing(velocity, towards) && MathF.Abs(marked.X - ThisX) <= stopChasingDistance) thisPlayer.StopRun();
         else thisPlayer.Run(towards);
         return TaskResult.Success;
     }

@@ -17,7 +17,7 @@ public sealed class GetClosestEnemy : ConditionalTask
             storeClosestEnemyPosition.Value = IsTeam1 ? levelController.fieldLength : -levelController.fieldLength;
             return TaskResult.Failure;
         }
-        var x = XOf(enemy);
+        var x = enemy.X;
         storeClosestEnemyPosition.Value = x;
         enemyObject.Value = enemy.Object;
         inPossession.Value = BallOwner == enemy;

@@ -10,7 +10,7 @@ public sealed class GetFarthestTeammate : ConditionalTask
     {
         PlayerController? farthest = null;
         foreach (var teammate in Teammates)
-            if (!teammate.isRagdolling && IsWanted(teammate) && IsAhead(XOf(teammate), farthest is null ? ThisX : XOf(farthest))) farthest = teammate;
+            if (!teammate.isRagdolling && IsWanted(teammate) && IsAhead(teammate.X, farthest is null ? ThisX : farthest.X)) farthest = teammate;
         storeValue.Value = farthest?.Object;
         return Answer(farthest is not null);
     }
@@ -41,7 +41,7 @@ public sealed class GetTeammateClosestToBall : ConditionalTask
             var shortest = levelController.fieldLength;
             foreach (var teammate in Teammates)
             {
-                if (teammate.isRagdolling || MathF.Abs(XOf(teammate) - ball.rb.Position.X) is var distance && distance >= shortest) continue;
+                if (teammate.isRagdolling || MathF.Abs(teammate.X - ball.rb.Position.X) is var distance && distance >= shortest) continue;
                 (nearest, shortest) = (teammate, distance);
             }
         }
@@ -97,7 +97,7 @@ public sealed class GetTeamRolePosition : TeamRoleQuery
     protected override TaskResult Play()
     {
         var holder = FindHolder();
-        if (holder is not null) storeValue.Value = XOf(holder);
+        if (holder is not null) storeValue.Value = holder.X;
         else if (characterRole != PlayerPosition.Unassigned) storeValue.Value = IsTeam1 ? -FarAway : FarAway;
         return Answer(holder is not null);
     }

@@ -35,7 +35,7 @@ public sealed class AmIClosestToBall : ConditionalTask
         var shortest = levelController.fieldLength;
         foreach (var teammate in Teammates)
         {
-            if (teammate.isRagdolling || MathF.Abs(XOf(teammate) - ballX) is var distance && distance > shortest) continue;
+            if (teammate.isRagdolling || MathF.Abs(teammate.X - ballX) is var distance && distance > shortest) continue;
             (nearest, shortest) = (teammate, distance);
         }
         return Answer(nearest == thisPlayer);

@@ -113,7 +113,7 @@ public sealed class LaunchArchRenderer : Component
         foreach (var teammate in LevelController.instance!.Player1Characters)
         {
             teammate.receivingCatch = ball.Receiver is null && teammate != thrower
-                && MathF.Abs(teammate.anchorRigidbody.Position.X - landingPosition.X) <= Settings.receiverMinDistance;
+                && MathF.Abs(teammate.X - landingPosition.X) <= Settings.receiverMinDistance;
             if (teammate.receivingCatch) ball.Receiver = teammate;
         }
     }
@@ -146,7 +146,7 @@ public sealed class LaunchArchRenderer : Component
 
     private static bool WillFindTeammate(Ball ball, float x) =>
         MathF.Abs(x - ball.rb.Position.X) > Settings.rocketEffectMinimumPassDistance
-        && LevelController.instance!.Player1Characters.Exists(teammate => MathF.Abs(teammate.anchorRigidbody.Position.X - x) < Settings.rocketEffectMinimumLandingDistance);
+        && LevelController.instance!.Player1Characters.Exists(teammate => MathF.Abs(teammate.X - x) < Settings.rocketEffectMinimumLandingDistance);
 
     private void PlayerController_OnCharacterCancelledThrow(OVCharacterController character)
     {

@@ -121,7 +121,7 @@ public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRendere
     {
         if (character is not PlayerController released || LevelController.instance?.levelSetting is not { } settings) return;
         var distance = released.onGround ? settings.quickThrowPredictionDistanceGrounded : settings.quickThrowPredictionDistanceInAir;
-        SwitchToReceiver(released, released.anchorRigidbody.Position.X + distance * released.facingDirection.Sign());
+        SwitchToReceiver(released, released.X + distance * released.facingDirection.Sign());
     }
 
     private static void SwitchToReceiver(PlayerController thrower, float x) =>
