@@ -54,7 +54,7 @@ public sealed partial class OVCharacterInputController : Component
     public bool CanRun(Direction direction)
     {
         if (!CanRun() || LevelController.instance is not { } match) return false;
-        var x = characterController.anchorRigidbody.Position.X;
+        var x = characterController.X;
         var zone = match.levelSetting.movementZone;
         return direction switch { Direction.Right => x < zone.Y, Direction.Left => x > zone.X, _ => false };
     }
@@ -85,7 +85,7 @@ public sealed partial class OVCharacterInputController : Component
     {
         if (characterController.isEngagingCharacter) return true;
         return LevelController.instance is { } match && match.ball.OrNull() is { } ball
-            && MathF.Abs(characterController.anchorRigidbody.Position.X - ball.rb.Position.X) <= match.levelSetting.minDistanceToBallForTackle;
+            && MathF.Abs(characterController.X - ball.rb.Position.X) <= match.levelSetting.minDistanceToBallForTackle;
     }
 
     // --- Presses ---

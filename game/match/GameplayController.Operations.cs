@@ -141,7 +141,7 @@ public partial class GameplayController
 
     /// <summary>How far that one is; the field's length when there is none.</summary>
     public float FindClosestPlayerDistance(float xPosition, bool team2) =>
-        FindClosestPlayer(xPosition, team2) is { } closest ? MathF.Abs(xPosition - closest.anchorRigidbody.Position.X) : fieldLength;
+        FindClosestPlayer(xPosition, team2) is { } closest ? MathF.Abs(xPosition - closest.X) : fieldLength;
 
     internal void LetUserSteer(PlayerController? player, bool team2)
     {

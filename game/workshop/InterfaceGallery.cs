@@ -104,7 +104,7 @@ public static class InterfaceGallery
         for (var i = 0; i < match.Player2Characters.Count; i++) Place(match.Player2Characters[i], 2 * i + opponents);
         var carrier = match.Player1Characters[^1]; // the foremost has just kicked, and does not catch yet
         Place(carrier, 0);
-        var ball = match.SpawnBall(carrier.anchorRigidbody.Position.X, 0);
+        var ball = match.SpawnBall(carrier.X, 0);
         ball.UnhideBall();
         carrier.preventAttachmentRicochet = true; // it does not slip
         carrier.AttachAttachable(carrier.GetComponentInChildren<AttachableCollector>()!, ball.attachableController);

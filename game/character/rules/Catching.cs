@@ -55,7 +55,7 @@ internal sealed class Catching(OVCharacterController character)
         foreach (var thing in character.trackedAttachableObjects)
         {
             if (!IsFree(thing)) continue;
-            var distance = MathF.Abs(thing.Transform.Position.X - character.anchorRigidbody.Position.X);
+            var distance = MathF.Abs(thing.Transform.Position.X - character.X);
             if (distance >= shortest) continue;
             shortest = distance;
             Closest = thing;

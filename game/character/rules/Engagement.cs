@@ -46,7 +46,7 @@ internal sealed class Engagement(OVCharacterController character)
         if (Settings.onlyEngageEnemies && !character.IsOpponent(other)) return false;
         if (Settings.onlyEngageFacingEnemies && !(Faces(character, other) && Faces(other, character))) return false;
         return LevelController.instance is { gameState: GameplayController.GameState.playing } match && match.ball.OrNull() is { } ball
-            && MathF.Abs(ball.rb.Position.X - character.anchorRigidbody.Position.X) <= Settings.engagementMaxBallRange;
+            && MathF.Abs(ball.rb.Position.X - character.X) <= Settings.engagementMaxBallRange;
     }
 
     private bool IsFree(OVCharacterController one) =>
@@ -61,7 +61,7 @@ internal sealed class Engagement(OVCharacterController character)
     private static bool Faces(OVCharacterController one, OVCharacterController other) => SideOf(one, other) == one.facingDirection;
 
     private static Direction SideOf(OVCharacterController one, OVCharacterController other) =>
-        other.anchorRigidbody.Position.X >= one.anchorRigidbody.Position.X ? Direction.Right : Direction.Left;
+        other.X >= one.X ? Direction.Right : Direction.Left;
 
     // --- Pushing ---
 
@@ -115,7 +115,7 @@ internal sealed class Engagement(OVCharacterController character)
     }
 
     private bool IsTooFar(OVCharacterController other) =>
-        other.Destroyed || MathF.Abs(other.anchorRigidbody.Position.X - character.anchorRigidbody.Position.X) > Settings.engagementRange * 2 + 0.2f;
+        other.Destroyed || MathF.Abs(other.X - character.X) > Settings.engagementRange * 2 + 0.2f;
 
     // --- Parting ---
 

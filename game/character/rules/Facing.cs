@@ -49,7 +49,7 @@ internal sealed class Facing(OVCharacterController character)
     {
         if (!character.faceAttachable || LevelController.instance?.ball.OrNull() is not { } ball) return null;
         if (ball.Owner is { } owner && !character.IsOpponent(owner)) return null;
-        var way = ball.rb.Position.X - character.anchorRigidbody.Position.X;
+        var way = ball.rb.Position.X - character.X;
         return way > 0 ? Direction.Right : way < 0 ? Direction.Left : null;
     }
 }

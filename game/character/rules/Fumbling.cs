@@ -42,7 +42,7 @@ internal sealed class Fumbling(OVCharacterController character)
     }
 
     private bool NearThrower(float most, Ball ball) =>
-        most == 0 || most > 0 && ball.inThrow && MathF.Abs(ball.ThrowPosX - character.anchorRigidbody.Position.X) <= most;
+        most == 0 || most > 0 && ball.inThrow && MathF.Abs(ball.ThrowPosX - character.X) <= most;
 
     private bool IsEnemyRocket(Ball ball) =>
         ball.rocketActive && (ball.inThrow || ball.inKick) && ball.Thrower.OrNull() is { } thrower && character.IsOpponent(thrower);

@@ -30,8 +30,7 @@ internal sealed class PassRoutes(OVCharacterController character)
         if (Settings.useBlocking && IsReady(blocker)) blocker!.StartBlocking(character);
     }
 
-    private float DistanceOf(OVCharacterController teammate) =>
-        MathF.Abs(teammate.anchorRigidbody.Position.X - character.anchorRigidbody.Position.X);
+    private float DistanceOf(OVCharacterController teammate) => MathF.Abs(teammate.X - character.X);
 
     private static bool IsReady(OVCharacterController? teammate) => teammate is { IsAnimated: true, hasBeenTackled: false };
 
@@ -40,7 +39,7 @@ internal sealed class PassRoutes(OVCharacterController character)
     public void StartReceiving(OVCharacterController thrower)
     {
         if (Settings.faceBallWhenReceiveRunning && character.trackedAttachableObjects is [var ball, ..])
-            character.ChangeFacingDirection(ball.Transform.Position.X >= character.anchorRigidbody.Position.X ? Direction.Right : Direction.Left);
+            character.ChangeFacingDirection(ball.Transform.Position.X >= character.X ? Direction.Right : Direction.Left);
         ReceiveRunning = true;
         Thrower = thrower;
         timer = 0;
@@ -80,7 +79,7 @@ internal sealed class PassRoutes(OVCharacterController character)
         {
             var match = LevelController.instance;
             var goal = character.forward == Direction.Right ? match?.touchDownP2 : match?.touchDownP1;
-            var ahead = character.forward.Sign() * ((goal?.Position.X ?? 0) - character.anchorRigidbody.Position.X);
+            var ahead = character.forward.Sign() * ((goal?.Position.X ?? 0) - character.X);
             return ahead > Settings.receiveRunningMinDistanceToGoal;
         }
     }
@@ -109,5 +108,5 @@ internal sealed class PassRoutes(OVCharacterController character)
     /// <summary>Whether a teammate comes up from behind with the ball.</summary>
     private bool CarrierBehind =>
         LevelController.instance?.ball.OrNull()?.Owner is { } owner && owner != character && !character.IsOpponent(owner)
-        && (character.anchorRigidbody.Position.X - owner.anchorRigidbody.Position.X) * character.forward.Sign() > 0;
+        && (character.X - owner.X) * character.forward.Sign() > 0;
 }

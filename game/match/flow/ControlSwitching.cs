@@ -45,7 +45,7 @@ internal sealed class ControlSwitching(GameplayController match, bool team2)
     }
 
     private bool IsAboutToReach(Ball ball, PlayerController present) =>
-        HoldsDirection && MathF.Abs(present.anchorRigidbody.Position.X - ball.rb.Position.X) <= Settings.rangeToPreventSwitchingIfKeyDown;
+        HoldsDirection && MathF.Abs(present.X - ball.rb.Position.X) <= Settings.rangeToPreventSwitchingIfKeyDown;
 
     /// <summary>Who of the team is nearest to a place and can be steered; else who is steered now.</summary>
     public PlayerController? FindClosest(float x)
@@ -53,7 +53,7 @@ internal sealed class ControlSwitching(GameplayController match, bool team2)
         var (closest, shortest) = (Present, match.fieldLength);
         foreach (var character in match.TeamOf(team2))
         {
-            var distance = MathF.Abs(character.anchorRigidbody.Position.X - x);
+            var distance = MathF.Abs(character.X - x);
             if (distance >= shortest || distance <= Settings.minDistToSwitchControl || !character.inputController.CanSwitchControlToThis()) continue;
             (closest, shortest) = (character, distance);
         }

@@ -169,7 +169,7 @@ public sealed class KickMeter : Component
 
         if (!aiMode && !Clock.Paused) countdown.Step(Clock.Delta, Clock.RealDelta);
         if (setAngle || setPower || kicking) HoldBall();
-        if (kicking && !doingKick && MathF.Abs(kicker!.anchorRigidbody.Position.X - ballXPos) <= animateKickWhenDistanceFromBall) StartRoutine(Kick());
+        if (kicking && !doingKick && MathF.Abs(kicker!.X - ballXPos) <= animateKickWhenDistanceFromBall) StartRoutine(Kick());
     }
 
     // --- The run-up ---

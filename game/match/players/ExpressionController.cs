@@ -38,7 +38,7 @@ public sealed class ExpressionController : Component
         if (LevelController.instance is not { } match) return;
         foreach (var team2 in (ReadOnlySpan<bool>)[false, true])
             foreach (var player in match.TeamOf(team2))
-                if (MathF.Abs(player.anchorRigidbody.Position.X - expressionEvent.pointX) < expressionEvent.range && player.state != PlayerState.Ragdoll)
+                if (MathF.Abs(player.X - expressionEvent.pointX) < expressionEvent.range && player.state != PlayerState.Ragdoll)
                     SetExpressionOnPlayer(player, team2 ? expressionEvent.team2Expression : expressionEvent.team1Expression, expressionEvent.time);
     }
 

@@ -33,7 +33,7 @@ public partial class PlayerController
     private bool SomebodyIsBehind(LevelController match)
     {
         foreach (var opponent in match.TeamOf(team2: isPlayer1))
-            if ((anchorRigidbody.Position.X - opponent.anchorRigidbody.Position.X) * facingDirection.Sign() > match.levelSetting.headFlipEnemyBehindRange) return true;
+            if ((X - opponent.X) * facingDirection.Sign() > match.levelSetting.headFlipEnemyBehindRange) return true;
         return false;
     }
 
@@ -60,19 +60,18 @@ public partial class PlayerController
     private bool IsBallInSight(Ball ball, LevelSettings settings)
     {
         var place = ball.rb.Position;
-        return MathF.Abs(place.X - anchorRigidbody.Position.X) <= settings.faceTowardsBallRange && place.Y < settings.faceTowardsBallMaxBallHeight;
+        return MathF.Abs(place.X - X) <= settings.faceTowardsBallRange && place.Y < settings.faceTowardsBallMaxBallHeight;
     }
 
     private bool IsNearGoal(LevelController match) =>
         ballImHolding is not null && (isPlayer1 ? match.touchDownP2 : match.touchDownP1) is { } goal
-        && MathF.Abs(goal.Position.X - anchorRigidbody.Position.X) <= match.levelSetting.faceTowardsEndZoneRange;
+        && MathF.Abs(goal.Position.X - X) <= match.levelSetting.faceTowardsEndZoneRange;
 
     private bool IsLastManAtHome(LevelSettings settings)
     {
         var order = isPlayer1 ? TeamStates.instance?.team1CurrentOrder : TeamStates.instance?.team2CurrentOrder;
         if (order is not [.., var last] || last != this) return false;
-        var x = anchorRigidbody.Position.X;
-        return isPlayer1 ? x <= settings.movementZone.X + settings.lastManFaceBallZone : x >= settings.movementZone.Y - settings.lastManFaceBallZone;
+        return isPlayer1 ? X <= settings.movementZone.X + settings.lastManFaceBallZone : X >= settings.movementZone.Y - settings.lastManFaceBallZone;
     }
 
     // --- Faces ---

@@ -137,7 +137,7 @@ public partial class PlayerController
         if (!controlSwitchPreventingAction) return;
         var settings = match.levelSetting;
         controlSwitchTimer += Clock.RealDelta;
-        var nearBall = match.ball.OrNull() is { } ball && MathF.Abs(ball.rb.Position.X - anchorRigidbody.Position.X) <= settings.minRangeToPreventControlAfterSwitch;
+        var nearBall = match.ball.OrNull() is { } ball && MathF.Abs(ball.rb.Position.X - X) <= settings.minRangeToPreventControlAfterSwitch;
         if (controlSwitchTimer >= settings.controlSwitchPreventActionTime || nearBall || preventedTacklesSinceControlSwitch > settings.maxTacklePressesToPreventAfterSwitch)
             EndControlSwitchPreventAction();
     }
@@ -147,9 +147,8 @@ public partial class PlayerController
     /// <summary>Only the way forward counts.</summary>
     private void CountRushYards(LevelController match)
     {
-        var x = anchorRigidbody.Position.X;
-        var gained = (x - lastX) * forward.Sign();
-        lastX = x;
+        var gained = (X - lastX) * forward.Sign();
+        lastX = X;
         if (gained <= 0 || state != PlayerState.Running || attachments.Count == 0) return;
         rushYards += match.statistics.ToYards(gained);
         match.statistics.Rushed(this, rushYards);
