@@ -20,6 +20,16 @@ public static partial class Resources
         return [];
     }
 
+    /// <summary>
+    /// Has the short recordings of some folders decoded ahead of their first use. That leaves much behind to be collected,
+    /// which would halt play for a moment again and again.
+    /// </summary>
+    public static void PrepareSounds(params ReadOnlySpan<string> folders)
+    {
+        foreach (var clip in SoundsByName.Value.Values.SelectMany(clips => clips).Distinct())
+            if (folders.Contains(clip.Folder)) clip.Load();
+    }
+
     private static Dictionary<string, List<SoundClip>> LoadSounds()
     {
         var sounds = new Dictionary<string, List<SoundClip>>();

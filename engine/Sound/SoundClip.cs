@@ -32,6 +32,9 @@ public sealed class SoundClip
 
     public string Name { get; }
 
+    /// <summary>The name of the folder in which the recording lies.</summary>
+    internal string? Folder => Path.GetFileName(Path.GetDirectoryName(path));
+
     /// <summary>The words of a recording in which somebody speaks.</summary>
     public string Text { get; init; } = "";
 
