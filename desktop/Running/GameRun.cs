@@ -74,6 +74,8 @@ public sealed class GameRun(RunSettings settings)
             world.ShowChance.State = ~(ulong)number;
         }
         GameScenes.Register(world);
+        // What loading leaves behind would else halt a moment of play.
+        world.Scenes.SceneLoaded.Add(_ => GC.Collect());
         prepare?.Invoke();
         MatchOrder.Write(); // the first scene may be the field
         world.Scenes.Load(scene);
