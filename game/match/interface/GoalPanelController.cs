@@ -87,7 +87,21 @@ public sealed class GoalPanelController : Component
         statTextValue.TextStyle = HouseLetters.OnButton;
     }
 
-    protected override void OnStart() => Object.SetActive(false);
+    protected override void OnStart() => StartRoutine(Rehearse());
+
+    /// <summary>
+    /// Is there for one frame, behind the white board that hides the field at first. What has never been drawn can take the
+    /// card a moment, for which the first touchdown should not halt.
+    /// </summary>
+    private IEnumerator<Wait> Rehearse()
+    {
+        ChooseSide(left: true);
+        title.Material = new Material(SpriteEffect.Shine);
+        if (Match.team1 is { players: [var player, ..] } team) card.Show(player, team);
+        yield return Wait.NextFrame;
+        title.Material = null;
+        Object.SetActive(false);
+    }
 
     // --- Coming ---
 
