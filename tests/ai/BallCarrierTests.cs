@@ -36,6 +36,24 @@ public class BallCarrierTests : ActionFixture
         Assert.Equal((state, way), (carrier.state, WayOf(carrier)));
     }
 
+    /// <summary>Only the second team's carriers have to wait before they jump over the next one.</summary>
+    [Fact]
+    public void AJumpOverSomebodyTiresTheSecondTeamOnly()
+    {
+        const string jumps = "PassOrRunWithBall " + Steps + "evadeChance=1 evadeJumpChance=1";
+        MoveTo(opponent, -2);
+        Act(carrier, jumps);
+        Assert.False(Field.Match.team2AIController!.evadeJumpAvailable);
+
+        carrier.ForceDropAttachables();
+        GiveBall(opponent);
+        MoveTo(carrier, 0);
+        Act(opponent, jumps);
+        Pass(0.12);
+        Assert.Equal(PlayerState.Jumping, opponent.state);
+        Assert.True(Field.Match.team1AIController!.evadeJumpAvailable);
+    }
+
     [Fact]
     public void ItDoesNotStepAwayForEver()
     {
