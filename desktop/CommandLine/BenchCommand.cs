@@ -39,7 +39,7 @@ public sealed class BenchCommand : Command
         report.Add($"{name}Slowest", scene.Slowest, "the slowest of a hundred; 45 or more");
         report.Add($"{name}Work", scene.Work, "milliseconds that such a frame takes, all processor cores together");
         report.Add($"{name}Bytes", scene.BytesPerFrame, "memory that it leaves to be collected");
-        report.Add($"{name}Pause", scene.LongestPause, "milliseconds of the longest halt to collect it; under 2");
+        report.Add($"{name}Pause", scene.LongestPause, "milliseconds that play ever halted to collect it; under 2");
         report.Add($"{name}Megabytes", scene.Megabytes, "memory that the program holds; under 400");
     }
 

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine;
+using FumbleStar;
 
 namespace Desktop;
 
@@ -22,7 +23,7 @@ public sealed class SceneMeasure
     /// <summary>What a frame leaves to be collected.</summary>
     public double BytesPerFrame { get; private set; }
 
-    /// <summary>The longest halt that the collector made, in milliseconds.</summary>
+    /// <summary>The longest halt of play that the collector made, in milliseconds.</summary>
     public double LongestPause { get; private set; }
 
     /// <summary>What the program holds at the end.</summary>
@@ -50,7 +51,7 @@ public sealed class SceneMeasure
             var (began, paused) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
             Frame(world);
             times[i] = Stopwatch.GetElapsedTime(began).TotalSeconds;
-            LongestPause = Math.Max(LongestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
+            if (!TimeStands) LongestPause = Math.Max(LongestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
         }
         BytesPerFrame = (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames;
         process.Refresh();
@@ -58,6 +59,9 @@ public sealed class SceneMeasure
         Megabytes = process.WorkingSet64 / 1e6;
         Array.Sort(times);
     }
+
+    /// <summary>After a score nobody notices a halt; the match collects its memory then.</summary>
+    private static bool TimeStands => LevelController.instance is { gameState: GameplayController.GameState.celebrating };
 
     private static void Frame(World world)
     {

@@ -15,6 +15,7 @@ public static class GameplayScene
         var (match, game, specials, hub) = BuildField();
         MatchStage.Build(match);
         new SceneObject("Tuning").AddComponent<TuningWatch>();
+        new SceneObject("Memory").AddComponent<MemoryRest>();
         MatchInterface.Build(match, game, specials, hub);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
         match.World.PrepareSprites("Effects"); // the first dust is seen a moment after the first picture

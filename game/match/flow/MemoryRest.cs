@@ -1,0 +1,14 @@
+namespace FumbleStar;
+
+/// <summary>Has memory collected while time stands still for a score, so that it need not halt play.</summary>
+internal sealed class MemoryRest : Component
+{
+    protected override void OnWake() => GameplayController.OnGameStateChanged += CollectAfterScore;
+    protected override void OnDestroy() => GameplayController.OnGameStateChanged -= CollectAfterScore;
+
+    private static void CollectAfterScore(GameplayController.GameState state)
+    {
+        // What plays leave behind is young; to search the rest of memory would take too long.
+        if (state == GameplayController.GameState.celebrating) GC.Collect(generation: 0);
+    }
+}
