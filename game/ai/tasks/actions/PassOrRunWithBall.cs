@@ -192,7 +192,7 @@ public sealed class PassOrRunWithBall : ActionTask
         thisPlayer.Jump(Chance.Range(0, evadeJumpMaxDelay));
         evadeJumped = true;
         evadesThisPeriod++;
-        if (!thisPlayer.isPlayer1) TeamController!.EvadeJump(); // the first team's carriers need no rest
+        if (!IsTeam1) TeamController!.EvadeJump(); // the first team's carriers need no rest
     }
 
     private bool WantsToThrowAway()
