@@ -78,7 +78,10 @@ public sealed class Scenes
     private void Enter(SceneLoad load)
     {
         if (!load.Additive)
+        {
             while (loaded.Count > 0) End(loaded[^1]);
+            world.Painter?.BeginScene();
+        }
 
         var scene = new Scene(load.Name);
         loaded.Add(scene);
