@@ -28,6 +28,7 @@ public static class GameScenes
         world.Scenes.Register("training", TrainingScene.Build);
         CatalogueSheets.Register(world);
         InterfaceGallery.Register(world);
+        MotionScene.Register(world);
         EffectScene.Register(world);
         StadiumScene.Register(world);
         world.Scenes.Register(StadiumShow.Name, StadiumShow.Build);
