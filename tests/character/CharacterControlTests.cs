@@ -82,7 +82,7 @@ public sealed class CharacterControlTests : CharacterFixture
     public void How_long_the_button_is_held_decides_about_the_throw(int frames, PlayerState throwing)
     {
         var ball = GiveBall(Player);
-        Frames(1);
+        Frames(20);
         Press("Throw");
         Frames(frames);
         Release("Throw");
@@ -97,7 +97,7 @@ public sealed class CharacterControlTests : CharacterFixture
     public void A_double_press_kicks_from_the_hand()
     {
         var ball = GiveBall(Player);
-        Frames(1);
+        Frames(20);
         Tap("Throw", frames: 5);
         Frames(7); // as quick as anybody can
         Tap("Throw");
