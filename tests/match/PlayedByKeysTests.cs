@@ -48,9 +48,11 @@ public sealed class PlayedByKeysTests : MatchFixture
         // Another one is nearer now, but this one runs for it.
         Press(Key.Right);
         var runner = Match.Player1Characters[1];
+        Match.preventBallCollection = true;
         Match.Player1Characters[0].anchorRigidbody.Position = Ball.rb.Position with { X = Ball.rb.Position.X - 0.9f, Y = runner.anchorRigidbody.Position.Y };
         Pass(0.2);
         Assert.Same(runner, Match.controllingPlayer1);
+        Match.preventBallCollection = false;
         GiveBall(Match.Player1Characters[2]);
         Assert.True(Until(() => Match.controllingPlayer1 == Match.Player1Characters[2], atMost: 2));
     }
