@@ -1,5 +1,3 @@
-using Orvane.Physics;
-
 namespace FumbleStar;
 
 /// <summary>Does something, perhaps over several frames.</summary>
@@ -7,11 +5,6 @@ public abstract class ActionTask : CharacterTask
 {
     /// <summary>How far from its waiting place somebody who stays back may stand.</summary>
     private const float WaitingRoom = 1;
-
-    /// <summary>So many physics steps of a flight are foreseen.</summary>
-    private const int LongestForesight = 100;
-
-    private static readonly LandingPositionCalculator Flight = new();
 
     /// <summary>While a user plays for team 1, its computer players leave the ball to him.</summary>
     protected bool MayPlayBall => !IsTeam1 || levelController.spectateMode;
@@ -34,10 +27,6 @@ public abstract class ActionTask : CharacterTask
     {
         if (x != ThisX) thisPlayer.ChangeFacingDirection(faceForwards: x > ThisX == (teamNumber == 1));
     }
-
-    /// <summary>Where somebody or something in the air comes down to a height, or where it is when it takes longer than this looks ahead.</summary>
-    protected static Vector3 LandingOf(Vector3 position, Vector3 velocity, float height) =>
-        Flight.CalculateLandingPosition(new Vector2(position.X, position.Y), velocity, height, LongestForesight);
 
     // --- Tackles ---
 

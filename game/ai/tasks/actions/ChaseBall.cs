@@ -3,9 +3,6 @@ namespace FumbleStar;
 /// <summary>Runs to a loose ball or to where it will come down, and jumps for a high one. Chances go from 0 to 1.</summary>
 public sealed class ChaseBall : LooseBallTask
 {
-    /// <summary>A flying ball is met where it comes down to this height.</summary>
-    private const float CatchingHeight = 1;
-
     /// <summary>A throw that is higher and faster than this won't be where it is now by the time somebody gets there.</summary>
     private const float HighThrow = 2, FastThrow = 4;
 
