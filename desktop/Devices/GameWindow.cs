@@ -13,6 +13,10 @@ public sealed class GameWindow : IDisposable
     public const int LeastWidth = 480;
     public const int LeastHeight = 270;
 
+    /// <summary>The largest screens that there are; a system may refuse, or run out of memory for, anything larger.</summary>
+    public const int MostWidth = 7680;
+    public const int MostHeight = 4320;
+
     private const int IconSize = 64;
     private const float TallestShape = 4f / 3;
 
@@ -37,6 +41,7 @@ public sealed class GameWindow : IDisposable
         Raylib.SetMouseScale(1, 1);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
         if (forScript) return;
+        ShrinkToScreen(place);
         if (place.Corner is var (x, y) && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
         if (place.Filled) ToggleFullScreen();
     }
@@ -91,6 +96,15 @@ public sealed class GameWindow : IDisposable
     {
         freePlace = freePlace is null ? Measured : null;
         Raylib.ToggleBorderlessWindowed();
+    }
+
+    /// <summary>The window may have been left on a larger screen.</summary>
+    private static void ShrinkToScreen(WindowPlace place)
+    {
+        var screen = Raylib.GetCurrentMonitor();
+        var (width, height) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
+        if (width > 0 && height > 0 && (place.Width > width || place.Height > height))
+            Raylib.SetWindowSize(Math.Min(place.Width, width), Math.Min(place.Height, height));
     }
 
     /// <summary>False when the screen on which the window stood is gone.</summary>

@@ -11,8 +11,8 @@ public sealed record WindowPlace(int Width = 1280, int Height = 720, (int X, int
     {
         var usual = new WindowPlace();
         return new WindowPlace(
-            Math.Max(GameWindow.LeastWidth, preferences.GetInt("WindowWidth", usual.Width)),
-            Math.Max(GameWindow.LeastHeight, preferences.GetInt("WindowHeight", usual.Height)),
+            Math.Clamp(preferences.GetInt("WindowWidth", usual.Width), GameWindow.LeastWidth, GameWindow.MostWidth),
+            Math.Clamp(preferences.GetInt("WindowHeight", usual.Height), GameWindow.LeastHeight, GameWindow.MostHeight),
             preferences.Has("WindowX") ? (preferences.GetInt("WindowX"), preferences.GetInt("WindowY")) : null,
             preferences.GetInt("WindowFilled") != 0);
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A text within the rectangle. It may hold runs of other colours and sizes, and links: see <see cref="RichTag"/>.</summary>
+/// <summary>A text within the rectangle.</summary>
 public sealed class Label : Graphic, ILayoutContent
 {
     private readonly TextLayout layout = new(Resources.Font);
@@ -32,8 +32,8 @@ public sealed class Label : Graphic, ILayoutContent
     /// <summary>Lines end where the rectangle ends, not only where the text says so.</summary>
     public bool Wraps { get; set => Change(ref field, value); }
 
-    /// <summary>Off for what people have typed: their angle brackets are no tags.</summary>
-    public bool IsRich { get; set => Change(ref field, value); } = true;
+    /// <summary>The text may hold the tags that <see cref="RichTag"/> explains. Never for what people have typed: their angle brackets mean nothing else.</summary>
+    public bool IsRich { get; set => Change(ref field, value); }
 
     /// <summary>For figures that stand in columns.</summary>
     public bool IsTable { get; set => Change(ref field, value); }

@@ -44,7 +44,6 @@ public sealed class TextLayout(Font font)
     private float usedSize;
     private bool isArranged;
 
-    /// <summary>May hold the tags that <see cref="RichTag"/> explains.</summary>
     public string Text { get; set => Change(ref field, value); } = "";
 
     /// <summary>Colour of the letters that the text gives none.</summary>
@@ -72,8 +71,8 @@ public sealed class TextLayout(Font font)
     /// <summary>Without kerning figures stand in columns.</summary>
     public bool IsTable { get; set => Change(ref field, value); }
 
-    /// <summary>Off for what users have typed: their angle brackets are no tags.</summary>
-    public bool IsRich { get; set => Change(ref field, value); } = true;
+    /// <summary>The text may hold the tags that <see cref="RichTag"/> explains.</summary>
+    public bool IsRich { get; set => Change(ref field, value); }
 
     public HorizontalAlignment Horizontal { get; set => Change(ref field, value); }
     public VerticalAlignment Vertical { get; set => Change(ref field, value); }

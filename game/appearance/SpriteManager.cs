@@ -34,7 +34,8 @@ public sealed class SpriteManager : Singleton<SpriteManager>
     /// <summary>The name is the emblem's with the number of its colours.</summary>
     public Sprite? GetEmblemVariantSprite(string? spriteName) => Find("EmblemVariants", spriteName);
 
-    public Sprite? GetFlagSprite(string? spriteName) => Find("Flags", spriteName);
+    /// <summary>By any of the names that the country goes by.</summary>
+    public Sprite? GetFlagSprite(string? spriteName) => Find("Flags", spriteName) ?? (spriteName is null ? null : Find("Flags", CountryFlags.PictureOf(spriteName)));
 
     /// <summary>Any flag.</summary>
     public Sprite? GetFlagSprite() => Resources.Sprites("Flags").Values.ToArray() is { Length: > 0 } flags ? World.ShowChance.Pick(flags) : null;

@@ -60,7 +60,7 @@ public sealed class GreatLetters : InterfaceComponent
         void Add(Color color, float outline, Vector2 offset)
         {
             var label = Widgets.Caption(Transform, "", size).Filling();
-            (label.Color, label.Horizontal) = (color, HorizontalAlignment.Center);
+            (label.Color, label.Horizontal, label.IsRich) = (color, HorizontalAlignment.Center, true);
             label.TextStyle = new TextStyle { Outline = outline, OutlineColor = color };
             label.RectTransform.AnchoredPosition = offset;
             layers.Add(label);

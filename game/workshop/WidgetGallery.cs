@@ -94,7 +94,7 @@ public static class WidgetGallery
         Widgets.Field(column, "Your name", TextContent.Name, limit: 20);
         Widgets.Dropdown(column, Teams);
         var text = Widgets.Text(column, "A text that wraps, with <color=#ffc531>gold</color>, <size=130%>large</size> and plain <link=more>words</link>.").Sized(480, 140);
-        text.Wraps = true;
+        (text.Wraps, text.IsRich) = (true, true);
     }
 
     private static void Lists(Transform column, Transform canvas)

@@ -96,7 +96,7 @@ public sealed class Specimen
     {
         var layout = new TextLayout(font)
         {
-            Text = text, Color = color, Style = style, Size = size, Box = new Rect(x, -y - height, width, height), Wraps = wraps, IsTable = isTable,
+            Text = text, Color = color, Style = style, Size = size, Box = new Rect(x, -y - height, width, height), Wraps = wraps, IsTable = isTable, IsRich = true,
             Horizontal = alignment, Vertical = wraps ? VerticalAlignment.Top : VerticalAlignment.Middle,
         };
         painter.Paint(page, layout, outline);

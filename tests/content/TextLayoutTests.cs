@@ -71,14 +71,14 @@ public class TextLayoutTests
     public void Tags_give_colour_size_and_links_and_anything_else_is_text()
     {
         var layout = Lay("a<color=#FF0000>b<size=200%>c</color>d <link=terms>read</link> 1<2");
+        Assert.Equal(layout.Text.Count(character => character != ' '), layout.Glyphs.Length); // Nobody has asked for tags yet.
+
+        layout.IsRich = true;
         var glyphs = layout.Glyphs;
         Assert.Equal([Color.White, Color.Html("#f00"), Color.Html("#f00"), Color.White], glyphs[..4].ToArray().Select(glyph => glyph.Color));
         Assert.Equal(11, glyphs.Length);
         Assert.Equal("terms", layout.LinkAt(glyphs[5].Pen + new Vector2(2, 5)));
         Assert.Null(layout.LinkAt(glyphs[0].Pen + new Vector2(2, 5)));
-
-        layout.IsRich = false;
-        Assert.Equal(layout.Text.Count(character => character != ' '), layout.Glyphs.Length);
     }
 
     [Fact]

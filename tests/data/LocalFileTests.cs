@@ -60,6 +60,7 @@ public sealed class LocalFileTests : IDisposable
     [InlineData(DataEncryptionMethod.XOR, "<Data />")]
     [InlineData(DataEncryptionMethod.AES, "sixteen letters.")]
     [InlineData((DataEncryptionMethod)7, "<Other />")]
+    [MemberData(nameof(AbsurdNesting))]
     public void What_cannot_be_read_stays_as_it_is(DataEncryptionMethod method, string content)
     {
         File.WriteAllText(FilePath, content);
@@ -68,6 +69,9 @@ public sealed class LocalFileTests : IDisposable
         Assert.Equal([FilePath], Directory.GetFiles(folder.Path));
         Assert.Equal([$"failed {FilePath}"], reports);
     }
+
+    public static TheoryData<DataEncryptionMethod, string> AbsurdNesting =>
+        new() { { DataEncryptionMethod.NoEncryption, string.Concat(Enumerable.Repeat("<Data>", 200_000)) + string.Concat(Enumerable.Repeat("</Data>", 200_000)) } };
 
     [Fact]
     public void A_document_of_somebody_else_is_kept_beside_the_new_one()

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Engine;
 
@@ -195,6 +196,19 @@ public sealed class ControlTests : InterfaceFixture
         Click(field);
         Type(typed);
         Assert.Equal(expected, field.Text);
+    }
+
+    [Fact]
+    public void A_whole_book_can_be_pasted_into_a_field()
+    {
+        var field = Field();
+        Click(field);
+        World.Interface.Clipboard.Text = new string('a', 3_000_000);
+        Do(InputEvent.Press(Key.LeftControl));
+        var watch = Stopwatch.StartNew();
+        Tap(Key.V);
+        Assert.Equal(TextEdit.MostLetters, field.Text.Length);
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 2);
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     public TextContent Content { get => edit.Content; set => edit.Content = value; }
 
-    /// <summary>The most letters that there may be; 0 for any number.</summary>
+    /// <summary>The most letters that there may be; 0 for <see cref="TextEdit.MostLetters"/>.</summary>
     public int Limit { get => edit.Limit; set => edit.Limit = value; }
 
     public string Text
@@ -59,7 +59,6 @@ public sealed class InputField : Control, IClickable, IDraggable
         selection = Bar("Selection");
         selection.Transform.SetAsFirstSibling();
         caret = Bar("Caret");
-        Label.IsRich = false;
         Label.Horizontal = HorizontalAlignment.Left;
         Show();
 

@@ -12,6 +12,7 @@ namespace Orvane.Data;
 public partial class XmlDataProvider : DataProvider
 {
     private const string RootName = "Data";
+    private const int DeepestNesting = 64;
 
     // Names may hold any character, and what was written must be read as it was.
     private static readonly XmlWriterSettings Writing = new() { OmitXmlDeclaration = true, CheckCharacters = false, NewLineHandling = NewLineHandling.Entitize };
@@ -129,8 +130,17 @@ public partial class XmlDataProvider : DataProvider
 
     private static XDocument Parse(string text)
     {
+        RefuseAbsurdNesting(text);
         using var reader = XmlReader.Create(new StringReader(text), Reading);
         return XDocument.Load(reader, LoadOptions.PreserveWhitespace);
+    }
+
+    /// <summary>To build a document takes time with the square of its depth: a damaged file could halt the start for minutes.</summary>
+    private static void RefuseAbsurdNesting(string text)
+    {
+        using var reader = XmlReader.Create(new StringReader(text), Reading);
+        while (reader.Read())
+            if (reader.Depth > DeepestNesting) throw new XmlException($"Its elements are nested deeper than {DeepestNesting} levels.");
     }
 
     private static string ToText(XDocument document)

@@ -52,7 +52,7 @@ public sealed class PlayerCard : Component
         var metal = player.Rarity switch { (int)Item.ItemRarity.Epic => "gold", (int)Item.ItemRarity.Rare => "silver", _ => "bronze" };
         foreach (var frame in frames) frame.Sprite = Widgets.Sprite($"card-player-{metal}");
         nameText.Text = player.SecondName;
-        ratingText.Text = $"{(player.Speed + player.Strength + player.Agility + player.BallControl + player.Stamina) / 5}";
+        ratingText.Text = $"{player.GetAverageStats()}";
         portrait.Show(player, team, Expression.Happy, bareHead: true);
     }
 }

@@ -1,0 +1,32 @@
+using System.Text.Json;
+
+namespace FumbleStar;
+
+/// <summary>The countries that have a flag, by all the names that devices, servers and stored users give them.</summary>
+public static class CountryFlags
+{
+    private static readonly Lazy<(Dictionary<string, string> PictureOf, Dictionary<string, string> NameOf)> Table = new(Read);
+
+    /// <summary>The name of a country's flag on its sheet: "united-states-of-america" for "United States" or "usa". Null for a country without one.</summary>
+    public static string? PictureOf(string country) => Table.Value.PictureOf.GetValueOrDefault(Plain(country));
+
+    /// <summary>The English name of the country with these two letters.</summary>
+    public static string? NameOf(string region) => Table.Value.NameOf.GetValueOrDefault(region);
+
+    private static string Plain(string name) => name.ToLowerInvariant().Replace(' ', '-');
+
+    private static (Dictionary<string, string>, Dictionary<string, string>) Read()
+    {
+        var (pictures, names) = (new Dictionary<string, string>(), new Dictionary<string, string>());
+        using var flags = JsonDocument.Parse(Resources.Text("art/flags/flags")!);
+        foreach (var flag in flags.RootElement.GetProperty("flags").EnumerateArray())
+        {
+            var (picture, name) = (flag.GetProperty("id").GetString()!, flag.GetProperty("name").GetString()!);
+            pictures[picture] = pictures[Plain(name)] = picture;
+            if (flag.TryGetProperty("also", out var others))
+                foreach (var other in others.EnumerateArray()) pictures[other.GetString()!] = picture;
+            if (flag.TryGetProperty("codes", out var codes)) names[codes[0].GetString()!] = name;
+        }
+        return (pictures, names);
+    }
+}
