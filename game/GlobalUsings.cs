@@ -10,5 +10,4 @@ global using Orvane.Extensions;
 global using Orvane.Settings;
 global using Direction = FumbleStar.Direction;
 global using Expression = FumbleStar.Player.Expression;
-global using GameType = FumbleStar.FS2Settings.GameType;
 global using MenuPage = FumbleStar.FS2Settings.MenuPage;

@@ -33,13 +33,13 @@ public sealed class FacePictures
     {
         var head = new Layout(player, "Head");
         var name = $"Heads-Head_{head.Style}";
-        if ((player.Head ?? sprites.GetCharacterSprite(name)) is not { } sprite) return;
+        if ((player.GetOwnPicture("Head") ?? sprites.GetCharacterSprite(name)) is not { } sprite) return;
         neck = head.PivotOf(sprite);
         Add("Head", sprite, head);
         Cover("OutlineHead", sprites.GetOutlineSprite($"{name}_Outline"), HouseColors.Ink);
         Cover("HeadContour", sprites.GetCharacterContourSprite($"Head_{head.Style}_Contour"), ItemPictures.Contour(ColorUtils.ColorFromInt(player.SkinColor)));
-        Cover("FaceUnderlay", player.FaceUnderlay, head.Color);
-        Cover("FaceOverlay", player.FaceOverlay, head.Color);
+        Cover("FaceUnderlay", player.GetOwnPicture("FaceUnderlay"), head.Color);
+        Cover("FaceOverlay", player.GetOwnPicture("FaceOverlay"), head.Color);
     }
 
     /// <summary>Eyes, brows and mouth have a picture and a box for each mood.</summary>
@@ -53,7 +53,7 @@ public sealed class FacePictures
         }
         AddMoody("Mouth", "Mouth");
         AddStyled("Nose", "FaceParts-Noses-Nose_");
-        if (AddStyled("Beard", "Beards-Beard_", player.Beard) is { } beard) Cover("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), HouseColors.Ink);
+        if (AddStyled("Beard", "Beards-Beard_", player.GetOwnPicture("Beard")) is { } beard) Cover("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), HouseColors.Ink);
 
         void AddMoody(string part, string picture)
         {
@@ -64,7 +64,7 @@ public sealed class FacePictures
 
     private void AddHair(bool helmet)
     {
-        if (AddStyled("Hair", "Hairs-Hair_", player.Hair) is not { } hair) return;
+        if (AddStyled("Hair", "Hairs-Hair_", player.GetOwnPicture("Hair")) is not { } hair) return;
         Cover("OutlineHair", sprites.GetOutlineSprite($"{hair}_Outline"), HouseColors.Ink);
         if (!helmet) return;
         // Long hair hangs out behind the shell.

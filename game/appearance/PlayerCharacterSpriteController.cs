@@ -112,7 +112,6 @@ public sealed class PlayerCharacterSpriteController : Component
     public void DrawCharacter()
     {
         if (player is null) return;
-        Player.LoadPlayerSprites(player);
         var head = 1 + (1 - Usual(player.Scale)) * SmallOnesHead;
         rig.Shape(Usual(player.BodyWidth), Usual(player.BodyHeight), head);
         DrawPlayer();

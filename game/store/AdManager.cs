@@ -1,6 +1,6 @@
 namespace Orvane.Monetization;
 
-/// <summary>Tells what becomes of adverts. Those with a kind carry a <see cref="DataProvider.AdType"/>.</summary>
+/// <summary>Tells what becomes of adverts. Those with a kind carry a <see cref="AdType"/>.</summary>
 public sealed class AdManager : Singleton<AdManager>
 {
     // Adverts that the game shows between two matches.

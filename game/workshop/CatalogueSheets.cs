@@ -47,7 +47,6 @@ public static class CatalogueSheets
         foreach (var player in players)
         {
             var place = grid.Next($"{player.FirstName} {player.SecondName}") - new Vector2(4.9f, 2.45f);
-            Player.LoadPlayerSprites(player);
             foreach (var mood in Enum.GetValues<Expression>())
             {
                 var figure = Stand(player, place + new Vector2((int)mood * 1.4f, 0), (int)mood);

@@ -1,6 +1,5 @@
 using Engine;
 using FumbleStar;
-using GameType = FumbleStar.FS2Settings.GameType;
 using SpecialType = FumbleStar.Special.SpecialType;
 
 namespace Tests;

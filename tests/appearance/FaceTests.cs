@@ -85,15 +85,17 @@ public sealed class FaceTests : FigureFixture
         Assert.Equal(80, mouth.Sprite.Size.X * mouth.Scale.X, 1e-3f);
     }
 
+    [Theory]
+    [InlineData("ricoslick", true)] // for whom an overlay was drawn
+    [InlineData("brunoboulder", false)]
+    public void Pictures_of_a_players_own_lie_over_the_face(string code, bool painted) =>
+        Assert.Equal(painted, FacePictures.Of(Items.Players.ByShortCode(code)!, Expression.Normal, helmet: false).Any(picture => picture.Part == "FaceOverlay"));
+
     [Fact]
-    public void A_picture_of_a_players_own_replaces_the_styles_one()
+    public void Under_a_helmet_hair_hangs_out_and_hats_are_gone()
     {
-        var player = Items.Players.ByShortCode("brunoboulder")!.Copy();
-        player.Head = Resources.Sprite("Characters", "Heads-Head_5");
-        var pictures = FacePictures.Of(player, Expression.Normal, helmet: true).ToDictionary(picture => picture.Part, picture => picture.Sprite.Name);
-        Assert.Equal("Heads-Head_5", pictures["Head"]);
-        Assert.Equal($"Heads-Head_{player.HeadStyle}_Outline", pictures["OutlineHead"]);
-        Assert.Contains("HairTail", pictures.Keys);
-        Assert.DoesNotContain("Headwear", pictures.Keys);
+        var parts = FacePictures.Of(Items.Players.ByShortCode("brunoboulder")!, Expression.Normal, helmet: true).Select(picture => picture.Part).ToList();
+        Assert.Contains("HairTail", parts);
+        Assert.DoesNotContain("Headwear", parts);
     }
 }

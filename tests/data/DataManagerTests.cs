@@ -48,8 +48,8 @@ public sealed class DataManagerTests : IDisposable
 
     private void HearCurrency() => heard.Add("currency");
     private void HearRelogin() => heard.Add("relogin");
-    private void HearAdStart(DataProvider.AdType type) => heard.Add($"{type} starts");
-    private void HearAdEnd(DataProvider.AdType type) => heard.Add($"{type} ends");
+    private void HearAdStart(AdType type) => heard.Add($"{type} starts");
+    private void HearAdEnd(AdType type) => heard.Add($"{type} ends");
     private void HearAcknowledged(int id) => heard.Add($"acknowledged {id}");
 
     private static DataManager Manager(params bool[] serves)
@@ -101,10 +101,10 @@ public sealed class DataManagerTests : IDisposable
         Assert.Same(first, DataManager.Instance);
 
         var ads = AdManager.Instance;
-        ads.OnRewardAdRequested.Invoke((int)DataProvider.AdType.SpeedUp);
-        ads.OnRewardAdCompleted.Invoke((int)DataProvider.AdType.FreeCash); // Nobody hears it, so the advert goes on.
+        ads.OnRewardAdRequested.Invoke((int)AdType.SpeedUp);
+        ads.OnRewardAdCompleted.Invoke((int)AdType.FreeCash); // Nobody hears it, so the advert goes on.
         DataManager.OnAdEnd += HearAdEnd;
-        ads.OnRewardAdCompleted.Invoke((int)DataProvider.AdType.FreeCash);
+        ads.OnRewardAdCompleted.Invoke((int)AdType.FreeCash);
         ads.OnMidrollAdCompleted.Invoke();
         Assert.Equal(["SpeedUp starts", "SpeedUp ends", "None ends"], heard);
     }

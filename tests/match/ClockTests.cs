@@ -1,6 +1,5 @@
 using FumbleStar;
 using GameState = FumbleStar.GameplayController.GameState;
-using GameType = FumbleStar.FS2Settings.GameType;
 
 namespace Tests;
 

@@ -1,7 +1,6 @@
 using Engine;
 using FumbleStar;
 using Direction = FumbleStar.Direction;
-using GameType = FumbleStar.FS2Settings.GameType;
 
 namespace Tests;
 

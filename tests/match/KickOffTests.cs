@@ -1,7 +1,6 @@
 using Engine;
 using FumbleStar;
 using GameState = FumbleStar.GameplayController.GameState;
-using GameType = FumbleStar.FS2Settings.GameType;
 
 namespace Tests;
 

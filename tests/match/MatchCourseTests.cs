@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using FumbleStar;
 using Orvane.Data;
-using GameType = FumbleStar.FS2Settings.GameType;
 
 namespace Tests;
 

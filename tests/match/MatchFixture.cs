@@ -3,7 +3,6 @@ using Engine;
 using FumbleStar;
 using Orvane.Data;
 using GameState = FumbleStar.GameplayController.GameState;
-using GameType = FumbleStar.FS2Settings.GameType;
 
 namespace Tests;
 

@@ -1,5 +1,4 @@
 using FumbleStar;
-using GameType = FumbleStar.FS2Settings.GameType;
 
 namespace Tests;
 

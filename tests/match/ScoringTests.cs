@@ -2,7 +2,6 @@ using System.Numerics;
 using FumbleStar;
 using Orvane.Data;
 using GameState = FumbleStar.GameplayController.GameState;
-using GameType = FumbleStar.FS2Settings.GameType;
 
 namespace Tests;
 

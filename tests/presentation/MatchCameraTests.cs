@@ -214,7 +214,7 @@ public sealed class MatchCameraTests : MatchFixture
     {
         BeginFilmed(camera =>
         {
-            camera.matchStartMotionGameTypes.Add(FS2Settings.GameType.Offline);
+            camera.matchStartMotionGameTypes.Add(GameType.Offline);
             (Match.levelSetting.useMatchStartMotion, Match.levelSetting.matchStartCameraHoldTime, Match.levelSetting.matchStartCameraMotionTime) = (true, 0.2f, 1);
         });
         Camera.Reset();

@@ -3,19 +3,6 @@ namespace FumbleStar;
 /// <summary>The keys under which scenes leave each other values in <see cref="GameSettings"/>, and those of the preferences.</summary>
 public static class FS2Settings
 {
-    public enum GameType
-    {
-        League = 1,
-        Knockout = 2,
-        LocalMultiplayer = 3,
-        Tournament = 4,
-        MiniGame = 5,
-        Social = 6,
-        Offline = 7,
-        Arcade = 8,
-        Championship = 9,
-    }
-
     public enum MenuPage { Store = 0, Team = 1, League = 2, Arcade = 3, Tournament = 4, Social = 5 }
 
     // --- The match to come: whole numbers ---

@@ -1,5 +1,3 @@
-using TrainingType = Orvane.Data.DataProvider.TrainingType;
-
 namespace Orvane.Data;
 
 /// <summary>

@@ -11,7 +11,7 @@ public sealed class LocalProgress
     public static LocalProgress New()
     {
         var items = ItemCollection.Instance;
-        var teams = Starters(items.OfflineTeams).Select(RowOf).ToList();
+        var teams = Starters(items.OfflineTeams).Select(UserTeamServer.Of).ToList();
         var first = teams.FirstOrDefault() ?? new UserTeamServer();
         return new LocalProgress
         {
@@ -46,15 +46,4 @@ public sealed class LocalProgress
         static IEnumerable<T> Starters<T>(T[] table) where T : Item => table.Where(item => item.StarterItem);
         static UserItem[] Owned<T>(T[] table) where T : Item => [.. Starters(table).Select(item => new UserItem { ItemId = item.Id })];
     }
-
-    /// <summary>A stock team as it comes.</summary>
-    public static UserTeamServer RowOf(Team team) => new()
-    {
-        Id = team.Id, TeamIndex = team.Id, TeamLevel = team.TeamLevel,
-        ShortCode = team.ShortCode, FirstName = team.FirstName, SecondName = team.SecondName,
-        Player1 = team.Player1, Player2 = team.Player2, Player3 = team.Player3,
-        Helmet = team.Helmet, Jersey = team.Jersey, Pants = team.Pants, Boots = team.Boots,
-        Emblem = team.Emblem, EmblemVariant = team.EmblemVariant,
-        Agility = team.Agility, Speed = team.Speed, Strength = team.Strength, Stamina = team.Stamina, BallControl = team.BallControl, Rating = team.Rating,
-    };
 }

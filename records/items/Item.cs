@@ -51,24 +51,5 @@ public class Item : IVersioned
     /// <summary>The packed colours in which the item is drawn.</summary>
     public virtual int[] GetItemColors() => [];
 
-    /// <summary>The first requirement that the user does not meet.</summary>
-    public ItemUnlockCondition GetUnlockCondition(Stats stats, Currency currency, UserGoalBundle? goalBundle)
-    {
-        if (UnlockLevel > 0 && stats.UserLevel < UnlockLevel)
-            return Locked(ItemUnlockConditionType.UserLevel, UnlockLevel, $"REACH LEVEL {UnlockLevel}");
-        if (UnlockCash > 0 && currency.Cash < UnlockCash)
-            return Locked(ItemUnlockConditionType.Cash, UnlockCash, AbbrevationUtility.AbbreviateNumber(UnlockCash));
-        if (UnlockCoins > 0 && currency.Coins < UnlockCoins)
-            return Locked(ItemUnlockConditionType.Coins, UnlockCoins, AbbrevationUtility.AbbreviateNumber(UnlockCoins));
-        if (UnlockGames > 0 && stats.LeagueGames < UnlockGames)
-            return Locked(ItemUnlockConditionType.Games, UnlockGames, $"PLAY {UnlockGames - stats.LeagueGames} MORE GAMES");
-        if (UnlockChallenge > 0 && UnlockChallenge >= (goalBundle?.GoalBundleLevel ?? 0))
-            return Locked(ItemUnlockConditionType.Challenge, UnlockChallenge, $"COMPLETE CHALLENGE {UnlockChallenge}");
-        return new ItemUnlockCondition();
-    }
-
-    private static ItemUnlockCondition Locked(ItemUnlockConditionType type, int condition, string message) =>
-        new() { lockable = true, conditionType = type, condition = condition, unlockMessage = message };
-
     public override string ToString() => ShortCode;
 }

@@ -121,10 +121,6 @@ public sealed class Player : Item
     public int HeadwearColor;
     public bool HeadwearFlipH, HeadwearFlipV;
 
-    // --- Pictures, which no table carries ---
-
-    [JsonIgnore] public Sprite? Head, LeftArmBottom, RightArmBottom, FaceUnderlay, FaceOverlay, Hair, Beard;
-
     /// <summary>Plays for somebody else and keeps the stats received, whatever the signed-in user has trained.</summary>
     [JsonIgnore] public bool ofOpponent;
 
@@ -132,36 +128,4 @@ public sealed class Player : Item
 
     /// <summary>All five stats in one number.</summary>
     public int GetAverageStats() => (int)MathF.Round((Speed + Strength + Agility + BallControl + Stamina) / 5f);
-
-    /// <summary>Takes over what the user has made of this player by training.</summary>
-    public void UpdateFromUserPlayer()
-    {
-        if (ofOpponent) return;
-        var current = CurrentUser.Instance;
-        if (current.userPlayers.Find(trained => trained.PlayerId == Id) is { } own) TakeStats(own);
-        if (current.user?.Unlocked is { } unlocked)
-            TrainingLevel = Array.Find(unlocked.Players, item => item.ItemId == Id)?.Level ?? 1;
-    }
-
-    internal void TakeStats(UserPlayer trained)
-    {
-        Speed = trained.Speed;
-        Strength = trained.Strength;
-        Agility = trained.Agility;
-        BallControl = trained.BallControl;
-        Stamina = trained.Stamina;
-    }
-
-    /// <summary>Gives a player the pictures that were drawn for that one alone; null when there are none.</summary>
-    public static Player? LoadPlayerSprites(Player player)
-    {
-        var pictures = Resources.Sprites($"Items/Players/{player.ShortCode}");
-        if (pictures.Count == 0) return null;
-        player.Hair = pictures.GetValueOrDefault(nameof(Hair));
-        player.Head = pictures.GetValueOrDefault(nameof(Head));
-        player.Beard = pictures.GetValueOrDefault(nameof(Beard));
-        player.FaceUnderlay = pictures.GetValueOrDefault(nameof(FaceUnderlay));
-        player.FaceOverlay = pictures.GetValueOrDefault(nameof(FaceOverlay));
-        return player;
-    }
 }

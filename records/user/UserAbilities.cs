@@ -10,8 +10,6 @@ public sealed class UserSpecial
     public float Duration => special is null ? 0 : special.Duration + special.DurationUpgradeFactor * Level;
 
     public float Effect => special is null ? 0 : special.Effect + special.EffectUpgradeFactor * Level;
-
-    public void AssignSpecial() => special = ItemCollection.Instance.Specials.ById(ItemId) ?? special;
 }
 
 public sealed class UserPlay

@@ -41,6 +41,4 @@ public sealed class Special : Item
         SpecialType.ManUp or SpecialType.TeamSpeed => SpecialTarget.Team,
         _ => SpecialTarget.Match,
     };
-
-    public Sprite? GetEmblem() => Resources.FindSprite("MenuGameplay", $"UI-Special_{Emblem}");
 }

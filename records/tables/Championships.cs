@@ -69,9 +69,4 @@ public sealed class Tournament
     public int AILevel1, AILevel2, AILevel3, AILevel4;
     public string Team1 = "", Team2 = "", Team3 = "", Team4 = "";
     public string Emblem = "", Trophy = "";
-
-    public Sprite? GetEmblem() => Badge(Emblem);
-    public Sprite? GetTrophy() => Badge(Trophy);
-
-    private static Sprite? Badge(string name) => Resources.FindSprite("Badges", $"Emblems-{name}");
 }

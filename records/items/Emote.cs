@@ -3,6 +3,4 @@ namespace FumbleStar;
 public sealed class Emote : Item
 {
     public string SpriteName = "";
-
-    public Sprite? GetSprite() => Resources.FindSprite("Emojis", SpriteName);
 }

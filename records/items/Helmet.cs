@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Styles are numbers of pictures, colours are packed as <see cref="ColorUtils.ColorFromInt"/> reads them. So it is with all kit.</summary>
+/// <summary>Styles are numbers of pictures, colours are packed into one. So it is with all kit.</summary>
 public sealed class Helmet : Item
 {
     public int Overlay1;

@@ -1,0 +1,129 @@
+namespace FumbleStar;
+
+/// <summary>Makes teams that can play out of what tables and rows name, and the signed-in user's training count.</summary>
+public static class TeamBuilding
+{
+    // --- From rows ---
+
+    extension(UserTeam)
+    {
+        /// <summary>
+        /// Makes the team that a row describes; what rows don't tell, such as colours, is the stock team's.
+        /// Null, and said, when the catalogue lacks one of its players.
+        /// </summary>
+        public static UserTeam? From(UserTeamServer row)
+        {
+            if (UserTeam.TeamOf(row) is not { } team) return null;
+            team.AssignStatsFromUserPlayers();
+            return new UserTeam { Id = row.Id, UserId = row.UserId, TeamIndex = row.TeamIndex, TeamLevel = row.TeamLevel, userTeam = team };
+        }
+
+        /// <summary>The same without what the signed-in user has made of its players, as opponents have it.</summary>
+        public static Team? TeamOf(UserTeamServer row)
+        {
+            var team = ItemCollection.Instance.OfflineTeams.ById(row.TeamIndex)?.Copy() ?? new Team { Id = row.TeamIndex };
+            (team.ShortCode, team.FirstName, team.SecondName) = (row.ShortCode, row.FirstName, row.SecondName);
+            (team.Player1, team.Player2, team.Player3) = (row.Player1, row.Player2, row.Player3);
+            (team.Helmet, team.Jersey, team.Pants, team.Boots) = (row.Helmet, row.Jersey, row.Pants, row.Boots);
+            (team.Emblem, team.EmblemVariant) = (row.Emblem, row.EmblemVariant);
+            (team.Agility, team.Speed, team.Strength, team.Stamina, team.BallControl) = (row.Agility, row.Speed, row.Strength, row.Stamina, row.BallControl);
+            team.Rating = row.Rating;
+            try
+            {
+                team.AssignItems();
+            }
+            catch (KeyNotFoundException fault)
+            {
+                EngineLog.Warning($"A team is left out. {fault.Message}");
+                return null;
+            }
+            return team;
+        }
+    }
+
+    // --- From the catalogue ---
+
+    /// <summary>Looks up all that the ids name. Kit that the catalogue lacks is left out; a team without its players is an error.</summary>
+    public static void AssignItems(this Team team)
+    {
+        var items = ItemCollection.Instance;
+        team.jersey = items.Jerseys.ById(team.Jersey);
+        team.pants = items.Pants.ById(team.Pants);
+        team.helmet = items.Helmets.ById(team.Helmet);
+        team.boots = items.Boots.ById(team.Boots);
+        team.emblem = items.Emblems.ById(team.Emblem);
+        team.altJersey = items.Jerseys.ById(team.AltJersey);
+        team.altPants = items.Pants.ById(team.AltPants);
+        team.altHelmet = items.Helmets.ById(team.AltHelmet);
+        team.altBoots = items.Boots.ById(team.AltBoots);
+        team.players = [Own(team.Player1), Own(team.Player2), Own(team.Player3)];
+
+        Player Own(int id)
+        {
+            var player = items.Players.ById(id) ?? throw new KeyNotFoundException($"The team {team.ShortCode} names player {id}, whom the catalogue lacks.");
+            player = player.Copy();
+            player.ofOpponent = team.ofOpponent;
+            return player;
+        }
+    }
+
+    /// <summary>Any kit and any three players. They are the catalogue's own records: whoever means to change them takes a copy of the team.</summary>
+    public static void RandomizeItems(this Team team)
+    {
+        var items = ItemCollection.Instance;
+        var chance = World.Current.Chance;
+        team.jersey = chance.Pick(items.Jerseys);
+        team.helmet = chance.Pick(items.Helmets);
+        team.pants = chance.Pick(items.Pants);
+        team.boots = chance.Pick(items.Boots);
+        team.emblem = chance.Pick(items.Emblems);
+        team.players = [chance.Pick(items.Players), chance.Pick(items.Players), chance.Pick(items.Players)];
+        (team.Jersey, team.Helmet, team.Pants, team.Boots, team.Emblem) = (team.jersey.Id, team.helmet.Id, team.pants.Id, team.boots.Id, team.emblem.Id);
+        (team.Player1, team.Player2, team.Player3) = (team.players[0].Id, team.players[1].Id, team.players[2].Id);
+    }
+
+    // --- Stats ---
+
+    /// <summary>Gives the players the stats to which the user has trained them.</summary>
+    public static void AssignStatsFromUserPlayers(this Team team)
+    {
+        int[] ids = [team.Player1, team.Player2, team.Player3];
+        for (var i = 0; i < team.players.Length; i++)
+            if (CurrentUser.Instance.userPlayers.Find(trained => trained.PlayerId == ids[i]) is { } trained)
+                team.AssignPlayerStats(i, trained);
+    }
+
+    /// <summary>The team's stats are the means of its players', and its rating is the mean of these.</summary>
+    public static void CalculateAverageStats(this Team team)
+    {
+        foreach (var player in team.players) player.UpdateFromUserPlayer();
+        var speed = Mean(player => player.Speed);
+        var strength = Mean(player => player.Strength);
+        var agility = Mean(player => player.Agility);
+        var control = Mean(player => player.BallControl);
+        var stamina = Mean(player => player.Stamina);
+        team.Speed = Rounded(speed);
+        team.Strength = Rounded(strength);
+        team.Agility = Rounded(agility);
+        team.BallControl = Rounded(control);
+        team.Stamina = Rounded(stamina);
+        team.Rating = Rounded((speed + strength + agility + control + stamina) / 5);
+
+        float Mean(Func<Player, int> stat) => (float)team.players.Sum(stat) / team.players.Length;
+        static int Rounded(float mean) => (int)MathF.Round(mean);
+    }
+
+    /// <summary>Takes over what the user has made of this player by training.</summary>
+    public static void UpdateFromUserPlayer(this Player player)
+    {
+        if (player.ofOpponent) return;
+        var current = CurrentUser.Instance;
+        if (current.userPlayers.Find(trained => trained.PlayerId == player.Id) is { } own)
+            (player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina) = (own.Speed, own.Strength, own.Agility, own.BallControl, own.Stamina);
+        if (current.user?.Unlocked is { } unlocked)
+            player.TrainingLevel = Array.Find(unlocked.Players, item => item.ItemId == player.Id)?.Level ?? 1;
+    }
+
+    /// <summary>Looks up the special that the user's record names.</summary>
+    public static void AssignSpecial(this UserSpecial own) => own.special = ItemCollection.Instance.Specials.ById(own.ItemId) ?? own.special;
+}

@@ -1,0 +1,33 @@
+using Engine;
+
+namespace FumbleStar;
+
+/// <summary>
+/// The tables that ship with the game, as they lie in its files: each row is the JSON text of one record. What becomes of the rows is up to who reads them.
+/// </summary>
+public static class BuiltInTable
+{
+    /// <summary>Tables whose rows carry a Timestamp, so that the server can send what is newer, in the order in which the game reads them.</summary>
+    public static readonly IReadOnlyList<string> Versioned =
+    [
+        "LeagueDifficultyProbabilities", "BehaviourSettings", "Player", "Play", "Boots", "Helmet", "Jersey", "Pants",
+        "Level", "Team", "MiniGame", "Special", "XP", "Chest", "Emblem",
+    ];
+
+    /// <summary>Tables that the server replaces whole if it sends them at all. They are read after the others.</summary>
+    public static readonly IReadOnlyList<string> Unversioned = ["EmblemVariant", "Kit", "League"];
+
+    /// <summary>Empty when there is no table of that name.</summary>
+    public static string TextOf(string table)
+    {
+        var path = $"JSONData/{table}";
+        return Resources.Exists($"{path}.json") ? Resources.Text(path)! : "";
+    }
+
+    /// <summary>Within a table's text, grave accents stand for the quotes of its rows, which need no escapes that way.</summary>
+    public static string[] RowsOf(JsonTableHeader table) => Array.ConvertAll(table.Items, row => row?.Replace('`', '"')!);
+
+    public static T[] Read<T>(string table) where T : new() => Array.ConvertAll(RowsOf(table), row => JsonRecords.Read<T>(row));
+
+    public static string[] RowsOf(string table) => RowsOf(JsonRecords.Read<JsonTableHeader>(TextOf(table)));
+}

@@ -1,0 +1,59 @@
+namespace FumbleStar;
+
+/// <summary>A team of the user.</summary>
+public sealed class UserTeam
+{
+    public int Id, UserId;
+    public int TeamIndex; // Id of the stock team that it began as
+    public int TeamLevel;
+    public Team? userTeam;
+}
+
+/// <summary>A team in one piece, as the server sends it.</summary>
+public sealed class UserTeamServer
+{
+    public int Id, UserId, TeamIndex, TeamLevel;
+    public string ShortCode = "", FirstName = "", SecondName = "";
+    public int Player1, Player2, Player3;
+    public int Jersey, Helmet, Pants, Boots, Emblem, EmblemVariant;
+    public int Agility, Speed, Stamina, Strength, BallControl, Rating;
+    public int Color1, Color2, Color3, Color4;
+
+    /// <summary>A stock team as it comes.</summary>
+    public static UserTeamServer Of(Team team) => new()
+    {
+        Id = team.Id, TeamIndex = team.Id, TeamLevel = team.TeamLevel,
+        ShortCode = team.ShortCode, FirstName = team.FirstName, SecondName = team.SecondName,
+        Player1 = team.Player1, Player2 = team.Player2, Player3 = team.Player3,
+        Helmet = team.Helmet, Jersey = team.Jersey, Pants = team.Pants, Boots = team.Boots,
+        Emblem = team.Emblem, EmblemVariant = team.EmblemVariant,
+        Agility = team.Agility, Speed = team.Speed, Strength = team.Strength, Stamina = team.Stamina, BallControl = team.BallControl, Rating = team.Rating,
+    };
+}
+
+/// <summary>Which of the user's teams plays, and under what name.</summary>
+public sealed class UserTeamStatus
+{
+    public int Id, UserId, ActiveTeam;
+    public string FirstName = "", SecondName = "";
+    public int IconIndex;
+}
+
+/// <summary>What training has made of a player of the catalogue.</summary>
+public sealed class UserPlayer
+{
+    public int Id, UserId, PlayerId, TrainingLevel;
+    public int Agility, Speed, Stamina, Strength, BallControl, Energy;
+}
+
+/// <summary>Pieces of kit that the user has put together and kept.</summary>
+public sealed class UserKit
+{
+    public int Id, Index;
+    public int Helmet, Jersey, Pants, Boots;
+}
+
+public sealed class UserEmblem
+{
+    public int Id, UserId, EmblemId, Variant;
+}
