@@ -8,20 +8,23 @@ namespace Engine;
 /// <summary>
 /// Small values that outlive the program, by name. Kept in memory, written by <see cref="Flush"/> and at the program's end
 /// into one JSON file that a person can read and mend. A value read as another type than it was written gives the fallback.
+/// Several programs may share the file: each writes only what it has changed.
 /// </summary>
 public sealed class Preferences : IDisposable
 {
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+
     private readonly string path;
-    private readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    private readonly SortedDictionary<string, object> values;
+    private readonly HashSet<string> changed = []; // since they were last written
     private readonly Lock writing = new(); // The program's end comes on a thread of its own, and may come while values change.
-    private bool changed;
 
     /// <param name="folder">Where the file lies, normally <see cref="UserFolder.Of"/> the program.</param>
     public Preferences(string folder)
     {
         path = Path.Combine(folder, "preferences.json");
-        Load();
-        AppDomain.CurrentDomain.ProcessExit += OnProgramEnds;
+        values = Load();
+        Saving.Ending += Flush;
     }
 
     public int GetInt(string key, int fallback = 0) => Get(key, fallback);
@@ -42,43 +45,43 @@ public sealed class Preferences : IDisposable
 
     public void Delete(string key)
     {
-        lock (writing) changed |= values.Remove(key);
+        lock (writing)
+            if (values.Remove(key)) changed.Add(key);
     }
 
     public void DeleteAll()
     {
         lock (writing)
         {
-            changed |= values.Count > 0;
+            changed.UnionWith(values.Keys);
             values.Clear();
         }
     }
 
-    /// <summary>Writes what has changed. When it returns, the values are on the disk.</summary>
+    /// <summary>Writes what has changed. When it returns, the values are on the disk, or <see cref="Saving.Trouble"/> tells why not.</summary>
     public void Flush()
     {
         lock (writing)
+            if (changed.Count > 0 && Saving.Try(path, WriteChanges)) changed.Clear();
+    }
+
+    private void WriteChanges()
+    {
+        using var turn = Turn.Take(path + ".lock", Patience);
+        var kept = Load();
+        foreach (var key in changed)
         {
-            if (!changed) return;
-            try
-            {
-                WholeFile.Write(path, ToJson());
-                changed = false;
-            }
-            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-            {
-                EngineLog.Error($"The preferences can't be saved. {fault.Message}");
-            }
+            if (values.TryGetValue(key, out var value)) kept[key] = value;
+            else kept.Remove(key);
         }
+        WholeFile.Write(path, ToJson(kept));
     }
 
     public void Dispose()
     {
-        AppDomain.CurrentDomain.ProcessExit -= OnProgramEnds;
+        Saving.Ending -= Flush;
         Flush();
     }
-
-    private void OnProgramEnds(object? sender, EventArgs e) => Flush();
 
     private T Get<T>(string key, T fallback) => values.TryGetValue(key, out var value) && value is T typed ? typed : fallback;
 
@@ -88,22 +91,24 @@ public sealed class Preferences : IDisposable
         {
             if (values.TryGetValue(key, out var held) && held.Equals(value)) return;
             values[key] = value;
-            changed = true;
+            changed.Add(key);
         }
     }
 
-    private void Load()
+    private SortedDictionary<string, object> Load()
     {
-        if (!File.Exists(path)) return;
+        var read = new SortedDictionary<string, object>(StringComparer.Ordinal);
+        if (!File.Exists(path)) return read;
         try
         {
             using var json = JsonDocument.Parse(File.ReadAllText(path));
-            foreach (var entry in json.RootElement.EnumerateObject()) values[entry.Name] = FromJson(entry.Value);
+            foreach (var entry in json.RootElement.EnumerateObject()) read[entry.Name] = FromJson(entry.Value);
+            return read;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException or IOException or UnauthorizedAccessException)
         {
-            values.Clear();
             WholeFile.SetAside(path, fault.Message);
+            return new SortedDictionary<string, object>(StringComparer.Ordinal);
         }
     }
 
@@ -115,7 +120,7 @@ public sealed class Preferences : IDisposable
         return value.GetSingle() is var number && float.IsFinite(number) ? number : throw new FormatException("A preference is too large.");
     }
 
-    private ReadOnlySpan<byte> ToJson()
+    private static ReadOnlySpan<byte> ToJson(SortedDictionary<string, object> values)
     {
         var text = new ArrayBufferWriter<byte>();
         using var json = new Utf8JsonWriter(text, new JsonWriterOptions { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });

@@ -11,15 +11,17 @@ namespace Engine;
 public sealed class SecretStore(string folder)
 {
     private readonly string path = Path.Combine(folder, "secrets");
+    private Dictionary<string, string>? unsaved; // all of them, while they can't be written
 
     /// <summary>Null when there is none of that name.</summary>
     public string? Get(string key) => Load().GetValueOrDefault(key);
 
-    public void Set(string key, string value)
+    /// <summary>True when it is on the disk; else it is known until the program ends.</summary>
+    public bool Set(string key, string value)
     {
         var secrets = Load();
         secrets[key] = value;
-        Save(secrets);
+        return Save(secrets);
     }
 
     public void Delete(string key)
@@ -28,8 +30,15 @@ public sealed class SecretStore(string folder)
         if (secrets.Remove(key)) Save(secrets);
     }
 
+    /// <summary>Tries once more to write what could not be written.</summary>
+    public void Flush()
+    {
+        if (unsaved is { } secrets) Save(secrets);
+    }
+
     private Dictionary<string, string> Load()
     {
+        if (unsaved is not null) return unsaved;
         if (!File.Exists(path)) return [];
         try
         {
@@ -44,17 +53,17 @@ public sealed class SecretStore(string folder)
         }
     }
 
-    private void Save(Dictionary<string, string> secrets)
+    private bool Save(Dictionary<string, string> secrets)
     {
-        try
-        {
-            var content = Encoding.UTF8.GetBytes(JsonRecords.Write(secrets));
-            if (OperatingSystem.IsWindows()) content = ProtectedData.Protect(content, null, DataProtectionScope.CurrentUser);
-            WholeFile.Write(path, content, onlyForOwner: true);
-        }
-        catch (Exception fault) when (fault is CryptographicException or IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Error($"The protected store can't be saved. {fault.Message}");
-        }
+        var saved = Saving.Try(path, () => WholeFile.Write(path, Locked(Encoding.UTF8.GetBytes(JsonRecords.Write(secrets))), onlyForOwner: true));
+        unsaved = saved ? null : secrets;
+        return saved;
+    }
+
+    private static byte[] Locked(byte[] content)
+    {
+        if (!OperatingSystem.IsWindows()) return content;
+        try { return ProtectedData.Protect(content, null, DataProtectionScope.CurrentUser); }
+        catch (CryptographicException fault) { throw new IOException(fault.Message, fault); }
     }
 }

@@ -8,6 +8,8 @@ public static class LocalStore
     public static Preferences Preferences { get; } = new(Folder);
     public static SecretStore Secrets { get; } = new(Folder);
 
+    static LocalStore() => Saving.Ending += Secrets.Flush;
+
     /// <summary>Where a file is kept that can be had again at any time.</summary>
     public static string CachePath(string name) => Path.Combine(Folder, "cache", name);
 }

@@ -15,30 +15,13 @@ public sealed class ContentBuild
     public void Run()
     {
         Directory.CreateDirectory(Resources.BuiltFolder);
-        using var turn = WaitForTurn();
+        using var turn = Turn.Take(Path.Combine(Resources.BuiltFolder, "turn"), LongestBuild); // with the builds of the game and of the tests
         var products = Products().ToList();
         foreach (var folder in Directory.EnumerateDirectories(Resources.BuiltFolder))
             if (products.All(product => product.Name != Path.GetFileName(folder))) Directory.Delete(folder, recursive: true);
 
         Parallel.ForEach(products, BringUpToDate);
         cache.ForgetUnused();
-    }
-
-    /// <summary>Two builds of one clone, such as the game's and the tests', come one after the other.</summary>
-    private static FileStream WaitForTurn()
-    {
-        var patience = Stopwatch.StartNew();
-        while (true)
-        {
-            try
-            {
-                return new FileStream(Path.Combine(Resources.BuiltFolder, "turn"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (IOException) when (patience.Elapsed < LongestBuild)
-            {
-                Thread.Sleep(50);
-            }
-        }
     }
 
     private IEnumerable<Product> Products()

@@ -66,7 +66,7 @@ public sealed class LocalFileTests : IDisposable
         File.WriteAllText(FilePath, content);
         Assert.False(Provider(method).Initialize());
         Assert.Equal(content, File.ReadAllText(FilePath));
-        Assert.Equal([FilePath], Directory.GetFiles(folder.Path));
+        Assert.False(File.Exists(FilePath + ".damaged"));
         Assert.Equal([$"failed {FilePath}"], reports);
     }
 
@@ -80,6 +80,22 @@ public sealed class LocalFileTests : IDisposable
         Assert.True(Provider().Initialize());
         Assert.Equal("<Data />", File.ReadAllText(FilePath));
         Assert.Equal("<Recipes />", File.ReadAllText(FilePath + ".damaged"));
+    }
+
+    [Fact]
+    public void Of_two_games_the_second_reads_but_does_not_write()
+    {
+        File.WriteAllText(FilePath, "<Data><Name>Zoë</Name></Data>");
+        using (Turn.Take(FilePath + ".lock", TimeSpan.Zero))
+        {
+            var second = Provider();
+            Assert.True(second.Initialize());
+            Assert.Contains("Zoë", second.Xml);
+            second.Xml = "<Data />";
+            Assert.Equal(SavingTrouble.HeldByOther, Saving.Trouble);
+        }
+        Assert.Contains("Zoë", File.ReadAllText(FilePath));
+        Saving.Succeeded(FilePath);
     }
 
     [Fact]

@@ -61,6 +61,43 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void Two_programs_keep_what_each_has_changed()
+    {
+        File.WriteAllText(folder.File("preferences.json"), """{ "name": "Zoë", "volume": 0.5, "hint": 1 }""");
+        using var first = new Preferences(folder.Path);
+        using var second = new Preferences(folder.Path);
+        first.SetFloat("volume", 1);
+        first.Delete("hint");
+        first.Flush();
+        second.SetString("name", "Ike");
+        second.Flush();
+        using var next = new Preferences(folder.Path);
+        Assert.Equal(("Ike", 1, false), (next.GetString("name"), next.GetFloat("volume"), next.Has("hint")));
+    }
+
+    [Theory]
+    [InlineData("TERM")]
+    [InlineData("INT")]
+    [InlineData("HUP")]
+    public void Whoever_ends_the_program_loses_nothing(string signal)
+    {
+        if (OperatingSystem.IsWindows()) return; // There they can't be sent.
+        using var program = Process.Start(new ProcessStartInfo("dotnet", [typeof(Program).Assembly.Location, "wait-for-end", folder.Path]) { RedirectStandardOutput = true })!;
+        Assert.Equal("waiting", program.StandardOutput.ReadLine());
+        Process.Start("kill", ["-s", signal, $"{program.Id}"]).WaitForExit();
+        Assert.True(program.WaitForExit(5000), "It does not end.");
+        using var left = new Preferences(folder.Path);
+        Assert.Equal(7, left.GetInt("number"));
+    }
+
+    internal static void WaitForEnd(string folder)
+    {
+        new Preferences(folder).SetInt("number", 7);
+        Console.WriteLine("waiting");
+        Thread.Sleep(10_000);
+    }
+
+    [Fact]
     public async Task The_program_may_end_while_values_change()
     {
         using var written = new Preferences(folder.Path);

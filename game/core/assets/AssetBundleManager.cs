@@ -40,7 +40,7 @@ public static class AssetBundleManager
                 yield return Wait.For(() => download.Done);
                 if (download.Error is { } error) throw new IOException($"WWW download:{error}");
                 bundle = new AssetBundle(download.Bytes); // Fails for what is no bundle, before it is kept.
-                WholeFile.Write(kept, download.Bytes);
+                Keep(kept, download.Bytes);
             }
             finally
             {
@@ -49,6 +49,13 @@ public static class AssetBundleManager
         }
         // Of two who fetched the same one, the first stays.
         if (!AssetBundleInfos.TryAdd(key, new AssetBundleInfo(url, version) { assetBundle = bundle })) bundle.Dispose();
+    }
+
+    /// <summary>Without room for it, the next run fetches it again.</summary>
+    private static void Keep(string file, byte[] bundle)
+    {
+        try { WholeFile.Write(file, bundle); }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { EngineLog.Warning($"A bundle isn't kept. {fault.Message}"); }
     }
 
     /// <param name="url">Where the bundle came from.</param>

@@ -63,12 +63,7 @@ public abstract partial class DataProvider : Component, IDataProvider
         if (secrets.Get(PLAYER_PREF_PASSWORD_KEY) is null)
         {
             var password = preferences.GetString(PLAYER_PREF_PASSWORD_KEY);
-            secrets.Set(PLAYER_PREF_PASSWORD_KEY, password);
-            if (secrets.Get(PLAYER_PREF_PASSWORD_KEY) != password) // It could not be saved: better there than nowhere.
-            {
-                playerPrefsPassword = password;
-                return;
-            }
+            if (!secrets.Set(PLAYER_PREF_PASSWORD_KEY, password)) return; // Better there than nowhere.
         }
         preferences.Delete(PLAYER_PREF_PASSWORD_KEY);
         preferences.Flush();

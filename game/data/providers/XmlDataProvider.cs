@@ -54,13 +54,15 @@ public partial class XmlDataProvider : DataProvider
         try
         {
             DeleteIfWanted();
-            if (!File.Exists(FilePath) && !CreateDb()) return false;
-            document = loadDoc();
+            Saving.Claim(FilePath);
+            if (File.Exists(FilePath)) document = loadDoc();
+            else CreateDb(); // Where it can't be written, the game goes on from memory.
             if (document is null) return false;
             if (document.Root!.Name != RootName)
             {
                 WholeFile.SetAside(FilePath, $"It holds <{document.Root.Name}>, not <{RootName}>.");
-                if (File.Exists(FilePath) || !CreateDb()) return false;
+                if (File.Exists(FilePath)) return false;
+                CreateDb();
             }
             Read(document.Root!);
             return true;
@@ -110,16 +112,9 @@ public partial class XmlDataProvider : DataProvider
             _ => null,
         };
         if (content is null) return false;
-        try
-        {
-            WholeFile.Write(FilePath, content);
-            return true;
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Error($"{FilePath} can't be saved. {fault.Message}");
-            return false;
-        }
+        if (Saving.Claim(FilePath)) return Saving.Try(FilePath, () => WholeFile.Write(FilePath, content));
+        Saving.Failed(FilePath, SavingTrouble.HeldByOther, "Another game that still runs keeps it.");
+        return false;
     }
 
     private void DeleteIfWanted()

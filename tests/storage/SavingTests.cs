@@ -1,0 +1,87 @@
+using Desktop;
+using Engine;
+using FumbleStar;
+using Office;
+
+namespace Tests;
+
+/// <summary>Disks and folders that take nothing.</summary>
+public sealed class SavingTests : IDisposable
+{
+    private readonly TemporaryFolder folder = new();
+    private readonly LogListener log = new();
+
+    /// <summary>A file stands where the folder should be, until somebody takes it away.</summary>
+    private string Closed => folder.File("closed");
+
+    public SavingTests() => File.WriteAllText(Closed, "");
+
+    public void Dispose()
+    {
+        log.Dispose();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void Without_a_folder_the_game_goes_on_from_memory_and_saves_as_soon_as_it_can()
+    {
+        using var preferences = new Preferences(Closed);
+        var secrets = new SecretStore(Closed);
+        preferences.SetInt("a", 1);
+        preferences.Flush();
+        preferences.Flush();
+        Assert.False(secrets.Set("password", "touchdown"));
+        Assert.Equal((1, "touchdown", SavingTrouble.NoAccess), (preferences.GetInt("a"), secrets.Get("password"), Saving.Trouble));
+        Assert.Equal(2, log.Errors.Count()); // each says it once
+
+        File.Delete(Closed);
+        preferences.Flush();
+        secrets.Flush();
+        Assert.Equal(SavingTrouble.None, Saving.Trouble);
+        using var next = new Preferences(Closed);
+        Assert.Equal((1, "touchdown"), (next.GetInt("a"), new SecretStore(Closed).Get("password")));
+    }
+
+    [Fact]
+    public void The_office_opens_without_a_folder_and_keeps_what_happened_if_there_is_one_at_its_end()
+    {
+        string password;
+        int id;
+        using (var office = new OfficeServer(Closed))
+        using (var guest = new OfficeGuest(office.Address))
+        {
+            guest.Login();
+            (id, password) = (guest.Id, guest.Password);
+            Assert.True(guest.Money.Cash > 0);
+            Assert.Equal(SavingTrouble.NoAccess, Saving.Trouble);
+            File.Delete(Closed);
+        }
+        Assert.Equal(SavingTrouble.None, Saving.Trouble);
+        using var next = new OfficeServer(Closed);
+        using var known = new OfficeGuest(next.Address) { Password = password };
+        known.Login();
+        Assert.Equal(id, known.Id);
+    }
+
+    [Fact]
+    public void The_player_is_told_once_in_whatever_scene()
+    {
+        using var world = new World();
+        SavingNotice.Begin();
+        Frames(1);
+        Assert.Null(Banner());
+
+        Saving.Failed(Closed, SavingTrouble.DiskFull, "It is full.");
+        Frames(1);
+        Assert.Contains("DISK", Banner()?.Text);
+        Frames(12);
+        Assert.Null(Banner());
+        Saving.Succeeded(Closed);
+
+        Label? Banner() => world.FindComponent<Label>();
+        void Frames(int seconds)
+        {
+            for (var i = 0; i < seconds * 20; i++) world.Frame(0.05);
+        }
+    }
+}
