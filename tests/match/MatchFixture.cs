@@ -32,7 +32,7 @@ public abstract class MatchFixture : IDisposable
     {
         BeginWorld();
         var items = ItemCollection.Instance;
-        LoadingManager.OrderMatch(type, items.OfflineTeams[0], items.OfflineTeams[1], items.Levels[0]);
+        MatchOrder.Write(type, items.OfflineTeams[0], items.OfflineTeams[1], items.Levels[0]);
         World.Scenes.Load(GameplayScene.Name);
         World.Frame(0);
         Match.stopTeam1Ai = Match.stopTeam2Ai = true;

@@ -43,6 +43,14 @@ public static class TeamBuilding
 
     // --- From the catalogue ---
 
+    /// <summary>A copy that a match may change, with all that the ids name.</summary>
+    public static Team ToPlay(this Team team)
+    {
+        var copy = team.Copy();
+        if (copy.players.Length == 0) copy.AssignItems();
+        return copy;
+    }
+
     /// <summary>Looks up all that the ids name. Kit that the catalogue lacks is left out; a team without its players is an error.</summary>
     public static void AssignItems(this Team team)
     {

@@ -35,8 +35,8 @@ internal sealed class FieldReveal(GameplayController match)
         yield return Wait.NextFrame;
         if (match.loadingBoard is { } board && board.Color == Color.White)
         {
+            board.Color = board.Color.WithAlpha(0); // the ball still lies over it
             if (match.transitionController is { } transition) yield return Wait.Seconds(transition.FadeOut());
-            board.Color = board.Color.WithAlpha(0);
         }
         if (!introduced && match.levelStartAnimator is { } introduction)
         {

@@ -36,7 +36,7 @@ public static class MatchInterface
         var canvas = Canvas.Create("Loading board", BoardOrder);
         var board = match.loadingBoard = new SceneObject("Board", canvas.Transform).AddComponent<Image>().Filling();
         board.CatchesPointers = false;
-        match.transitionController = canvas.Object.AddComponent<MenuTransitionController>(transition => transition.board = board);
+        match.transitionController = MenuTransitionController.Create(static board => board.fadeOut = true);
     }
 
     private static void AddSpecials(GameplayController match, SpecialController specials, Transform place, UIPlayerController hub)

@@ -1,0 +1,31 @@
+namespace FumbleStar;
+
+/// <summary>The scenes on the way: "LoadGame", in which teams meet, and "LoadMenu", where the menu comes from afar.</summary>
+public static class LoadingScenes
+{
+    private const int Order = 0;
+
+    public static void Register(World world)
+    {
+        world.Scenes.Register(LoadingSceneController.Name, BuildMeeting);
+        world.Scenes.Register(GameScenes.LoadMenu, _ => LoadMenuController.Build(GameScenes.Menu));
+        world.Scenes.Register(GameScenes.LoadMenuOffline, _ => LoadMenuController.Build(GameScenes.MenuOffline));
+    }
+
+    private static void BuildMeeting(Scene scene)
+    {
+        SceneSound.Build().Object.AddComponent<SearchMusic>();
+        var screen = Canvas.Create("Screen", Order).Object.AddComponent<MatchMakingScreenController>();
+        var loading = new SceneObject("Loading").AddComponent<LoadingSceneController>(loading =>
+        {
+            loading.matchMakingScreenController = screen;
+            loading.matchmakingTimeoutController = loading.Object.AddComponent<MatchmakingTimeoutController>();
+        });
+        MenuTransitionController.Create(board => (board.matchmakingController, board.loadingSceneController) = (screen, loading));
+    }
+
+    private sealed class SearchMusic : Component
+    {
+        protected override void OnStart() => Orvane.Audio.AudioManager.instance?.PlayMusic(Resources.Sound("searchBeat"));
+    }
+}

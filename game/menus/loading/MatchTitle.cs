@@ -1,0 +1,30 @@
+namespace FumbleStar;
+
+/// <summary>What the next match is called, and its emblem, if it has one.</summary>
+public static class MatchTitle
+{
+    public static (string Text, Sprite? Emblem) Now
+    {
+        get
+        {
+            var (store, user) = (GameSettings.Instance, CurrentUser.Instance.user);
+            var type = (GameType)store.GetInt(FS2Settings.GAME_TYPE_KEY);
+            if (type == GameType.MiniGame)
+            {
+                if (store.Bools.GetValueOrDefault(FS2Settings.TUTORIAL_MODE)) return ("Tutorial", null);
+                return (store.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT) is { } game ? $"{game.FirstName} {game.SecondName}" : "Minigame", null);
+            }
+            if (type == GameType.Offline || DataManager.Instance.OfflineMode) return ("Offline Mode", null);
+            if (IsFirstGame) return ("Practice Match", null);
+            if (type == GameType.League && League.Of(user) is { } league) return (league.Called, league.GetEmblem() ?? Emblem);
+            return (store.GetString(FS2Settings.GAME_LABEL_KEY) ?? "", Emblem);
+        }
+    }
+
+    /// <summary>Who has not come farther than this is still new.</summary>
+    public static bool IsFirstGame => CurrentUser.Instance.user is { NewUserStage: <= 2 };
+
+    /// <summary>That of the league or the stadium.</summary>
+    public static Sprite? Emblem => GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY) is { } name && (Resources.FindSprite("Badges", name) ?? Resources.FindSprite("Emblems", name)) is { } found
+        ? found : Widgets.Sprite("icon-league");
+}

@@ -1,0 +1,30 @@
+namespace FumbleStar;
+
+/// <summary>Watches whether the user goes away while a match is on its way. Who stays away too long is back in the menu.</summary>
+public sealed class MatchmakingTimeoutController : Component
+{
+    public float matchmakingTimeout = 10, loadingTimeout = 60; // seconds away, before and after the opponent was found
+
+    private bool opponentFound;
+    private DateTimeOffset? left;
+
+    internal TimeProvider Wall = TimeProvider.System; // the game's own clock stands still meanwhile
+
+    protected override void OnWake() => GameSettings.Instance.SetFloat(FS2Settings.MATCHMAKING_TIMEOUT, 0);
+
+    public void OnOpponentConfirmed() => opponentFound = true;
+
+    protected override void OnApplicationPause(bool paused)
+    {
+        if (paused)
+        {
+            left = Wall.GetUtcNow();
+            return;
+        }
+        if (left is not { } since) return;
+        left = null;
+        var seconds = (float)(Wall.GetUtcNow() - since).TotalSeconds;
+        if (opponentFound ? seconds >= loadingTimeout : seconds > matchmakingTimeout) LoadingSceneController.instance.OrNull()?.Abort();
+        else if (opponentFound) GameSettings.Instance.SetFloat(FS2Settings.MATCHMAKING_TIMEOUT, seconds); // the match has gone on without them
+    }
+}

@@ -1,0 +1,39 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Where matches take place that no menu has chosen a stadium for: each stadium once, in an order drawn by lot. The queue outlives the
+/// program, so that people who play one match a day see all of them too.
+/// </summary>
+public static class StadiumQueue
+{
+    /// <summary>Takes the next stadium. When all have had their turn, the queue is filled again, and this match is played anywhere.</summary>
+    public static Level Next()
+    {
+        var all = ItemCollection.Instance.Levels;
+        if (!LocalStore.Preferences.Has(FS2Settings.USER_LEVEL_QUEUE)) Fill(all);
+        var ids = Kept;
+        if (ids.Count > 0 && all.ById(ids[0]) is { } next)
+        {
+            ids.RemoveAt(0);
+            Keep(ids);
+            return next;
+        }
+        Fill(all);
+        return World.Current.Chance.Pick(all);
+    }
+
+    private static void Fill(Level[] all) => Keep(all.Select(static level => level.Id).ToList().Shuffle());
+
+    private static List<int> Kept
+    {
+        get
+        {
+            List<int> ids = [];
+            foreach (var piece in LocalStore.Preferences.GetString(FS2Settings.USER_LEVEL_QUEUE).Split(','))
+                if (int.TryParse(piece, out var id)) ids.Add(id);
+            return ids;
+        }
+    }
+
+    private static void Keep(IEnumerable<int> ids) => LocalStore.Preferences.SetString(FS2Settings.USER_LEVEL_QUEUE, string.Join(',', ids));
+}
