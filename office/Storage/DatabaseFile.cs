@@ -12,12 +12,14 @@ internal sealed class DatabaseFile : IDisposable
     private const int ReadOnly = 8, Broken = 10, Corrupt = 11, Full = 13, CantOpen = 14, NotADatabase = 26;
 
     private readonly string path;
+    private readonly Checkpoints checkpoints;
     private SqliteConnection? file, memory;
     private long versionLeft;
 
     public DatabaseFile(string path)
     {
         this.path = path;
+        checkpoints = new Checkpoints(() => Connect(path));
         if (Saving.Try(path, MakeFolder))
         {
             try
@@ -27,6 +29,7 @@ internal sealed class DatabaseFile : IDisposable
                 Run(file, "PRAGMA journal_mode = WAL");
                 Run(file, "PRAGMA synchronous = NORMAL");
                 Run(file, "PRAGMA busy_timeout = 5000"); // A second game may have the same folder.
+                Run(file, "PRAGMA wal_autocheckpoint = 0"); // Else every few hundredth request would wait for it.
                 return;
             }
             catch (SqliteException fault) when (IsUnwritable(fault))
@@ -40,6 +43,12 @@ internal sealed class DatabaseFile : IDisposable
     }
 
     public SqliteConnection Connection => memory ?? file!;
+
+    /// <summary>To be called after each transaction.</summary>
+    public void Written()
+    {
+        if (memory is null) checkpoints.Count();
+    }
 
     /// <summary>Whether work that has failed can be done again, now in memory.</summary>
     public bool TakesRefuge(SqliteException fault)
@@ -81,6 +90,7 @@ internal sealed class DatabaseFile : IDisposable
 
     public void Dispose()
     {
+        checkpoints.Dispose();
         ComeBack();
         memory?.Dispose();
         file?.Dispose();

@@ -30,6 +30,14 @@ public sealed class ChampionshipReward
     public int RewardType, RewardId, RewardQuantity;
 }
 
+/// <summary>A player who can be picked at a draft.</summary>
+public sealed class PlayerDraftDetails
+{
+    public int playerId;
+    public int draftPosition; // from 1: in this order they come onto the board
+    public int cost; // coins
+}
+
 public sealed class ChampionshipBowl
 {
     public int Id, Index;

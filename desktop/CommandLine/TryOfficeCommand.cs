@@ -1,0 +1,40 @@
+namespace Desktop;
+
+/// <summary>Tells whether the league's office bears what may happen to it. The tests do the same in short.</summary>
+public sealed class TryOfficeCommand : Command
+{
+    public override string Name => "try-office";
+    public override string Summary => "Kills the league's office, talks nonsense to it and hurries it, and tells how it fares.";
+
+    public override IReadOnlyList<Option> Options { get; } =
+    [
+        new("kills", "N", "so many crashes while it writes; 500 if not given"),
+        new("nonsense", "N", "so many requests that no game would send; 2000 if not given"),
+        new("events", "N", "so many requests as quickly as they are answered; 20000 if not given"),
+        new("seed", "N", "other moments, other nonsense"),
+    ];
+
+    public override int Run(Arguments arguments)
+    {
+        var (seed, kills) = (arguments.Whole("seed") ?? 1, arguments.Whole("kills") ?? 500);
+        var report = new Report();
+        using (var trial = new OfficeTrial(seed))
+        {
+            var times = trial.Hurry(arguments.Whole("events") ?? 20_000);
+            report.Add("a second", 1000 * times.Length / times.Sum(), "events, one after another; over 1000");
+            report.Add("99 %", times[times.Length * 99 / 100], "ms at most for so many of them; under 5");
+            report.Add("slowest", times[^1], "ms");
+            report.Add("memory", trial.Megabytes, "MB of its process then");
+        }
+        using (var trial = new OfficeTrial(seed))
+            report.Add("stumbles", trial.Mangle(arguments.Whole("nonsense") ?? 2000), "requests that it neither answered nor refused; 0");
+        using (var trial = new OfficeTrial(seed))
+        {
+            trial.Kill(kills);
+            report.Add("matches", trial.Ended, $"were ended while it was killed {kills} times");
+            report.Add("mistakes", trial.Mistakes(), "in what it remembers of them; 0");
+        }
+        report.Finish();
+        return 0;
+    }
+}

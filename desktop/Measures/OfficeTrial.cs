@@ -1,0 +1,154 @@
+using System.Diagnostics;
+using System.Text;
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+
+namespace Desktop;
+
+/// <summary>Does to the league's office what it must bear: crashes, nonsense, and far more than a game ever asks.</summary>
+public sealed class OfficeTrial : IDisposable
+{
+    private const int Touchdowns = 3; // in each match
+
+    private readonly string folder = Directory.CreateTempSubdirectory("office-").FullName;
+    private readonly OfficeGuest guest;
+    private readonly Chance chance;
+    private OfficeProcess office;
+
+    public OfficeTrial(int seed = 1)
+    {
+        chance = new Chance((ulong)seed);
+        office = new OfficeProcess(folder);
+        guest = new OfficeGuest(office.Address);
+        guest.Login();
+    }
+
+    public double Megabytes => office.Megabytes;
+
+    /// <summary>Matches that the guest has ended. Whoever isn't answered ends them again, as the game does.</summary>
+    public int Ended { get; private set; }
+
+    public void Dispose()
+    {
+        guest.Dispose();
+        office.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    // --- Crashes ---
+
+    /// <summary>Plays match after match while the office is killed, and each time opened anew where it was.</summary>
+    public void Kill(int times)
+    {
+        for (var kill = 0; kill < times; kill++)
+        {
+            var killing = Task.Delay(chance.Range(0, 60)).ContinueWith(_ => office.Kill());
+            while (!killing.IsCompleted) Play(() => { killing.Wait(); Reopen(); });
+            if (killing.IsCompletedSuccessfully && !IsOpen()) Reopen();
+        }
+    }
+
+    private bool IsOpen()
+    {
+        try { return guest.Post("Check.php") == "a"; }
+        catch (HttpRequestException) { return false; }
+    }
+
+    private void Reopen()
+    {
+        var port = office.Port;
+        office.Dispose();
+        office = new OfficeProcess(folder, port);
+    }
+
+    /// <param name="repair">Called when there was no answer; the match then goes on.</param>
+    public void Play(Action repair)
+    {
+        Try(() => guest.Say(EventID.MatchStart, (int)GameType.League, 1), repair);
+        var end = guest.Later();
+        while (!Try(() => guest.Say(EventID.MatchEnd, 1, "100,80,40,20,9,5,2,1", $"{Touchdowns},0,1,0,1,{(int)GameType.League},1", end), repair)) { }
+        Ended++;
+    }
+
+    private static bool Try(Action request, Action repair)
+    {
+        try
+        {
+            request();
+            return true;
+        }
+        catch (HttpRequestException)
+        {
+            repair();
+            return false;
+        }
+    }
+
+    /// <summary>What the office knows too much or too little of the matches that were ended, in any of the tables that a match changes.</summary>
+    public int Mistakes()
+    {
+        guest.Login();
+        var stats = guest.One<Stats>("UserStats");
+        var counted = guest.All<UserAchievement>("UserAchievement").First(static row => row.GoalCondition == (int)Goal.Condition.Touchdowns).Value;
+        return Math.Abs(stats.LeagueGames - Ended) + Math.Abs(stats.Touchdowns - Ended * Touchdowns) + Math.Abs(counted - Ended * Touchdowns) + Math.Abs(stats.LeaguePoints - Ended * 3);
+    }
+
+    // --- Nonsense ---
+
+    private static readonly string[] Paths = ["SetEventData.php", "SetEventData.php", "SetEventData.php", "ChangeTeamName.php", "Login.php", "Authenticate.php", "", "../office.db", "SetEventData.php?eventIDPOST=305"];
+    private static readonly string[] Fields = ["userIDPOST", "eventIDPOST", "eventDataPOST", "eventData2POST", "eventData3POST", "ClientDateTime", "firstNamePOST", "DeviceId", "UserId", "ModelTimestamps"];
+
+    private static readonly string[] Values =
+    [
+        "", "-1", "0", "1", "2", "5", "14", "17", "18", "99999999999999999999", "2147483647", "-2147483648", "NaN", "1e30,1e30,1e30,1e30,1e30,1e30,1e30,1e30", "1,2,3,1,1,1,1,1,1", ",,,",
+        "1,2", "5,6,7,8,9,10,11,12,13,14", "rookie-pack", "elite-pack", "'; DROP TABLE Account; --", "{\"TableName\":\"User\"}", "2024-03-09T14:05:07+01:00", "9999-12-31T23:59:59-14:00", "Player=0,XP=-5,Team=x", "\0\ud83e;\\", new('x', 3000),
+    ];
+
+    /// <summary>Sends so many requests that no game would send, half of them with the right to do so.</summary>
+    /// <returns>How many of them the office couldn't deal with: it should refuse them.</returns>
+    public int Mangle(int requests)
+    {
+        var stumbles = 0;
+        for (var i = 0; i < requests; i++)
+        {
+            List<string> fields = chance.Passes(0.8f) ? ["userIDPOST", $"{guest.Id}", "eventIDPOST", $"{(int)chance.Pick(Enum.GetValues<EventID>())}"] : [];
+            if (fields is [.., "300"]) continue; // which deletes the user, and rightly
+            for (var more = chance.Range(0, 5); more > 0; more--) fields.AddRange([chance.Pick(Fields), chance.Pick(Values)]);
+            var path = chance.Pick(Paths);
+            var answer = chance.Passes(0.1f) ? guest.PostRaw(path, Noise()) : guest.Post(path, [.. fields]);
+            if (answer.Contains("stumbled")) stumbles++;
+        }
+        return stumbles;
+    }
+
+    private byte[] Noise() => [.. Enumerable.Range(0, chance.Range(0, 400)).Select(_ => (byte)chance.Range(0, 256)), .. Encoding.ASCII.GetBytes("&eventIDPOST=%")];
+
+    // --- Haste ---
+
+    /// <summary>Asks one thing after another, as games do around matches.</summary>
+    /// <returns>How long each took, in milliseconds, the quickest first.</returns>
+    public double[] Hurry(int events)
+    {
+        var times = new double[events];
+        for (var i = 0; i < events; i++)
+        {
+            var began = Stopwatch.GetTimestamp();
+            switch (i % 12)
+            {
+                case 0: Ask(EventID.GameType, 1, 1); break;
+                case 1: Ask(EventID.RequestOpponent, 1, 0); break;
+                case 2: Ask(EventID.MatchStart, 1, 1); break;
+                case 9: Ask(EventID.MatchEnd, i % 24 < 12 ? 1 : 2, "100,80,40,20,9,5,2,1", "3,0,1,0,1,1,1"); break;
+                case 10: Ask(EventID.RequestLeagueStatus); break;
+                case 11: Ask(EventID.RequestDailyDeals); break;
+                default: Ask(i % 2 == 0 ? EventID.Player1Scored : EventID.CoinPickup, 1, 1); break;
+            }
+            times[i] = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return times;
+
+        void Ask(EventID id, int first = -1, object? second = null, string? counts = null) => guest.Post("SetEventData.php", guest.Fields(id, first, second, counts));
+    }
+}

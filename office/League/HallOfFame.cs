@@ -1,0 +1,119 @@
+namespace Office;
+
+/// <summary>
+/// The best seasons of each league, and the best in knockouts. Those of rivals follow from their numbers, and grow a little from day to day; among them
+/// stands what the user has reached.
+/// </summary>
+public sealed class HallOfFame(Coach coach)
+{
+    private const int SeasonsShown = 12, ScoresShown = 10;
+    private const int ShortestSeason = 12, LongestSeason = 20; // in matches
+    private const int FirstKnockoutWins = 60; // that a rival may have when the user comes
+    private const float MostKnockoutWinsADay = 1.2f;
+
+    private IReadOnlyList<Rival> Rivals => coach.Catalogue.Rivals;
+    private string FirstName => coach.Account.FirstName;
+    private string SecondName => coach.Account.SecondName;
+
+    // --- Seasons ---
+
+    /// <summary>Keeps the user's season if there was no better one in that league.</summary>
+    public void Note(UserLeague season)
+    {
+        var best = coach.BestSeasons.FirstOrDefault(best => best.LeagueId == season.LeagueId) ?? coach.BestSeasons.Add(new UserLeague { LeagueId = season.LeagueId });
+        if (season.SeasonTrophies < best.SeasonTrophies) return;
+        (best.SeasonTrophies, best.Wins, best.Draws, best.Losses) = (season.SeasonTrophies, season.Wins, season.Draws, season.Losses);
+        (best.PointsFor, best.PointsAgainst, best.Touchdowns, best.FieldGoals, best.CleanSheets) =
+            (season.PointsFor, season.PointsAgainst, season.Touchdowns, season.FieldGoals, season.CleanSheets);
+    }
+
+    public IEnumerable<LeaderboardLeagueIndex> LeagueIndex => coach.Catalogue.Leagues.Select(league => new LeaderboardLeagueIndex
+    {
+        Id = league.Id, LeagueId = league.Id, LeagueShortCode = league.ShortCode, LeagueTableName = league.ShortCode,
+    });
+
+    /// <summary>Each a table of its own. After a match only that of the user's league is different.</summary>
+    public IEnumerable<JsonTableHeader> LeagueTables => coach.Catalogue.Leagues.Where(league => !coach.BestSeasons.Changed || league.Id == coach.League.LeagueId)
+        .Select(league => TableOf(league.ShortCode, SeasonsOf(league)));
+
+    private IEnumerable<LeaderboardLeagueEntry> SeasonsOf(League league)
+    {
+        var place = Array.IndexOf(coach.Catalogue.Leagues, league);
+        var seasons = Rivals.OrderBy(rival => Math.Abs(coach.Season.FirstPlace(rival) - place)).Take(SeasonsShown).Select(rival => SeasonOf(rival, league));
+        if (coach.BestSeasons.FirstOrDefault(best => best.LeagueId == league.Id) is { } own) seasons = seasons.Append(SeasonOfUser(own));
+        return seasons.OrderByDescending(season => season.Points).ThenByDescending(season => season.PointsDifference);
+    }
+
+    private static LeaderboardLeagueEntry SeasonOf(Rival rival, League league)
+    {
+        var chance = new Chance((ulong)(rival.Id * 1000 + league.Id));
+        var matches = chance.Range(ShortestSeason, LongestSeason + 1);
+        var entry = new LeaderboardLeagueEntry
+        {
+            Id = rival.Id, UserId = rival.Id, DisplayName = rival.DisplayName, FirstName = rival.FirstName, SecondName = rival.SecondName, Flag = rival.Flag,
+            Draws = chance.Range(0, 3), TouchDowns = (int)(matches * chance.Range(2.2f, 3.8f)), FieldGoals = (int)(matches * chance.Range(0.2f, 1.4f)),
+        };
+        // A season to remember: of the matches that are usually lost, up to two thirds were won.
+        entry.Losses = Math.Min(matches - entry.Draws, (int)(matches * (100 - rival.WinPercent) * chance.Range(0.33f, 0.9f) / 100));
+        entry.Wins = matches - entry.Draws - entry.Losses;
+        entry.CleanSheets = (int)(entry.Wins * chance.Range(0.05f, 0.4f));
+        entry.PointsFor = MatchResult.Score(entry.TouchDowns, entry.FieldGoals);
+        entry.PointsAgainst = (int)(matches * chance.Range(6f, 12f));
+        return Complete(entry);
+    }
+
+    private LeaderboardLeagueEntry SeasonOfUser(UserLeague best) => Complete(new LeaderboardLeagueEntry
+    {
+        Id = coach.Id, UserId = coach.Id, DisplayName = coach.Account.DisplayName, FirstName = FirstName, SecondName = SecondName, Flag = coach.Account.Flag,
+        Wins = best.Wins, Draws = best.Draws, Losses = best.Losses, PointsFor = best.PointsFor, PointsAgainst = best.PointsAgainst,
+        TouchDowns = best.Touchdowns, FieldGoals = best.FieldGoals, CleanSheets = best.CleanSheets,
+    });
+
+    /// <summary>Adds what follows from the rest.</summary>
+    private static LeaderboardLeagueEntry Complete(LeaderboardLeagueEntry entry)
+    {
+        entry.Points = entry.Trophies = entry.Wins * 3 + entry.Draws;
+        entry.PointsDifference = entry.PointsFor - entry.PointsAgainst;
+        entry.PCT = FormattableString.Invariant($"{(entry.Wins + entry.Draws / 2f) / Math.Max(1, entry.Wins + entry.Draws + entry.Losses):0.000}");
+        return entry;
+    }
+
+    // --- Knockouts ---
+
+    public IEnumerable<LeaderboardHighScore> HighScores => Records.OrderByDescending(record => record.HighScore);
+    public IEnumerable<LeaderboardHighScore> KnockoutWins => Records.OrderByDescending(record => record.KOWins);
+
+    private IEnumerable<LeaderboardHighScore> Records => Rivals.Select(rival => Record(rival, coach.Catalogue.Levels.Max(level => ScoreOf(rival, level))))
+        .Prepend(RecordOfUser(coach.Stats.HighScore));
+
+    private LeaderboardHighScore Record(Rival rival, int score)
+    {
+        var chance = new Chance((ulong)rival.Id);
+        var wins = chance.Range(2, FirstKnockoutWins) + (int)((coach.Time.Day - coach.Diary.FirstDay) * chance.Range(0, MostKnockoutWinsADay));
+        return new LeaderboardHighScore { Id = rival.Id, UserId = rival.Id, FirstName = rival.FirstName, SecondName = rival.SecondName, HighScore = score, KOWins = wins };
+    }
+
+    private LeaderboardHighScore RecordOfUser(int score) =>
+        new() { Id = coach.Id, UserId = coach.Id, FirstName = FirstName, SecondName = SecondName, HighScore = score, KOWins = coach.Stats.KOWins };
+
+    private static int ScoreOf(Rival rival, Level level) => 1 + (int)(rival.WinPercent * new Chance((ulong)(rival.Id * 100 + level.Id)).Range(0.02f, 0.2f));
+
+    // --- Knockouts of each stadium ---
+
+    public IEnumerable<LeaderboardHighScoreIndex> StadiumIndex => coach.Catalogue.Levels.Select(level => (level, scores: ScoresOf(level))).Select(entry => new LeaderboardHighScoreIndex
+    {
+        Id = entry.level.Id, LevelId = entry.level.Id, LevelShortCode = entry.level.ShortCode, LeaderboardTableName = entry.level.ShortCode,
+        ScoreHigh = entry.scores[0].HighScore, ScoreLow = entry.scores[^1].HighScore,
+    });
+
+    public IEnumerable<JsonTableHeader> StadiumTables => coach.Catalogue.Levels.Select(level => TableOf(level.ShortCode, ScoresOf(level)));
+
+    private List<LeaderboardHighScore> ScoresOf(Level level)
+    {
+        var scores = Rivals.Select(rival => Record(rival, ScoreOf(rival, level)));
+        if (coach.HighScores.FirstOrDefault(own => own.LevelId == level.Id) is { } own) scores = scores.Prepend(RecordOfUser(own.HighScore));
+        return [.. scores.OrderByDescending(record => record.HighScore).Take(ScoresShown)];
+    }
+
+    private static JsonTableHeader TableOf(string name, IEnumerable<object> rows) => new() { TableName = name, Items = [.. rows.Select(row => JsonRecords.Write(row))] };
+}

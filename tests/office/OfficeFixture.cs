@@ -1,0 +1,58 @@
+using Desktop;
+using FumbleStar;
+using Office;
+using Orvane.Data;
+
+namespace Tests;
+
+/// <summary>The league's office, and a guest who speaks to it by HTTP as a game would. Wishes of those who build the game are granted.</summary>
+public abstract class OfficeFixture : IDisposable
+{
+    protected const int HourSeconds = 3600, DaySeconds = 24 * HourSeconds;
+
+    private protected readonly TemporaryFolder folder = new();
+    protected OfficeServer office;
+    protected OfficeGuest guest;
+
+    protected OfficeFixture()
+    {
+        office = new OfficeServer(folder.Path, development: true);
+        guest = new OfficeGuest(office.Address);
+        guest.Login();
+    }
+
+    public virtual void Dispose()
+    {
+        guest.Dispose();
+        office.Dispose();
+        folder.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>The office opens anew with the same users, and the guest comes back.</summary>
+    protected void Reopen(int ahead = 0, bool development = true)
+    {
+        var password = guest.Password;
+        guest.Dispose();
+        office.Dispose();
+        office = new OfficeServer(folder.Path, development: development) { Ahead = ahead };
+        guest = new OfficeGuest(office.Address) { Password = password };
+        guest.Login();
+    }
+
+    protected (int Cash, int Coins) Money => (guest.Money.Cash, guest.Money.Coins);
+
+    protected void Earn(int cash, int coins) => guest.Say(EventID.UserBalanceChange, cash, coins);
+
+    /// <summary>Three touchdowns against one, or the other way round.</summary>
+    protected void Play(GameType type = GameType.League, bool win = true, int stadium = 1)
+    {
+        guest.Say(EventID.GameType, (int)type, stadium);
+        guest.Say(EventID.RequestOpponent, (int)type, 0);
+        guest.Say(EventID.MatchStart, (int)type, stadium);
+        End(win: win);
+    }
+
+    protected string End(DateTimeOffset? at = null, bool win = true) =>
+        guest.Say(EventID.MatchEnd, win ? 1 : 2, "100,80,40,20,9,5,2,1", win ? "3,0,1,0,1" : "1,0,3,0,1", at);
+}
