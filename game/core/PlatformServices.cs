@@ -9,6 +9,12 @@ public static class PlatformServices
     /// <summary>Set where players have an account with the platform, as on phones.</summary>
     public static IGamesService? Games { get; set; }
 
+    /// <summary>Set where players can sign in with their account at Google.</summary>
+    public static IAccountService? Google { get; set; }
+
+    /// <summary>Set where players can bring their friends from a social network.</summary>
+    public static ISocialNetwork? SocialNetwork { get; set; }
+
     /// <summary>Set where a service finds out which advert has brought a player.</summary>
     public static IAttributionService? Attribution { get; set; }
 
@@ -24,10 +30,47 @@ public static class PlatformServices
 public interface IGamesService
 {
     bool SignedIn { get; }
+    string UserName { get; }
+    string UserId { get; }
 
     /// <summary>Signs in without asking the player anything, if that is possible.</summary>
     void SignIn(Action<bool> done);
 }
+
+/// <summary>All answers come on the main thread.</summary>
+public interface IAccountService
+{
+    /// <summary>Lets the player choose an account.</summary>
+    /// <param name="clientId">By which the service knows the game.</param>
+    /// <param name="done">Gets a token that proves the account to the game's server; null when nothing came of it.</param>
+    void SignIn(string clientId, Action<string?> done);
+
+    void SignOut();
+}
+
+/// <summary>All answers come on the main thread; null stands for those that failed.</summary>
+public interface ISocialNetwork
+{
+    bool LoggedIn { get; }
+
+    /// <summary>Of the account that is logged in.</summary>
+    string UserId { get; }
+
+    void Initialise(Action<bool> done);
+    void LogIn(string[] permissions, Action done);
+    void LogOut();
+    void GetPicture(string userId, Action<Sprite?> done);
+
+    /// <summary>Those friends who play this game as well.</summary>
+    void GetFriends(Action<IReadOnlyList<SocialFriend>?> done);
+
+    /// <param name="done">False when the player has thought better of it.</param>
+    void ShareLink(string address, string title, string text, Action<bool> done);
+
+    void LogEvent(string name, IReadOnlyDictionary<string, string> details);
+}
+
+public sealed record SocialFriend(string Id, string Name);
 
 public interface IAttributionService
 {

@@ -56,6 +56,15 @@ public abstract class ItemTable(string name, Type record)
         new ReplacedTable<DailyDeal>("DailyDeal", (items, deals) => items.DailyDeals = deals),
         new ReplacedTable<BundleOffer>("BundleOffer", (items, offers) => items.BundleOffers = offers),
         new ReplacedTable<BundleOfferProduct>("BundleOfferProduct", (items, products) => items.BundleOfferProducts = products),
+
+        new ReplacedTable<SocialUser>("FBSocialFriends", (items, friends) => items.FacebookFriends = friends),
+        new ReplacedTable<SocialUser>("OnlineUsersLeaderboard", (items, users) => items.OnlineFriends = users),
+        new ReplacedTable<SocialMatchRecord>("SocialMatchRecord", (items, records) => items.SocialMatchRecords = records),
+        new ReplacedTable<LeaderboardHighScoreIndex>("LeaderboardHighScore_Index", (items, indexes) => items.LeaderboardHighScoreIndexes = indexes),
+        new ReplacedTable<LeaderboardLeagueIndex>("LeaderboardLeague_Index", (items, indexes) => items.LeaderboardLeagueIndexes = indexes),
+        new ReplacedTable<LeaderboardHighScore>("LeaderboardHighScore", (items, scores) => items.LeaderboardHighScores = scores),
+        new ReplacedTable<LeaderboardHighScore>("LeaderboardKOWins", (items, wins) => items.LeaderboardKOWins = wins),
+        new ReplacedTable<LeaderboardLeague_HighScore>("LeaderboardLeague_HighScore", (items, scores) => items.LeaderboardLeague_HighScores = scores),
     }.ToDictionary(table => table.Name);
 
     public string Name { get; } = name;

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Score and clock of the match, and who has won it. Touchdowns and field goals are counted in the user's status record, so that
-/// what a server knows better replaces the own count; all scores follow from that.
+/// Score and clock of the match, and who has won it. All scores follow from the touchdowns and field goals that were counted here;
+/// a server that knows of more may add to them, but one that is late takes none away.
 /// </summary>
 public sealed partial class CurrentGame : Component
 {
@@ -50,13 +50,10 @@ public sealed partial class CurrentGame : Component
 
     public bool MatchEnded;
 
-    private readonly UserStatus ownStatus = new();
+    private readonly UserStatus counted = new();
 
     private static LevelController Match => LevelController.instance!;
     public GameType GameType => Match.GameType;
-
-    /// <summary>The counters from which the score follows.</summary>
-    private UserStatus Status => CurrentUser.Instance.user?.Status ?? ownStatus;
 
     private bool HasClock => GameType is not (GameType.Knockout or GameType.Tournament);
 
@@ -75,7 +72,7 @@ public sealed partial class CurrentGame : Component
     {
         GameplayController.OnPlayerScored += GameplayController_OnPlayerScored;
         GameplayController.OnPlayerFieldGoal += GameplayController_OnPlayerFieldGoal;
-        DataManager.OnUserStatusUpdated += TakeScore;
+        DataManager.OnUserStatusUpdated += HearServer;
         DataManager.OnSocialMatchStatusUpdated += TakeScore;
         DataManager.OnUserStatsUpdated += ShowHighScore;
         DataManager.OnOpponentTeamUpdated += TakeNextOpponent;
@@ -85,7 +82,7 @@ public sealed partial class CurrentGame : Component
     {
         GameplayController.OnPlayerScored -= GameplayController_OnPlayerScored;
         GameplayController.OnPlayerFieldGoal -= GameplayController_OnPlayerFieldGoal;
-        DataManager.OnUserStatusUpdated -= TakeScore;
+        DataManager.OnUserStatusUpdated -= HearServer;
         DataManager.OnSocialMatchStatusUpdated -= TakeScore;
         DataManager.OnUserStatsUpdated -= ShowHighScore;
         DataManager.OnOpponentTeamUpdated -= TakeNextOpponent;
@@ -103,8 +100,7 @@ public sealed partial class CurrentGame : Component
 
     private void ZeroScores()
     {
-        var status = Status;
-        status.Touchdowns = status.FieldGoals = status.OpponentTouchdowns = status.OpponentFieldGoals = 0;
+        counted.Touchdowns = counted.FieldGoals = counted.OpponentTouchdowns = counted.OpponentFieldGoals = 0;
         Team1Score = Team2Score = 0;
         ElapsedMatchTime = 0;
     }
@@ -136,8 +132,8 @@ public sealed partial class CurrentGame : Component
 
     private void GameplayController_OnPlayerFieldGoal(Direction direction, PlayerController scorer)
     {
-        if (direction == Direction.Right) Status.FieldGoals++;
-        else Status.OpponentFieldGoals++;
+        if (direction == Direction.Right) counted.FieldGoals++;
+        else counted.OpponentFieldGoals++;
         if (direction == Direction.Right) displays?.ShowFieldGoalCounter(++Team1FieldGoalCounter);
         else Team2FieldGoalCounter++;
         displays?.Announce("FIELD GOAL!", direction, PointsIn(GameType).FieldGoal);
@@ -146,8 +142,8 @@ public sealed partial class CurrentGame : Component
 
     internal void CountTouchdown(Direction direction)
     {
-        if (direction == Direction.Right) Status.Touchdowns++;
-        else Status.OpponentTouchdowns++;
+        if (direction == Direction.Right) counted.Touchdowns++;
+        else counted.OpponentTouchdowns++;
     }
 
     private void Scored(Direction direction)
@@ -157,15 +153,24 @@ public sealed partial class CurrentGame : Component
         TakeScore();
     }
 
+    private void HearServer()
+    {
+        if (CurrentUser.Instance.user?.Status is not { } known) return;
+        counted.Touchdowns = Math.Max(counted.Touchdowns, known.Touchdowns);
+        counted.FieldGoals = Math.Max(counted.FieldGoals, known.FieldGoals);
+        counted.OpponentTouchdowns = Math.Max(counted.OpponentTouchdowns, known.OpponentTouchdowns);
+        counted.OpponentFieldGoals = Math.Max(counted.OpponentFieldGoals, known.OpponentFieldGoals);
+        TakeScore();
+    }
+
     /// <summary>Works out the score anew, from the counters or from the match between friends, which has its own.</summary>
     public void TakeScore()
     {
         if (LevelController.instance is null) return;
         var (touchdown, fieldGoal) = PointsIn(GameType);
-        var status = Status;
         var score = GameType == GameType.Social
             ? (CurrentSocialMatch.Instance.userScore, CurrentSocialMatch.Instance.opponentScore)
-            : (touchdown * status.Touchdowns + fieldGoal * status.FieldGoals, touchdown * status.OpponentTouchdowns + fieldGoal * status.OpponentFieldGoals);
+            : (touchdown * counted.Touchdowns + fieldGoal * counted.FieldGoals, touchdown * counted.OpponentTouchdowns + fieldGoal * counted.OpponentFieldGoals);
         if (score == (Team1Score, Team2Score)) return;
         (Team1Score, Team2Score) = score;
         ScoreChanged();

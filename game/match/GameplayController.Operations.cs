@@ -106,10 +106,10 @@ public partial class GameplayController
     /// <summary>The picture trembles, and time stands still for a moment.</summary>
     public void Shake(float amplitude) => pace.Shake(amplitude);
 
-    /// <summary>The player has gone, or the server has.</summary>
-    public void SuspendApp() => absence.Begin();
+    /// <summary>The player has gone, or the server has. Time stands still until both are back.</summary>
+    public void SuspendApp(bool lostServer = false) => absence.Begin(lostServer);
 
-    public void ResumeSuspendedApp() => absence.End();
+    public void ResumeSuspendedApp(bool lostServer = false) => absence.End(lostServer);
 
     // --- The ball ---
 

@@ -16,6 +16,7 @@ public static class GameplayScene
         MatchStage.Build(match);
         new SceneObject("Tuning").AddComponent<TuningWatch>();
         new SceneObject("Memory").AddComponent<MemoryRest>();
+        new SceneObject("Connection").AddComponent<ConnectionMonitor>();
         MatchInterface.Build(match, game, specials, hub);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
         match.World.PrepareSprites("Effects"); // the first dust is seen a moment after the first picture

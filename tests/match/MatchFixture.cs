@@ -23,8 +23,10 @@ public abstract class MatchFixture : IDisposable
     {
         World.Dispose();
         log.Dispose();
-        Assert.Empty(log.Errors);
+        Assert.DoesNotContain(log.Errors, error => !IsExpected(error));
     }
+
+    protected virtual bool IsExpected(string error) => false;
 
     /// <summary>Begins a match in a world of its own, up to the moment in which the first kick-off is prepared.</summary>
     /// <param name="setup">Changes the match before anybody is on the field.</param>

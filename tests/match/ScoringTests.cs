@@ -100,7 +100,7 @@ public sealed class ScoringTests : MatchFixture
 
     /// <summary>A server that answers late must not stop the clock of play that goes on.</summary>
     [Fact]
-    public void What_the_server_counts_replaces_the_own_count()
+    public void A_server_that_knows_of_more_scores_adds_them_and_one_that_is_late_takes_none_away()
     {
         BeginPlay(GameType.League);
         ScoreTouchdown();
@@ -110,6 +110,9 @@ public sealed class ScoringTests : MatchFixture
         DataManager.Instance.CurrentDataProvider!.OnUserStatusUpdated.Invoke();
         Assert.Equal((12, 3), (Game.Team1Score, Game.Team2Score));
         Assert.True(Game.MatchTimerActive);
+        CurrentUser.Instance.user!.Status = new UserStatus { Touchdowns = 1 };
+        DataManager.Instance.CurrentDataProvider!.OnUserStatusUpdated.Invoke();
+        Assert.Equal((12, 3), (Game.Team1Score, Game.Team2Score));
     }
 
     [Fact]

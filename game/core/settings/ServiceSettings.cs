@@ -14,6 +14,9 @@ public sealed class ServiceSettings
     public string serverAddress = ""; // of the game's server, with a "/" at its end, as long as remote configuration names no other
     public string countryAddress = ""; // answers with the country from which it is asked: {"country":{"code":"US","region":"CA"}}
 
+    public string googleClientId = ""; // by which Google knows the game
+    public string storeAddress = ""; // where friends can get it
+
     public string attributionAppToken = "";
     public Dictionary<string, string> attributionEventTokens = []; // by names of DataManager.AdjustEventType
 

@@ -11,7 +11,8 @@ internal sealed class Absence(GameplayController match)
     private static readonly Vector2 SomewhereAlong = new(-14, 14), SomewhereAbove = new(1, 2);
     private static readonly Vector2 BallAlong = new(-10, 10), BallAbove = new(1, 5);
 
-    private DateTimeOffset? since;
+    private DateTimeOffset? playerLeft;
+    private bool serverLost;
     private Opponent? opponent;
 
     private LevelSettings Settings => match.levelSetting;
@@ -19,23 +20,24 @@ internal sealed class Absence(GameplayController match)
 
     // --- Going and coming ---
 
-    public void Begin()
+    public void Begin(bool lostServer)
     {
-        if (since is not null) return;
-        since = match.clockOnTheWall.GetUtcNow();
-        opponent = CurrentUser.Instance.user?.opponent;
+        if (lostServer) serverLost = true;
+        else playerLeft ??= match.clockOnTheWall.GetUtcNow();
+        opponent ??= CurrentUser.Instance.user?.opponent;
         match.World.Clock.SetScale(TimeReason.Away, 0);
-        if (Settings.usePlaySimulationOnAppPause) match.reveal.Cover();
+        if (!lostServer && Settings.usePlaySimulationOnAppPause) match.reveal.Cover();
     }
 
-    public void End()
+    public void End(bool lostServer)
     {
-        if (since is not { } left) return;
-        since = null;
-        match.World.Clock.ClearScale(TimeReason.Away);
-        if (!Settings.usePlaySimulationOnAppPause) return;
+        var left = lostServer ? null : playerLeft;
+        if (lostServer) serverLost = false;
+        else playerLeft = null;
+        if (!serverLost && playerLeft is null) match.World.Clock.ClearScale(TimeReason.Away);
+        if (left is not { } since || !Settings.usePlaySimulationOnAppPause) return; // Nobody scores while there is no server.
         match.pace.GoOn();
-        var seconds = (float)(match.clockOnTheWall.GetUtcNow() - left).TotalSeconds;
+        var seconds = (float)(match.clockOnTheWall.GetUtcNow() - since).TotalSeconds;
         if (seconds > Settings.minSuspendTimeForPlaySimulation) PlayOn(seconds);
         match.StartRoutine(UncoverField());
     }

@@ -1,0 +1,17 @@
+namespace FumbleStar;
+
+/// <summary>The scene "MenuOffline": what can be done without a server, by a fire in the empty stadium.</summary>
+public static class OfflineMenuScene
+{
+    private const int Stadium = -1, Screen = 0, Popups = 12_000;
+
+    public static void Build(Scene scene)
+    {
+        var view = StadiumView.Create(Stadium);
+        view.Pages = Widgets.Box(view.Transform, "Pages"); // There are none to go along with.
+        view.Pages.SetSize(default);
+        SceneSound.Build().Object.AddComponent<MenuScene.MenuMusic>();
+        Canvas.Create("Screen", Screen).Object.AddComponent<OfflineModeController>();
+        MenuScene.AddPopups(Canvas.Create("Popups", Popups));
+    }
+}

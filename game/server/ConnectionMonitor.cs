@@ -1,0 +1,117 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Shows that the server is lost. Until it answers again, the menu can't be used and a match stands still; but a match doesn't wait
+/// for a server that stays away: its result is told later.
+/// </summary>
+public sealed class ConnectionMonitor : Component
+{
+    private const int Order = 50_000; // over all that a scene has
+
+    /// <summary>Loads the menu anew when the connection is back.</summary>
+    public bool reloadMenuSceneOnConnectionRestore;
+
+    public readonly Listeners ConnectionLost = new(), ConnectionRestored = new();
+
+    private DataManager? mediator;
+    private GameServerDataProvider? server;
+    private SceneObject? noConnectionIcon;
+    private Canvas? hidden; // the match's displays
+
+    private static LevelController? Match => LevelController.instance.OrNull();
+
+    private static bool NeedsServer => Match is not { GameType: GameType.Offline or GameType.LocalMultiplayer };
+
+    protected override void OnStart()
+    {
+        mediator = DataManager.Instance;
+        mediator.OnConnected += Server_OnConnected;
+        mediator.OnConnectionFailed += Server_OnConnectionFailed;
+        mediator.OnGoneOffline += OnGoneOffline;
+        server = mediator.GetComponent<GameServerDataProvider>();
+        server?.OnGoneOffline.Add(StopWaiting);
+    }
+
+    protected override void OnDestroy()
+    {
+        server?.OnGoneOffline.Remove(StopWaiting);
+        noConnectionIcon.OrNull()?.Destroy();
+        if (mediator is null) return;
+        mediator.OnConnected -= Server_OnConnected;
+        mediator.OnConnectionFailed -= Server_OnConnectionFailed;
+        mediator.OnGoneOffline -= OnGoneOffline;
+    }
+
+    // --- Lost ---
+
+    private void Server_OnConnectionFailed(object? sender, DataEventArgs e)
+    {
+        if (noConnectionIcon.OrNull() is not null || mediator!.OfflineMode || !NeedsServer) return;
+        ShowIcon(waiting: true);
+        ConnectionLost.Invoke();
+        if (Match is not { } match) return;
+        match.SuspendApp(lostServer: true);
+        if (match.hudCanvas is { Enabled: true } displays) (hidden = displays).Enabled = false;
+    }
+
+    /// <summary>The server has been away for so long that it may stay away.</summary>
+    private void StopWaiting(bool serverAnswers)
+    {
+        if (serverAnswers || Match is null || noConnectionIcon.OrNull() is null) return;
+        ShowIcon(waiting: false);
+        GoOn();
+    }
+
+    // --- Found again ---
+
+    private void Server_OnConnected(object? sender, DataEventArgs e)
+    {
+        if (noConnectionIcon.OrNull() is null) return;
+        HideIcon();
+        ConnectionRestored.Invoke();
+        GoOn();
+        if (!reloadMenuSceneOnConnectionRestore || World.Scenes.Active.Name != GameScenes.Menu) return;
+        LoadingManager.Instance.loading = false;
+        LoadingManager.Instance.LoadMenu();
+    }
+
+    private void OnGoneOffline(bool offline)
+    {
+        HideIcon();
+        GoOn();
+    }
+
+    private void GoOn()
+    {
+        if (hidden.OrNull() is { } displays) displays.Enabled = true;
+        hidden = null;
+        Match?.ResumeSuspendedApp(lostServer: true);
+    }
+
+    // --- What is seen of it ---
+
+    private void ShowIcon(bool waiting)
+    {
+        HideIcon();
+        var canvas = Canvas.Create("No connection", Order);
+        noConnectionIcon = canvas.Object;
+        if (!waiting)
+        {
+            var icon = Widgets.Drawn(canvas.Transform, "no-connection/no-connection").Box;
+            icon.AnchorMin = icon.AnchorMax = icon.Pivot = Anchors.Top;
+            icon.AnchoredPosition = new Vector2(0, -20);
+            return;
+        }
+        Widgets.Shade(canvas.Transform);
+        var page = Widgets.Drawn(canvas.Transform, "no-connection");
+        page["sign"].Object.MovesLike("waiting").SetTrigger("StartWaiting");
+        mediator!.statusLabel = page.Text("status");
+        World.Interface.Select(null);
+    }
+
+    private void HideIcon()
+    {
+        noConnectionIcon.OrNull()?.Destroy();
+        noConnectionIcon = null;
+    }
+}

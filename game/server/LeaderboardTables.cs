@@ -1,0 +1,47 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Leaderboards come several in a table: each row is a table itself, and an index that has come before says to which league or stadium
+/// it belongs. One that no index knows is passed over.
+/// </summary>
+internal static class LeaderboardTables
+{
+    public const string OfLeagues = "LeaderboardLeagueTables", OfLevels = "LeaderboardLevelTables";
+
+    /// <returns>Whether there was something to take.</returns>
+    public static bool Take(string name, string[] rows)
+    {
+        var items = ItemCollection.Instance;
+        return name switch
+        {
+            OfLeagues => Merge(ref items.LeaderboardLeagueTables, Read<LeaderboardLeagueTable>(rows, LeagueTable), static table => table.LeagueTableName),
+            OfLevels => Merge(ref items.LeaderboardArcadeLevelHighScores, Read<LeaderboardArcadeLevelTable>(rows, LevelTable), static table => table.LevelTableName),
+            _ => false,
+        };
+    }
+
+    private static List<T> Read<T>(string[] rows, Func<JsonTableHeader, T?> table) => [.. rows.Select(static row => JsonRecords.Read<JsonTableHeader>(row)).Select(table).OfType<T>()];
+
+    private static LeaderboardLeagueTable? LeagueTable(JsonTableHeader envelope) =>
+        Array.Find(ItemCollection.Instance.LeaderboardLeagueIndexes, index => index.LeagueTableName == envelope.TableName) is not { } index ? null : new()
+        {
+            LeagueId = index.LeagueId, LeagueShortCode = index.LeagueShortCode, LeagueTableName = index.LeagueTableName,
+            PCTLow = index.PCTLow, PCTHigh = index.PCTHigh, PointsDifferenceLow = index.PointsDifferenceLow, PointsDifferenceHigh = index.PointsDifferenceHigh,
+            LeaderboardLeagueEntries = Array.ConvertAll(envelope.Items, static row => JsonRecords.Read<LeaderboardLeagueEntry>(row)),
+        };
+
+    private static LeaderboardArcadeLevelTable? LevelTable(JsonTableHeader envelope) =>
+        Array.Find(ItemCollection.Instance.LeaderboardHighScoreIndexes, index => index.LeaderboardTableName == envelope.TableName) is not { } index ? null : new()
+        {
+            LevelId = index.LevelId, LevelShortCode = index.LevelShortCode, LevelTableName = index.LeaderboardTableName,
+            ScoreLow = index.ScoreLow, KOScoreLow = index.KOScoreLow, ScoreHigh = index.ScoreHigh, KOScoreHigh = index.KOScoreHigh,
+            LeaderboardArcadeLevelEntries = Array.ConvertAll(envelope.Items, static row => JsonRecords.Read<LeaderboardHighScore>(row)),
+        };
+
+    /// <summary>The first answer says which tables there are; later ones bring some of them anew.</summary>
+    private static bool Merge<T>(ref T[] held, List<T> tables, Func<T, string> name)
+    {
+        held = held.Length == 0 ? [.. tables] : Array.ConvertAll(held, old => tables.FindLast(table => name(table) == name(old)) ?? old);
+        return tables.Count > 0;
+    }
+}
