@@ -8,6 +8,7 @@ public static class InterfaceGallery
         world.Scenes.Register("scoreboard", _ => ShowScoreboard(OnGround()));
         world.Scenes.Register("player-card", _ => ShowCards(OnGround()));
         world.Scenes.Register("results", _ => InMatch(ShowResults));
+        world.Scenes.Register("rematch", _ => InMatch(ShowRematch));
         world.Scenes.Register("goal-panel", _ => InMatch(ShowGoals));
         world.Scenes.Register("special-bar", _ => ShowSpecialBar(OnGround()));
         world.Scenes.Register("specials", _ => InMatch(ShowSpecials));
@@ -29,6 +30,12 @@ public static class InterfaceGallery
             while (LevelController.instance is not { kickOffController.kickMeter.setAngle: true }) yield return Wait.NextFrame;
             for (var rest = steps(LevelController.instance); rest.MoveNext();) yield return rest.Current;
         }
+    }
+
+    private static IEnumerator<Wait> ShowRematch(LevelController match)
+    {
+        RematchController.Ask();
+        yield break;
     }
 
     /// <summary>Team 1 scores a touchdown, then team 2 a field goal.</summary>

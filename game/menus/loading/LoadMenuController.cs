@@ -9,6 +9,7 @@ public sealed class LoadMenuController : InterfaceComponent
     private const float Prepared = 0.9f;            // as much as a scene does before it is shown
     private const float Preparation = 1, Kick = 0.5f; // seconds
     private const float ShownAt = 0.64f;            // the drawing shows so much
+    private const float Ahead = 0.5f;               // the team starts before the bar, which catches up
 
     private static readonly (string Title, string Text)[] tips =
     [
@@ -85,6 +86,6 @@ public sealed class LoadMenuController : InterfaceComponent
     {
         page.Bar("progress").FillAmount = value;
         page["progress"].Text("progress-text").Text = FormattableString.Invariant($"{value * 100:00}/100");
-        page["race"].Box.AnchoredPosition = page["race"].Box.AnchoredPosition with { X = way * (value - ShownAt) };
+        page["race"].Box.AnchoredPosition = page["race"].Box.AnchoredPosition with { X = Ahead * way * (value - ShownAt) };
     }
 }

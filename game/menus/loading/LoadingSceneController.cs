@@ -101,6 +101,7 @@ public sealed class LoadingSceneController : Component
         Confirm();
         yield return Wait.For(() => matchMakingScreenController.Met);
         yield return Wait.For(StartRoutine(FlipCoin()));
+        yield return Wait.For(() => matchMakingScreenController.Settled);
         matchMakingScreenController.FinishAnimating();
         matchMaking = false;
     }

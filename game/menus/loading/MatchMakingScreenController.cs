@@ -12,7 +12,8 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
 
     private const float ComingIn = 0.45f, ReelStops = 0.5f, JumpingIn = 0.65f, CoinLands = 0.35f, PanelTime = 0.9f; // seconds
 
-    private const float NameRoom = 400;
+    private const float NameRoom = 350;
+    private const int Bright = 170; // plates on which only dark letters can be read
 
     private static readonly Color night = Color.Html("#1a1240");
     private static readonly string[] ofMeeting = ["Versus", "coin", "kick-off", "reel", "status", "cancel", "play", "bet-1", "bet-2", "pot"];
@@ -34,8 +35,11 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     private CoinBurstController bets = null!;
     private bool stakes;
 
-    /// <summary>Both teams stand there, and their stakes lie in the pot.</summary>
+    /// <summary>Both teams stand there.</summary>
     public bool Met { get; private set; }
+
+    /// <summary>Their stakes lie in the pot, if there are any.</summary>
+    public bool Settled => Hurried || bets.betLerpFinished || !page["pot"].Object.ActiveSelf;
 
     /// <summary>Somebody wants to play, not to watch.</summary>
     public bool Hurried { get; private set; }
@@ -54,7 +58,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         foreach (var figure in page.Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true)) figure.Figure.Object.AddComponent<Fidgets>();
         page.Button("cancel").Clicked.Add(OnCancel);
         page.Button("play").Clicked.Add(Hurry);
-        Widgets.KeyCap(page["play"]["Face"].Box, "SPACE").Pinned(Anchors.Right, 44, 0);
+        Widgets.KeyCap(page["play"]["Face"].Box, "SPACE").Pinned(Anchors.Right, 44, 0).Beside = page["play"].Text();
         page.Button("change-kit").Clicked.Add(static () => Scene.ChangeTeam1Kit());
         bets = Object.AddComponent<CoinBurstController>(burst =>
         {
@@ -171,7 +175,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         (side.Picture("flag").Sprite, side.Picture("flag").Enabled) = (sprite, sprite is not null);
 
         side["plate"].Picture($"score-plate-{(number == 1 ? "left" : "right")}-colour").Color = color;
-        side["plate"].Text("first-name").Color = Color.Lerp(color, Color.White, 0.75f);
+        side["plate"].Text("first-name").Color = color.GetBrightness() > Bright ? Color.Lerp(color, HouseColors.Ink, 0.6f) : Color.Lerp(color, Color.White, 0.75f);
         side["plate"].Text("name").TextStyle = HouseLetters.Outlined(side["plate"].Text("name").Size, Color.Lerp(HouseColors.Ink, color, 0.28f));
         side["badge"].Picture("ground").Color = Color.Lerp(HouseColors.Ink, color, 0.5f);
         page.Picture($"half-{number}").Color = Color.Lerp(night, color, 0.39f);
@@ -224,13 +228,10 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         page.Object.MovesLike("versus").SetTrigger("Show");
         AudioManager.instance?.PlayClip(Resources.Sound("versus"), 1);
         yield return Patiently(JumpingIn);
-        if (stakes && !offline && !firstGame)
-        {
-            foreach (var part in (ReadOnlySpan<string>)["bet-1", "bet-2", "pot"]) page.Show(part);
-            bets.StartBurst();
-            yield return Wait.For(() => bets.betLerpFinished || Hurried);
-        }
         Met = true;
+        if (!stakes || offline || firstGame) yield break;
+        foreach (var part in (ReadOnlySpan<string>)["bet-1", "bet-2", "pot"]) page.Show(part);
+        bets.StartBurst();
     }
 
     // --- The coin ---
