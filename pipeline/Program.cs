@@ -3,8 +3,7 @@ using Pipeline;
 switch (args)
 {
     case ["build"]:
-        new ContentBuild().Run();
-        return 0;
+        return Build();
 
     case ["sheet", var sheet, var file]:
         ContactSheet.Draw(sheet).SavePng(file);
@@ -26,4 +25,20 @@ switch (args)
             specimen FILE.png      shows the letters at work
             """);
         return 1;
+}
+
+// In the form in which a build shows errors, however quiet it is.
+static int Build()
+{
+    try
+    {
+        new ContentBuild().Run();
+        return 0;
+    }
+    catch (AggregateException faults)
+    {
+        foreach (var fault in faults.Flatten().InnerExceptions)
+            Console.Error.WriteLine($"content : error : {(fault is InvalidDataException ? fault.Message : fault)}");
+        return 1;
+    }
 }

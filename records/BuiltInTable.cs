@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Engine;
 
 namespace FumbleStar;
@@ -27,7 +28,17 @@ public static class BuiltInTable
     /// <summary>Within a table's text, grave accents stand for the quotes of its rows, which need no escapes that way.</summary>
     public static string[] RowsOf(JsonTableHeader table) => Array.ConvertAll(table.Items, row => row?.Replace('`', '"')!);
 
-    public static T[] Read<T>(string table) where T : new() => Array.ConvertAll(RowsOf(table), row => JsonRecords.Read<T>(row));
+    public static T[] Read<T>(string table) where T : new() => Array.ConvertAll(RowsOf(table), row => (T)ReadRow(table, typeof(T), row));
+
+    /// <exception cref="JsonException">Names the table, the field and the row.</exception>
+    public static object ReadRow(string table, Type type, string row)
+    {
+        const int enoughToFindIt = 60;
+        var record = Activator.CreateInstance(type)!;
+        try { JsonRecords.Read(row, record); }
+        catch (JsonException fault) { throw new JsonException($"{table}: {fault.Message} See {(row.Length > enoughToFindIt ? row[..enoughToFindIt] + " ..." : row)}", fault); }
+        return record;
+    }
 
     public static string[] RowsOf(string table) => RowsOf(JsonRecords.Read<JsonTableHeader>(TextOf(table)));
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -45,6 +46,8 @@ public sealed class Catalogue
     {
         try
         {
+            if (row.Cells.TryGetValue("Id", out var id) && !(int.TryParse(id, CultureInfo.InvariantCulture, out var number) && number > 0))
+                throw new InvalidDataException($"an Id is a whole number from 1 on, not {id}.");
             return new JsonObject(row.Cells.Select(cell => KeyValuePair.Create(cell.Key, (JsonNode?)ValueOf(table, cell.Key, cell.Value))));
         }
         catch (InvalidDataException fault)
@@ -57,17 +60,21 @@ public sealed class Catalogue
     {
         if (!table.Links.TryGetValue(column, out var other)) return Cell.Read(cell);
         var named = written[other].Row("ShortCode", cell) ?? throw new InvalidDataException($"{other}.txt has no row '{cell}', which stands under {column}.");
-        return Cell.Read(named.Cells["Id"]);
+        return Cell.Read(named.Cells.GetValueOrDefault("Id") ?? throw new InvalidDataException($"{named.Place} has no Id."));
     }
 
     /// <summary>A team is as good as its players are on average; so is its rating.</summary>
     private void Rate(JsonObject team)
     {
-        var players = new[] { "Player1", "Player2", "Player3" }.Select(slot => tables["Player"].Find(player => (long)player["Id"]! == (long)team[slot]!)!).ToList();
+        var players = new[] { "Player1", "Player2", "Player3" }.Select(slot => tables["Player"].Find(player => Whole(player, "Id") == Whole(team, slot))!).ToList();
         string[] stats = ["Speed", "Strength", "Agility", "BallControl", "Stamina"];
-        foreach (var stat in stats) team[stat] = (int)Math.Round(players.Average(player => (long)player[stat]!));
-        team["Rating"] = (int)Math.Round(stats.Average(stat => players.Average(player => (long)player[stat]!)));
+        foreach (var stat in stats) team[stat] = (int)Math.Round(players.Average(player => Whole(player, stat)));
+        team["Rating"] = (int)Math.Round(stats.Average(stat => players.Average(player => Whole(player, stat))));
     }
+
+    private static long Whole(JsonObject record, string column) => record[column] is JsonValue value && value.TryGetValue(out long number)
+        ? number
+        : throw new InvalidDataException($"{record["ShortCode"]}: under {column} stands {record[column]?.ToJsonString() ?? "nothing"}, not a whole number.");
 
     private static IEnumerable<JsonObject> VariantsOf(List<JsonObject> emblems, EmblemColors colors) =>
         from emblem in emblems

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Pipeline;
@@ -13,6 +14,8 @@ public sealed partial class TextTable
     {
         public HashSet<string> Seen { get; } = [];
     }
+
+    private static readonly UTF8Encoding Letters = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     private readonly List<TextRow> rows = [];
     private readonly List<(string Column, string Value)> constants = [];
@@ -41,7 +44,18 @@ public sealed partial class TextTable
         foreach (var row in rows) Complete(row.Cells);
     }
 
-    public static TextTable Read(string file) => new(Path.GetFileNameWithoutExtension(file), File.ReadLines(file));
+    public static TextTable Read(string file)
+    {
+        var (name, bytes) = (Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
+        try
+        {
+            return new TextTable(name, Letters.GetString(bytes).ReplaceLineEndings("\n").Split('\n'));
+        }
+        catch (DecoderFallbackException fault)
+        {
+            throw new InvalidDataException($"{name}.txt, line {bytes.AsSpan(0, fault.Index).Count((byte)'\n') + 1}: there are letters that are not written in UTF-8.");
+        }
+    }
 
     public TextRow? Row(string column, string cell) => rows.Find(row => row.Cells.GetValueOrDefault(column) == cell);
 

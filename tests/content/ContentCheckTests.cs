@@ -34,6 +34,7 @@ public sealed class ContentCheckTests : IDisposable
         { items => items.Levels[0].ThumbnailName = "moon", "harbour: there is no picture Levels/moon." },
         { items => items.Jerseys[0].ColorBase = 0x0A1B2C, "the game misreads ColorBase, which is A1B2C." },
         { items => items.OfflineTeams[1].Jersey = items.OfflineTeams[1].AltJersey = items.OfflineTeams[0].Jersey, "midnight-owls: both their jerseys look like that of copper-foxes." },
+        { items => items.Players[0].Speed = 440, "brunoboulder: stats go from 1 to 100, not to 440." },
         { items => items.Players[0].SecondName = "Nobody", "brunoboulder: the announcer can't say Nobody." },
     };
 
@@ -50,7 +51,13 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("Ann\r\nBob", 1)]
     [InlineData("Ann\nBob\n", 1)]
     [InlineData("Ann\r\n\r\nBob\r\n", 2)]
+    [InlineData("Ann\nZo\uFFFD", 1)] // how letters of another encoding are read
     public void Word_lists_hold_a_word_in_every_line(string text, int problems) => Assert.Equal(problems, ContentCheck.SpoiltWords("names", text).Count());
+
+    [Fact]
+    public void A_row_that_cannot_be_read_is_named_with_its_table_and_field() =>
+        Assert.Equal(["Kit: Helmet: Value was either too large or too small for an Int32. See {\"Id\":1,\"Helmet\":3000000000}"],
+            ContentCheck.UnreadableRows("Kit", typeof(Kit), """{"TableName":"Kit","Items":["{`Id`:1,`Helmet`:3000000000}","{`Id`:2}"]}"""));
 
     [Fact]
     public void A_misspelt_column_is_not_passed_over() =>

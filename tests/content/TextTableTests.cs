@@ -42,6 +42,14 @@ public sealed class TextTableTests
         Assert.Contains(problem, Assert.Throws<InvalidDataException>(() => new TextTable("Boots", lines)).Message);
     }
 
+    [Fact]
+    public void Letters_of_another_encoding_are_named_with_their_line()
+    {
+        using var folder = new TemporaryFolder();
+        File.WriteAllBytes(folder.File("Boots.txt"), [.. "Id  ShortCode\n1   caf"u8, 0xE9, .. "\n"u8]);
+        Assert.Contains("Boots.txt, line 2:", Assert.Throws<InvalidDataException>(() => TextTable.Read(folder.File("Boots.txt"))).Message);
+    }
+
     [Theory]
     [InlineData("#f2553d", "#f2553d")]
     [InlineData("#f2553d80", "#f2553d80")]
