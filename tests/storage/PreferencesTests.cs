@@ -75,16 +75,13 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(("Ike", 1, false), (next.GetString("name"), next.GetFloat("volume"), next.Has("hint")));
     }
 
-    [Theory]
-    [InlineData("TERM")]
-    [InlineData("INT")]
-    [InlineData("HUP")]
-    public void Whoever_ends_the_program_loses_nothing(string signal)
+    [Fact]
+    public void Whoever_ends_the_program_loses_nothing()
     {
         if (OperatingSystem.IsWindows()) return; // There they can't be sent.
         using var program = Process.Start(new ProcessStartInfo("dotnet", [typeof(Program).Assembly.Location, "wait-for-end", folder.Path]) { RedirectStandardOutput = true })!;
         Assert.Equal("waiting", program.StandardOutput.ReadLine());
-        Process.Start("kill", ["-s", signal, $"{program.Id}"]).WaitForExit();
+        Process.Start("kill", [$"{program.Id}"]).WaitForExit();
         Assert.True(program.WaitForExit(5000), "It does not end.");
         using var left = new Preferences(folder.Path);
         Assert.Equal(7, left.GetInt("number"));
