@@ -53,6 +53,19 @@ public sealed class AbsenceTests : MatchFixture
     }
 
     [Fact]
+    public void Time_stands_still_until_player_and_server_are_both_back()
+    {
+        PlayWithAbsences(opponentPlaysOn: true);
+        Match.SuspendApp(lostServer: true);
+        GoAway(2);
+        Assert.Equal(0, World.Clock.Scale);
+        wall.Now += TimeSpan.FromSeconds(25);
+        Match.ResumeSuspendedApp(lostServer: true);
+        Assert.NotEqual(0, World.Clock.Scale);
+        Assert.Equal(0, Game.Team2Score); // Nobody is to blame for a server.
+    }
+
+    [Fact]
     public void Who_goes_before_the_teams_have_come_still_gets_a_match()
     {
         Begin(setup: match =>

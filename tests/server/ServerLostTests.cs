@@ -52,7 +52,7 @@ public sealed class ServerLostTests : MatchFixture
     }
 
     /// <summary>A match that begins when its user is there, as the menu would have it.</summary>
-    private void BeginLeagueMatch() => Begin(GameType.League, static match =>
+    private void BeginMatch(GameType type = GameType.League) => Begin(type, static match =>
     {
         var world = match.World;
         new SceneObject("Connection").AddComponent<ConnectionMonitor>();
@@ -72,7 +72,7 @@ public sealed class ServerLostTests : MatchFixture
     [InlineData(GameState.gameEnd)]
     public void A_match_waits_for_the_server_and_is_paid_once(GameState state)
     {
-        BeginLeagueMatch();
+        BeginMatch();
         if (state != GameState.kickoff) LetPlay();
         Live(0.2);
         if (state is GameState.celebrating or GameState.gameEnd) ScoreTouchdown();
@@ -105,9 +105,20 @@ public sealed class ServerLostTests : MatchFixture
     }
 
     [Fact]
+    public void A_match_that_needs_no_server_never_waits_for_one()
+    {
+        BeginMatch(GameType.Offline);
+        LetPlay();
+        office.Kill();
+        Live(10);
+        Assert.False(DataManager.Instance.Connected);
+        Assert.True(World.Clock.Scale > 0);
+    }
+
+    [Fact]
     public void Play_goes_on_without_a_server_that_stays_away_and_the_result_is_told_later()
     {
-        BeginLeagueMatch();
+        BeginMatch();
         LetPlay();
         Live(0.2);
         office.Kill();

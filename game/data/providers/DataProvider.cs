@@ -117,6 +117,26 @@ public abstract partial class DataProvider : Component, IDataProvider
     public virtual bool SendEventLogData(EventID eventID, int eventData, string eventDescription) => false;
     public virtual void SendEventToServer(List<string> arguments) { }
 
+    /// <summary>Somebody is about to buy something.</summary>
+    /// <param name="itemType">A Bundle.BundleItemType.</param>
+    /// <param name="code">Its short code or its number.</param>
+    public bool SendIAPStartToServer(int itemType, string code)
+    {
+        SendEventLogData(EventID.IAPStart, itemType, code);
+        return true;
+    }
+
+    /// <summary>Somebody buys it: the server takes the price and gives the thing.</summary>
+    public bool SendIAPSuccessToServer(int itemType, string code)
+    {
+        if (CurrentUser.Instance.user is { } user) user.IAPs++; // Only a login would tell.
+        SendEventLogData(EventID.IAPSuccess, itemType, code);
+        return true;
+    }
+
+    public bool SendIAPStartToServer(int itemType, int id) => SendIAPStartToServer(itemType, $"{id}");
+    public bool SendIAPSuccessToServer(int itemType, int id) => SendIAPSuccessToServer(itemType, $"{id}");
+
     public virtual void GetFacebookId() { }
     public virtual void GetGameCenterId() { }
     public virtual void GetGooglePlayGamesId() { }

@@ -51,7 +51,8 @@ public sealed class MaintenanceMenuController : ScreenView
             RemoteConfig.Fetch(() => fetched = true);
             yield return Wait.For(() => fetched);
             if (RemoteConfig.Maintenance) continue;
-            DataManager.Instance.Object.Destroy(); // The next one begins anew, as at the game's start.
+            DataManager.Instance.Object.Destroy();
+            DataManager.Template.Spawn(); // It begins anew, as at the game's start.
             World.Scenes.Load(GameScenes.LoadMenu);
             yield break;
         }
