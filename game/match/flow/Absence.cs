@@ -22,9 +22,9 @@ internal sealed class Absence(GameplayController match)
 
     public void Begin(bool lostServer)
     {
+        if (!serverLost && playerLeft is null) opponent = CurrentUser.Instance.user?.opponent;
         if (lostServer) serverLost = true;
         else playerLeft ??= match.clockOnTheWall.GetUtcNow();
-        opponent ??= CurrentUser.Instance.user?.opponent;
         match.World.Clock.SetScale(TimeReason.Away, 0);
         if (!lostServer && Settings.usePlaySimulationOnAppPause) match.reveal.Cover();
     }

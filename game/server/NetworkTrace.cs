@@ -1,0 +1,44 @@
+using System.Text.Json.Nodes;
+
+namespace FumbleStar;
+
+/// <summary>A request and its answer as others may read them: without passwords and tokens.</summary>
+internal static class NetworkTrace
+{
+    private const string Password = "password";
+
+    private static readonly string[] secretFields = ["Password", "GoogleId"];
+    private static readonly string[] badWords = ["warning", "error", "fatal"];
+
+    /// <param name="arguments">Names and values in turn.</param>
+    public static string Describe(string method, string address, List<string> arguments, string answer)
+    {
+        var failed = !answer.Contains("TableName") && Array.Exists(badWords, word => Has(answer, word));
+        var fields = string.Concat(arguments.Chunk(2).Select(static field => $"\n{field[0]}={(secretFields.Contains(field[0]) ? "" : field[1])}"));
+        return $"{method} {address}\n\tError: {failed}{(fields == "" ? "" : $"\n\tArgs:{fields}")}\n\tResult:\n{string.Join(';', answer.Split(';').Select(Harmless))}";
+    }
+
+    private static bool Has(string text, string word) => text.Contains(word, StringComparison.OrdinalIgnoreCase);
+
+    private static string Harmless(string table)
+    {
+        if (!Has(table, Password)) return table;
+        try
+        {
+            var envelope = JsonRecords.Read<JsonTableHeader>(table);
+            envelope.Items = Array.ConvertAll(envelope.Items, WithoutPassword);
+            return JsonRecords.Write(envelope);
+        }
+        catch (Exception) // It is no table, so nobody knows where in it the password ends.
+        {
+            return "(something with a password)";
+        }
+    }
+
+    private static string WithoutPassword(string row)
+    {
+        var record = JsonNode.Parse(row)!.AsObject();
+        foreach (var name in record.Select(static field => field.Key).Where(static name => Has(name, Password)).ToList()) record[name] = "";
+        return record.ToJsonString();
+    }
+}

@@ -1,0 +1,35 @@
+using System.Text.Json;
+
+namespace FumbleStar;
+
+/// <summary>
+/// The ends of matches that the server has not answered yet, as they are sent. They outlive the game: whoever has won and quits while
+/// the server is away is paid the next time.
+/// </summary>
+internal static class UntoldMatches
+{
+    private const string Key = "UntoldMatches"; // of the preferences
+    private const int Most = 10;
+
+    public static List<string[]> All
+    {
+        get
+        {
+            try { return LocalStore.Preferences.GetString(Key) is { Length: > 0 } text ? JsonRecords.Read<List<string[]>>(text) : []; }
+            catch (JsonException) { return []; }
+        }
+    }
+
+    public static void Add(string[] fields) => Save([.. All.TakeLast(Most - 1), fields]);
+
+    public static void Remove(string[] fields) => Save([.. All.Where(other => !other.SequenceEqual(fields))]);
+
+    public static void Forget() => Save([]);
+
+    private static void Save(List<string[]> matches)
+    {
+        if (matches.Count == 0) LocalStore.Preferences.Delete(Key);
+        else LocalStore.Preferences.SetString(Key, JsonRecords.Write(matches));
+        LocalStore.Preferences.Flush();
+    }
+}
