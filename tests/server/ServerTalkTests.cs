@@ -284,4 +284,25 @@ public sealed class ServerTalkTests : IDisposable
         Say(Table("LeaderboardLeagueTables", Table("two", new LeaderboardLeagueEntry { Points = 5 })));
         Assert.Equal([(1, 1), (2, 5)], ItemCollection.Instance.LeaderboardLeagueTables.Select(table => (table.LeagueId, table.LeaderboardLeagueEntries[0].Points)));
     }
+
+    // --- Other services ---
+
+    [Fact]
+    public void Other_services_are_watched_until_nobody_wants_it_any_more()
+    {
+        var (passed, failed) = (0, 0);
+        var watch = Orvane.Networking.NetworkTestManager.Instance;
+        watch.CreateTest($"{server.Address}Check.php", "a", timeout: 5, repeatTime: 2);
+        watch.OnNetworkTestSucceeded.Add(_ => passed++);
+        watch.OnNetworkTestFailed.Add(_ => failed++);
+        watch.StartAllTests();
+        Pass(2.5);
+        answers["Check.php"] = "b";
+        Pass(2);
+        Assert.Equal((2, 1), (passed, failed));
+        Assert.True(watch.networkTestResults.Single().Pass);
+        watch.StopAllTests();
+        Pass(5);
+        Assert.Equal((2, 1), (passed, failed));
+    }
 }

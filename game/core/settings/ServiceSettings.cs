@@ -17,6 +17,8 @@ public sealed class ServiceSettings
     public string googleClientId = ""; // by which Google knows the game
     public string storeAddress = ""; // where friends can get it
 
+    public Orvane.Networking.NetworkTest[] networkTests = []; // other services to watch: the log tells when one fails
+
     public string attributionAppToken = "";
     public Dictionary<string, string> attributionEventTokens = []; // by names of DataManager.AdjustEventType
 

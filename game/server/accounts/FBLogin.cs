@@ -53,6 +53,7 @@ public sealed class FBLogin : Component
         if (Network is null) return;
         Network.LogOut();
         facebookLoggedIn = false;
+        CurrentUser.Instance.profileSprite = null;
         DataManager.Instance.FBLogin_LogoutFBID(fbId);
         OnFacebookLogout?.Invoke();
     }

@@ -1,0 +1,78 @@
+namespace Orvane.Networking;
+
+/// <summary>An address that is asked again and again whether it answers as it should.</summary>
+public sealed class NetworkTest
+{
+    public string CheckURL = "", ExpectedResponse = "";
+    public int transactionTimeout = 15; // seconds
+    public int CheckTimerSeconds = 10; // between the starts of two checks
+}
+
+/// <summary>What came of the last check.</summary>
+public sealed class NetworkTestResult
+{
+    public string CheckURL = "", Response = "";
+    public double ResponseTime; // milliseconds
+    public bool Pass;
+}
+
+/// <summary>Watches other services than the game's own server: those that the settings list, and whoever else is added.</summary>
+public sealed class NetworkTestManager : Singleton<NetworkTestManager>
+{
+    public readonly Listeners<NetworkTest> OnNetworkTestSucceeded = new(), OnNetworkTestFailed = new();
+
+    public readonly List<NetworkTest> networkTests = [.. ServiceSettings.Current.networkTests];
+
+    /// <summary>One for each test, at the same place.</summary>
+    public readonly List<NetworkTestResult> networkTestResults = [];
+
+    private readonly Dictionary<NetworkTest, Routine> running = [];
+
+    public void CreateTest(string url, string response, int timeout, int repeatTime) =>
+        networkTests.Add(new NetworkTest { CheckURL = url, ExpectedResponse = response, transactionTimeout = timeout, CheckTimerSeconds = repeatTime });
+
+    public void StartAllTests()
+    {
+        for (var i = 0; i < networkTests.Count; i++)
+        {
+            if (networkTestResults.Count <= i) networkTestResults.Add(new NetworkTestResult());
+            RunTest(networkTests[i], i);
+        }
+    }
+
+    public void StopAllTests()
+    {
+        foreach (var test in running.Values) test.Stop();
+        running.Clear();
+    }
+
+    public void RunTest(NetworkTest testData, int testResultIndex)
+    {
+        if (running.TryGetValue(testData, out var before)) before.Stop();
+        running[testData] = StartRoutine(Repeat(testData, testResultIndex));
+    }
+
+    private IEnumerator<Wait> Repeat(NetworkTest test, int place)
+    {
+        while (true)
+        {
+            var result = new NetworkTestResult { CheckURL = test.CheckURL };
+            StartRoutine(Check(test, result));
+            yield return Wait.RealSeconds(test.CheckTimerSeconds);
+            networkTestResults[place] = result;
+        }
+    }
+
+    /// <summary>A slow answer may come when the next check has begun.</summary>
+    private IEnumerator<Wait> Check(NetworkTest test, NetworkTestResult result)
+    {
+        var began = Clock.RealTime;
+        var call = World.Web.Get(test.CheckURL, test.transactionTimeout);
+        yield return Wait.For(() => call.Done);
+        result.Response = call.Error is null ? call.Text : $"Error: {call.Error}";
+        result.ResponseTime = (Clock.RealTime - began) * 1000;
+        result.Pass = result.Response == test.ExpectedResponse;
+        if (!result.Pass) EngineLog.Warning($"{test.CheckURL} doesn't answer as it should.");
+        (result.Pass ? OnNetworkTestSucceeded : OnNetworkTestFailed).Invoke(test);
+    }
+}
