@@ -8,6 +8,7 @@ public static class InterfaceGallery
         world.Scenes.Register("scoreboard", _ => ShowScoreboard(OnGround()));
         world.Scenes.Register("player-card", _ => ShowCards(OnGround()));
         world.Scenes.Register("results", _ => InMatch(ShowResults));
+        world.Scenes.Register("tap-prompt", ShowTapPrompt);
         world.Scenes.Register("rematch", _ => InMatch(ShowRematch));
         world.Scenes.Register("goal-panel", _ => InMatch(ShowGoals));
         world.Scenes.Register("special-bar", _ => ShowSpecialBar(OnGround()));
@@ -29,6 +30,20 @@ public static class InterfaceGallery
         {
             while (LevelController.instance is not { kickOffController.kickMeter.setAngle: true }) yield return Wait.NextFrame;
             for (var rest = steps(LevelController.instance); rest.MoveNext();) yield return rest.Current;
+        }
+    }
+
+    /// <summary>A hand leads to the green button of the menu.</summary>
+    private static void ShowTapPrompt(Scene scene)
+    {
+        MenuSample.Build(scene);
+        new SceneObject("Director").AddComponent<Act>().Steps = Steps;
+
+        static IEnumerator<Wait> Steps()
+        {
+            yield return Wait.RealSeconds(1);
+            var play = World.Current.FindComponent<LeaguePage>()!.GetComponentsInChildren<Button>().First(static button => button.Object.Name == "play");
+            play.Object.AddComponent<PromptButtonController>(static speaker => speaker.offset = new Vector3(0, 200, 0)).ShowTapPrompt("new-player");
         }
     }
 

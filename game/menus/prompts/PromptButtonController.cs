@@ -1,0 +1,21 @@
+namespace FumbleStar;
+
+/// <summary>Lets a button of the menu say something, in the words that belong to a key.</summary>
+public sealed class PromptButtonController : Component
+{
+    private const float OnScreen = 3; // seconds
+
+    private static readonly Vector3 handOffset = new(-1, 0, 0);
+    private static readonly Vector2 room = new(50, 50); // around what is lit
+
+    public Vector3 offset;      // from the button's middle
+    public float textWidth, scaleFactor = 1;
+
+    public void ShowPrompt(string key) => MenuPromptController.instance.OrNull()?.ShowPrompt(key, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
+
+    /// <param name="num">Stands in the text.</param>
+    public void ShowPrompt(string key, int num) => MenuPromptController.instance.OrNull()?.ShowPrompt(key, num, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
+
+    /// <summary>A hand shows that it is to be pressed, and nothing else can be.</summary>
+    public void ShowTapPrompt(string key) => MenuPromptController.instance.OrNull()?.ShowTapPrompt(key, Transform, offset, handOffset, room);
+}

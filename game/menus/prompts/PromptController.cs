@@ -1,0 +1,105 @@
+namespace FumbleStar;
+
+/// <summary>A bubble that says something about a thing of the menu. It grows out of its tip, and after a while goes back into it.</summary>
+public sealed class PromptController : InterfaceComponent
+{
+    private const float GrowTime = 0.2f, ShrinkTime = 0.4f, ShortestTime = 0.25f; // seconds
+    private const float Edge = 38, LetterSize = 26, Free = 24, TipOut = 18;
+
+    /// <summary>It has gone.</summary>
+    public readonly Listeners OnDestroyPrompt = new();
+
+    public bool skipWait;           // goes as soon as it has been seen
+    public Curve hideCurve = Curve.In;
+
+    private Label hintText = null!;
+    private RectTransform tip = null!;
+    private Transform anchor = null!;
+    private Vector2 offset;         // on which side of the thing it is, and how far from its middle
+    private float onScreenDuration, timer, startScale;
+    private bool autoHide, startedDestroy;
+
+    public string key { get; private set; } = "";
+
+    public static PromptController Create(Transform parent, Transform anchor)
+    {
+        var bubble = Widgets.Picture(parent, "question");
+        bubble.CatchesPointers = false;
+        var text = Widgets.Caption(bubble.Transform, "", LetterSize).Filling(new Padding(Edge, 0));
+        (text.Color, text.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
+        var tip = Widgets.Picture(bubble.Transform, "question-tip");
+        tip.CatchesPointers = false;
+        return bubble.Object.AddComponent<PromptController>(prompt => (prompt.anchor, prompt.hintText, prompt.tip) = (anchor, text, tip.RectTransform));
+    }
+
+    /// <param name="hint">"/n" begins a new line.</param>
+    /// <param name="autoHide">Goes by itself after its time on the screen, in seconds.</param>
+    /// <param name="textWidth">0 for as wide as the text.</param>
+    public void SetPrompt(string key, string hint, float onScreenDuration, bool autoHide, Vector3 offset, float textWidth, float scaleFactor)
+    {
+        (this.key, this.onScreenDuration, this.autoHide, this.offset) = (key, onScreenDuration, autoHide, new Vector2(offset.X, offset.Y));
+        hintText.Text = hint.Replace("/n", "\n");
+        hintText.Wraps = textWidth > 0;
+        var room = hintText.MeasuredSize;
+        RectTransform.SetSize(new Vector2((textWidth > 0 ? textWidth : room.X) + 2 * Edge, room.Y + 1.4f * Edge));
+        if (scaleFactor > 0) Transform.LocalScale *= scaleFactor;
+        startScale = Transform.LocalScale.X;
+        PointAtThing();
+        Follow();
+        World.Tweens.Value(this, 0, 1, GrowTime, UpdateScale).Ease(Curve.OutBack).OnRealTime();
+    }
+
+    /// <summary>The tip lies on the side towards the thing, and the bubble grows and shrinks about it.</summary>
+    private void PointAtThing()
+    {
+        var aside = MathF.Abs(offset.X) > MathF.Abs(offset.Y);
+        RectTransform.Pivot = new Vector2(SideOf(offset.X), SideOf(offset.Y));
+        tip.AnchorMin = tip.AnchorMax = aside ? RectTransform.Pivot with { Y = 0.5f } : RectTransform.Pivot with { X = 0.5f };
+        tip.AnchoredPosition = TipOut * (tip.AnchorMin * 2 - Vector2.One);
+        tip.SetAsFirstSibling(); // below the letters
+        tip.LocalRotation = Angles.InPlane(aside ? offset.X > 0 ? 180 : 0 : offset.Y > 0 ? -90 : 90);
+
+        static float SideOf(float offset) => offset > 0 ? 0 : offset < 0 ? 1 : 0.5f;
+    }
+
+    private void Follow()
+    {
+        var place = anchor is RectTransform rect ? rect.ToWorldPoint(new Vector3(rect.Rect.Center, 0)) : anchor.Position;
+        Transform.Position = place;
+        RectTransform.AnchoredPosition += offset;
+        if (offset.X != 0) return;
+        // The bubble stays in the window, its tip over the thing.
+        var room = (((RectTransform)Transform.Parent!).Size.X - RectTransform.Size.X) / 2 - Free;
+        var x = RectTransform.AnchoredPosition.X;
+        RectTransform.AnchoredPosition = RectTransform.AnchoredPosition with { X = Math.Clamp(x, -room, room) };
+        tip.AnchoredPosition = tip.AnchoredPosition with { X = x - RectTransform.AnchoredPosition.X };
+    }
+
+    protected override void OnFrame()
+    {
+        if (anchor.Object.Destroyed || !anchor.Object.ActiveInHierarchy)
+        {
+            DestroySelf();
+            return;
+        }
+        Follow();
+        if (!autoHide) return;
+        timer += Clock.Delta;
+        if (timer > onScreenDuration || skipWait && timer > ShortestTime) StartDestroySequence();
+    }
+
+    public void StartDestroySequence()
+    {
+        if (startedDestroy) return;
+        startedDestroy = true;
+        World.Tweens.Value(this, 1, 0, ShrinkTime, UpdateScale).Ease(hideCurve).OnRealTime().Then(DestroySelf);
+    }
+
+    private void UpdateScale(float value) => Transform.LocalScale = new Vector3(startScale * value, startScale * value, 1);
+
+    private void DestroySelf()
+    {
+        OnDestroyPrompt.Invoke();
+        Object.Destroy();
+    }
+}

@@ -1,0 +1,80 @@
+namespace FumbleStar;
+
+/// <summary>Darkness with a hole, in which lies what is to be pressed: nothing else can be. A hand shows it. Escape ends it.</summary>
+public sealed class TapPrompt : InterfaceComponent, ICancelTarget
+{
+    private const float Dark = 0.72f;
+
+    public readonly Listeners Ended = new();
+
+    private RectTransform thing = null!;
+    private RectTransform hand = null!;
+    private Vector2 room;
+    private readonly RectTransform[] shades = new RectTransform[4];
+
+    public static TapPrompt Create(Transform parent, RectTransform thing, Vector3 handOffset, Vector2 room)
+    {
+        var layer = Widgets.Layer(parent, "Tap");
+        return layer.Object.AddComponent<TapPrompt>(tap =>
+        {
+            (tap.thing, tap.room) = (thing, room);
+            for (var i = 0; i < tap.shades.Length; i++) tap.shades[i] = Widgets.Shade(layer.Transform, "Dark", Dark).RectTransform;
+            tap.AddHand(handOffset);
+        });
+    }
+
+    private void AddHand(Vector3 offset)
+    {
+        var place = hand = Widgets.Box(Transform, "Pointer");
+        Widgets.Icon(place, "Steps/tap-ring", 160).Object.Name = "Ring";
+        var picture = Widgets.Icon(place, "Steps/hand-point", 224);
+        (picture.Object.Name, picture.RectTransform.Pivot) = ("Hand", new Vector2(0.3f, 0.95f));
+        picture.RectTransform.AnchoredPosition = new Vector2(offset.X, offset.Y);
+        place.Object.MovesLike("hand").SetTrigger("Tap");
+    }
+
+    protected override void OnWake()
+    {
+        if (thing.Object.GetComponent<Button>() is not { } button) return;
+        button.Clicked.Add(End);
+        button.Select();
+    }
+
+    protected override void OnFrame()
+    {
+        if (thing.Object.Destroyed)
+        {
+            End();
+            return;
+        }
+        var hole = Lit();
+        hand.Position = thing.ToWorldPoint(new Vector3(thing.Rect.Center, 0));
+        var all = RectTransform.Rect;
+        Cover(shades[0], all.X, all.Y, hole.X, all.Top);
+        Cover(shades[1], hole.Right, all.Y, all.Right, all.Top);
+        Cover(shades[2], hole.X, all.Y, hole.Right, hole.Y);
+        Cover(shades[3], hole.X, hole.Top, hole.Right, all.Top);
+    }
+
+    private Rect Lit()
+    {
+        var (low, high) = (RectTransform.FromWorld(thing.ToWorldPoint(new Vector3(thing.Rect.X, thing.Rect.Y, 0))), RectTransform.FromWorld(thing.ToWorldPoint(new Vector3(thing.Rect.Right, thing.Rect.Top, 0))));
+        return new Rect(low.X - room.X / 2, low.Y - room.Y / 2, high.X - low.X + room.X, high.Y - low.Y + room.Y);
+    }
+
+    private void Cover(RectTransform shade, float left, float bottom, float right, float top)
+    {
+        var all = RectTransform.Rect;
+        (shade.AnchorMin, shade.AnchorMax) = (Anchors.LowerLeft, Anchors.LowerLeft);
+        (shade.OffsetMin, shade.OffsetMax) = (new Vector2(left - all.X, bottom - all.Y), new Vector2(right - all.X, top - all.Y));
+    }
+
+    public void OnCancel() => End();
+
+    private void End()
+    {
+        if (thing.Object.GetComponent<Button>() is { } button) button.Clicked.Remove(End);
+        Ended.Invoke();
+        Object.Destroy();
+    }
+}

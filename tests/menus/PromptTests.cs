@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>How people are shown around in the menu.</summary>
+public sealed class PromptTests : InterfaceFixture
+{
+    private readonly MenuPromptController prompts;
+    private readonly Button button, other;
+
+    public PromptTests()
+    {
+        var canvas = Canvas.Create("Menu");
+        (button, other) = (Add("button", -400), Add("other", 400));
+        prompts = Canvas.Create("Prompts", 100).Object.AddComponent<MenuPromptController>();
+        Frames(0.05);
+
+        Button Add(string name, float x)
+        {
+            var made = Widgets.Button(canvas.Transform, name).Sized(320, 112);
+            made.RectTransform.AnchoredPosition = new Vector2(x, 0);
+            return made;
+        }
+    }
+
+    [Fact]
+    public void A_bubble_goes_after_its_time_or_with_its_screen_and_says_each_thing_once()
+    {
+        for (var time = 0; time < 2; time++) prompts.ShowPrompt("gifts", 3, button.Transform, new Vector3(0, 100, 0), 0, 1, autoHide: true, 2);
+        Frames(0.05);
+        var bubble = Assert.Single(World.FindComponents<PromptController>());
+        Assert.Contains("3 GIFTS", bubble.GetComponentInChildren<Label>()!.Text);
+        Frames(1.9);
+        Assert.False(bubble.Object.Destroyed);
+        Frames(0.7);
+        Assert.True(bubble.Object.Destroyed);
+
+        prompts.ShowPrompt("next-match", button.Transform, default, 0, 1, autoHide: false, 0);
+        Frames(10);
+        Assert.Single(World.FindComponents<PromptController>());
+        prompts.OnMenuChanged(hide: false);
+        Frames(0.05);
+        Assert.Empty(World.FindComponents<PromptController>());
+    }
+
+    [Fact]
+    public void While_a_hand_points_nothing_else_can_be_pressed()
+    {
+        var pressed = new List<string>();
+        button.Clicked.Add(() => pressed.Add("button"));
+        other.Clicked.Add(() => pressed.Add("other"));
+        prompts.ShowTapPrompt("new-player", button.Transform, new Vector3(0, 100, 0), default, new Vector2(50, 50));
+        Frames(0.1);
+        Click(other);
+        Assert.Empty(pressed);
+        Click(button);
+        Assert.Equal(["button"], pressed);
+        Click(other);
+        Assert.Equal(["button", "other"], pressed);
+        Assert.Empty(World.FindComponents<PromptController>());
+    }
+}
