@@ -10,4 +10,12 @@ public sealed class BuildSettings : Component
     public const string ScriptingDefineSymbolForProduction = "RELEASE";
 
     public ServerTarget serverTarget;
+
+    /// <summary>Built for those who make the game, whose wishes are then granted: "dotnet run --project desktop -c Debug".</summary>
+    public static bool IsDevelopment =>
+#if DEBUG
+        true;
+#else
+        false;
+#endif
 }

@@ -8,6 +8,7 @@ public sealed class HallOfFame(Coach coach)
 {
     private const int SeasonsShown = 12, ScoresShown = 10;
     private const int ShortestSeason = 12, LongestSeason = 20; // in matches
+    private const float BestScoreByWins = 0.3f; // of those who win most
     private const int FirstKnockoutWins = 60; // that a rival may have when the user comes
     private const float MostKnockoutWinsADay = 1.2f;
 
@@ -96,7 +97,9 @@ public sealed class HallOfFame(Coach coach)
     private LeaderboardHighScore RecordOfUser(int score) =>
         new() { Id = coach.Id, UserId = coach.Id, FirstName = FirstName, SecondName = SecondName, HighScore = score, KOWins = coach.Stats.KOWins };
 
-    private static int ScoreOf(Rival rival, Level level) => 1 + (int)(rival.WinPercent * new Chance((ulong)(rival.Id * 100 + level.Id)).Range(0.02f, 0.2f));
+    /// <summary>Some rivals don't care for knockouts, so that beginners soon leave somebody behind.</summary>
+    private static int ScoreOf(Rival rival, Level level) =>
+        1 + (int)(rival.WinPercent * new Chance((ulong)rival.Id).Range(0, BestScoreByWins) * new Chance((ulong)(rival.Id * 100 + level.Id)).Value);
 
     // --- Knockouts of each stadium ---
 
