@@ -221,10 +221,9 @@ public sealed partial class LoadingManager
 
         IEnumerator<Wait> Load()
         {
-            var load = World.Scenes.LoadOverFrames(LoadingSceneController.Name);
-            load.AllowActivation = false;
             if (after > 0) yield return Wait.RealSeconds(after);
-            load.AllowActivation = true;
+            yield return Wait.RealSeconds(ClosingHalves.Close(TeamColors.Of(UsersTeam)));
+            World.Scenes.Load(LoadingSceneController.Name);
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed class LoadingSceneController : Component
 {
     public const string Name = "LoadGame";
 
-    private const float LookAtOwnTeam = 1;  // seconds before the search
+    private const float LookAtOwnTeam = 0.7f; // seconds before the search, after the halves have closed
     private const float Patience = 8;       // after which nobody waits for the server's opponent any longer
 
     public static LoadingSceneController? instance;

@@ -90,9 +90,13 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     /// <summary>The ground reaches to all edges, whatever the window's shape.</summary>
     protected override void OnFrame()
     {
-        var share = RectTransform.Size / new Vector2(1920, 1080);
-        foreach (var ground in (ReadOnlySpan<string>)["ground", "veil"]) page[ground].Box.LocalScale = new Vector3(MathF.Max(1, share.Y));
+        foreach (var ground in (ReadOnlySpan<string>)["ground", "veil"]) page[ground].Box.LocalScale = new Vector3(ScaleOfGround(RectTransform));
     }
+
+    internal static float ScaleOfGround(RectTransform window) => MathF.Max(1, window.Size.Y / 1080);
+
+    /// <summary>The ground on which a team stands, by its colour.</summary>
+    internal static Color GroundIn(Color team) => Color.Lerp(night, team, 0.39f);
 
     // --- What others have to say ---
 
@@ -105,6 +109,10 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         var place = team.AnchoredPosition;
         team.AnchoredPosition = place - new Vector2(1100, 0);
         World.Tweens.MoveAnchored(team, place, ComingIn).Ease(Curve.OutBack).OnRealTime();
+        var board = page["league"].Box;
+        var hanging = board.AnchoredPosition;
+        board.AnchoredPosition = hanging + new Vector2(0, 260);
+        World.Tweens.MoveAnchored(board, hanging, ComingIn).Ease(Curve.OutBack).After(ComingIn / 2).OnRealTime();
         if (firstGame || !stakes) bets.HideBets();
         if (isTutorial) StartRoutine(GetReady());
     }
@@ -112,7 +120,11 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     private IEnumerator<Wait> GetReady()
     {
         Say("GET READY!");
-        yield return Wait.RealSeconds(PanelTime);
+        var game = GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
+        page["coin"]["Face1"].Picture("emblem").Sprite = Resources.FindSprite("Emblems", game?.EmblemName ?? "") ?? Widgets.Sprite("goal-emblem-field-goal");
+        foreach (var part in (ReadOnlySpan<string>)["coin", "play"]) page.Show(part);
+        page.Button("play").Select();
+        yield return Patiently(PanelTime);
         FinishAnimating();
         Scene.matchMaking = false;
     }
@@ -178,7 +190,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         side["plate"].Text("first-name").Color = color.GetBrightness() > Bright ? Color.Lerp(color, HouseColors.Ink, 0.6f) : Color.Lerp(color, Color.White, 0.75f);
         side["plate"].Text("name").TextStyle = HouseLetters.Outlined(side["plate"].Text("name").Size, Color.Lerp(HouseColors.Ink, color, 0.28f));
         side["badge"].Picture("ground").Color = Color.Lerp(HouseColors.Ink, color, 0.5f);
-        page.Picture($"half-{number}").Color = Color.Lerp(night, color, 0.39f);
+        page.Picture($"half-{number}").Color = GroundIn(color);
     }
 
     private static void Dress(Drawn side, Team team, Expression expression)

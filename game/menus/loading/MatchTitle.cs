@@ -21,8 +21,8 @@ public static class MatchTitle
         }
     }
 
-    /// <summary>Who has not come farther than this is still new.</summary>
-    public static bool IsFirstGame => CurrentUser.Instance.user is { NewUserStage: <= 2 };
+    /// <summary>A league match of somebody who is new. Whoever goes elsewhere first knows what they do.</summary>
+    public static bool IsFirstGame => CurrentUser.Instance.user is { NewUserStage: <= 2 } && GameSettings.Instance.GetInt(FS2Settings.GAME_TYPE_KEY) == (int)GameType.League;
 
     /// <summary>That of the league or the stadium.</summary>
     public static Sprite? Emblem => GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY) is { } name && (Resources.FindSprite("Badges", name) ?? Resources.FindSprite("Emblems", name)) is { } found
