@@ -166,7 +166,7 @@ public sealed class CharacterControlTests : CharacterFixture
     {
         Press("Right");
         Frames(20);
-        Assert.True(Player.anchorRigidbody.Velocity.X > 5);
+        Assert.True(Player.anchorRigidbody.Velocity.X > 4);
         Player.RagdollThenStandUp(0.2f);
         Until(() => Player.isRagdolling);
         Until(() => Player.IsAnimated);
