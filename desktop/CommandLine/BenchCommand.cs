@@ -9,7 +9,12 @@ public sealed class BenchCommand : Command
     public override string Name => "bench";
     public override string Summary => "Measures how fast the game is on this machine.";
 
-    public override IReadOnlyList<Option> Options { get; } = [StartOptions.Scene("measures nothing but this scene"), .. StartOptions.Match];
+    public override IReadOnlyList<Option> Options { get; } =
+    [
+        StartOptions.Scene("measures nothing but this scene"),
+        new("input", "FILE", "lets players do what is written there before it measures, as on the way through\nthe menu into a match and back"),
+        .. StartOptions.Match,
+    ];
 
     public override int Run(Arguments arguments)
     {
@@ -34,7 +39,7 @@ public sealed class BenchCommand : Command
 
     private static void AddScene(Report report, string name, Arguments arguments)
     {
-        var scene = SceneMeasure.Take(name, () => StartOptions.Apply(arguments));
+        var scene = SceneMeasure.Take(name, () => StartOptions.Apply(arguments), PlayCommand.ReadInput(arguments));
         report.Add($"{name}Fps", scene.Usual, $"frames a second of the scene \"{name}\"; 60 or more");
         report.Add($"{name}Slowest", scene.Slowest, "the slowest of a hundred; 45 or more");
         report.Add($"{name}Work", scene.Work, "milliseconds that such a frame takes, all processor cores together");

@@ -53,7 +53,7 @@ public sealed class PlayCommand : Command
             Scene = arguments.Text("scene") ?? GameScenes.First,
             Prepare = () => StartOptions.Apply(arguments),
             Size = arguments.Size("size"),
-            Input = arguments.Text("input") is { } file ? ReadInput(file) : null,
+            Input = ReadInput(arguments),
             Pictures = pictures,
             Seed = arguments.Whole("seed"),
             Recording = arguments.Text("record"),
@@ -82,8 +82,10 @@ public sealed class PlayCommand : Command
             ? new Rectangle(x, y, width, height)
             : throw new UsageException($"It is --crop X,Y,WIDTH,HEIGHT, such as 400,200,300,300, not \"{text}\".");
 
-    private static InputScript ReadInput(string file)
+    /// <summary>Null where none is given.</summary>
+    internal static InputScript? ReadInput(Arguments arguments)
     {
+        if (arguments.Text("input") is not { } file) return null;
         try
         {
             return InputScript.Parse(File.ReadAllText(file));

@@ -39,7 +39,7 @@ internal readonly struct Cover
         (Across, Up, Depth) = (Vector3.Cross(up, corner), Vector3.Cross(corner, across), Vector3.Cross(across, up));
 
         var extent = new Vector2(lowerRight.Uv.X - lowerLeft.Uv.X, upperLeft.Uv.Y - lowerLeft.Uv.Y);
-        Source = new Vector4(lowerLeft.Uv * page.Share, extent.X * page.Share.X, extent.Y * page.Share.Y);
+        Source = new Vector4(page.Corner + lowerLeft.Uv * page.Share, extent.X * page.Share.X, extent.Y * page.Share.Y);
         CutsAcross = CutsUp = new Vector4(0, 1, 0, 1);
         if (side == 3)
         {

@@ -158,7 +158,7 @@ internal sealed class FrameLayout(TextureStore textures)
         var first = QuadCount * 4;
         QuadCount += vertices.Length / 4;
         if (QuadCount * 4 > corners.Length) Array.Resize(ref corners, Math.Max(QuadCount * 4, corners.Length * 2));
-        var share = page?.Share ?? Vector2.One;
+        var (share, from) = (page?.Share ?? Vector2.One, page?.Corner ?? Vector2.Zero);
         var layer = page?.Layer ?? 0;
         var laid = corners.AsSpan(first, vertices.Length);
         for (var i = 0; i < laid.Length; i++)
@@ -166,7 +166,7 @@ internal sealed class FrameLayout(TextureStore textures)
             ref readonly var vertex = ref vertices[i];
             ref var corner = ref laid[i];
             corner.Position = vertex.Position;
-            corner.Uv = vertex.Uv * share;
+            corner.Uv = from + vertex.Uv * share;
             corner.Color = vertex.Color;
             corner.Layer = layer;
             corner.Local = local ?? vertex.Local;

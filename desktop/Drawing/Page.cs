@@ -4,16 +4,18 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>Where on the card a texture lies.</summary>
-internal sealed class Page(TextureStore store, Shelf shelf, int layer, Vector2 share)
+internal sealed class Page(TextureStore store, Shelf shelf, ShelfPlace place, Vector2 size)
 {
     private uint framebuffer;
 
     public TextureStore Store { get; } = store;
     public Shelf Shelf { get; } = shelf;
-    public int Layer { get; } = layer;
+    public ShelfPlace Place { get; } = place;
+    public int Layer => Place.Layer;
 
-    /// <summary>How much of the shelf's width and height it fills.</summary>
-    public Vector2 Share { get; } = share;
+    /// <summary>How much of the shelf's width and height it fills, and where that begins.</summary>
+    public Vector2 Share { get; } = size / shelf.Size;
+    public Vector2 Corner { get; } = new Vector2(place.X, place.Y) / shelf.Size;
 
     /// <summary>Which <see cref="Engine.Texture.Version"/> the card has.</summary>
     public int Version { get; set; }

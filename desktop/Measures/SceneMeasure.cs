@@ -29,16 +29,32 @@ public sealed class SceneMeasure
     /// <summary>What the program holds at the end.</summary>
     public double Megabytes { get; private set; }
 
-    public static SceneMeasure Take(string scene, Action prepare)
+    /// <param name="way">What players do before; then the league's office is open too, as it is for them.</param>
+    public static SceneMeasure Take(string scene, Action prepare, InputScript? way = null)
     {
+        using var strangersFolder = new StrangersFolder();
+        using var office = new OwnOffice();
         var measure = new SceneMeasure();
         using var window = new GameWindow(new WindowPlace(1280, 720), forScript: true);
         using var painter = new Painter();
         using var world = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
         GameRun.Begin(world, scene, prepare, seed: 1);
         FirstCalls.Prepare();
+        if (way is not null) Go(world, way, office);
         measure.Run(world);
         return measure;
+    }
+
+    private static void Go(World world, InputScript way, OwnOffice office)
+    {
+        Frame(world);
+        office.Open(wait: true);
+        while (world.Clock.RealTime < way.End)
+        {
+            world.Web.AwaitAnswers();
+            way.Play(world.Input, world.Clock.RealTime + FrameTime / 2, world.Screen);
+            Frame(world);
+        }
     }
 
     private void Run(World world)

@@ -19,7 +19,6 @@ public static class GameplayScene
         new SceneObject("Connection").AddComponent<ConnectionMonitor>();
         MatchInterface.Build(match, game, specials, hub);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
-        match.World.PrepareSprites("Effects"); // the first dust is seen a moment after the first picture
         Resources.PrepareSounds("match", "voice");
         return match;
     }

@@ -37,7 +37,7 @@ public sealed class AtlasPages(string name, int largest, string targetFolder, bo
             if (Packer.Pack(SizesOf(stored.GetRange(first, count)), largest, largest) != null) fit = count;
             else tooMany = count;
         }
-        return fit > 0 ? fit : throw new InvalidDataException($"'{stored[first].Picture.Name}' is larger than a page of {largest} pixels.");
+        return Math.Max(1, fit); // One that is larger than all pages has its own.
     }
 
     private static List<(int Width, int Height)> SizesOf(IEnumerable<StoredPicture> stored) =>
@@ -80,12 +80,13 @@ public sealed class AtlasPages(string name, int largest, string targetFolder, bo
 
     private (int Width, int Height, (int X, int Y)[] Places) SmallestPage(List<(int Width, int Height)> sizes)
     {
+        var most = Math.Max(largest, sizes.Max(size => Math.Max(size.Width, size.Height)));
         var side = (int)Math.Sqrt(sizes.Sum(size => (double)size.Width * size.Height)) / Grid * Grid;
         while (true)
         {
             if (Packer.Pack(sizes, side, side) is { } places)
                 return (places.Zip(sizes, (place, size) => place.X + size.Width).Max(), places.Zip(sizes, (place, size) => place.Y + size.Height).Max(), places);
-            side = Math.Min(largest, side + 8 * Grid);
+            side = Math.Min(most, side + 8 * Grid);
         }
     }
 }
