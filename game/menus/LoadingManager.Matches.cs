@@ -17,8 +17,6 @@ public sealed partial class LoadingManager
     /// <summary>The kind of match that was begun last.</summary>
     public GameType gameType;
 
-    public Level? firstMatchLevel; // where people play for the first time
-
     private static GameSettings Store => GameSettings.Instance;
     private static User? User => CurrentUser.Instance.user;
 
@@ -44,10 +42,9 @@ public sealed partial class LoadingManager
     public void LoadFirstGame()
     {
         if (!Begin(GameType.League, MenuPage.League)) return;
-        var level = firstMatchLevel ?? FirstLevel;
-        Announce("First Game", LeaguePoints, level.EmblemName);
+        Announce("First Game", LeaguePoints, FirstLevel.EmblemName);
         SetDifficulty();
-        PlayAt(level);
+        PlayAt(FirstLevel);
         SetTeams(UsersTeam, Chosen<Team>(FS2Settings.LEAGUE_OPPONENT_TEAM_KEY) ?? User?.opponent?.team);
         if (User is { } user) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(user.NewUserStage = FirstMatchBegun);
         Open();

@@ -10,12 +10,6 @@ public sealed class AbsenceTests : MatchFixture
 {
     private readonly WallClock wall = new();
 
-    private sealed class WallClock : TimeProvider
-    {
-        public DateTimeOffset Now = DateTimeOffset.UnixEpoch;
-        public override DateTimeOffset GetUtcNow() => Now;
-    }
-
     private void PlayWithAbsences(bool opponentPlaysOn) => BeginPlay(setup: match => Allow(match, opponentPlaysOn));
 
     private void Allow(LevelController match, bool opponentPlaysOn)

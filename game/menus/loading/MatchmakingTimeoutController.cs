@@ -8,7 +8,7 @@ public sealed class MatchmakingTimeoutController : Component
     private bool opponentFound;
     private DateTimeOffset? left;
 
-    internal TimeProvider Wall = TimeProvider.System; // the game's own clock stands still meanwhile
+    public TimeProvider clockOnTheWall = TimeProvider.System; // the game's own clock stands still meanwhile
 
     protected override void OnWake() => GameSettings.Instance.SetFloat(FS2Settings.MATCHMAKING_TIMEOUT, 0);
 
@@ -18,12 +18,12 @@ public sealed class MatchmakingTimeoutController : Component
     {
         if (paused)
         {
-            left = Wall.GetUtcNow();
+            left = clockOnTheWall.GetUtcNow();
             return;
         }
         if (left is not { } since) return;
         left = null;
-        var seconds = (float)(Wall.GetUtcNow() - since).TotalSeconds;
+        var seconds = (float)(clockOnTheWall.GetUtcNow() - since).TotalSeconds;
         if (opponentFound ? seconds >= loadingTimeout : seconds > matchmakingTimeout) LoadingSceneController.instance.OrNull()?.Abort();
         else if (opponentFound) GameSettings.Instance.SetFloat(FS2Settings.MATCHMAKING_TIMEOUT, seconds); // the match has gone on without them
     }
