@@ -149,6 +149,7 @@ public sealed class MenuTransitionController : Component
         Object.KeepAcrossScenes();
         Open(true);
         ToggleEmblems(false);
+        drawn.Text("name").Text = "SHOWER TIME!";
         ball.SetTrigger("Swipe");
         AudioManager.instance?.PlayClip(Resources.Sound("swoosh"), 1);
         RestartRoutine(ref transition, Roll());
