@@ -159,6 +159,7 @@ public sealed class ServerLostTests : MatchFixture
         });
         RemoteConfig.OwnServer = Task.FromResult(server.Address);
         BeginWorld();
+        World.Scenes.Load(GameScenes.Menu); // which shows all that it hears
         while (mangled < 2000)
         {
             for (var request = 0; request < 10; request++) DataManager.Instance.UserLeagueController_RequestLeagueStatus();
