@@ -78,7 +78,9 @@ public partial class GameplayController
 
     private void Fumbled(OVCharacterController character, AttachableController attachable)
     {
-        if (IsBall(attachable)) SoundController.instance?.BallFumble();
+        if (!IsBall(attachable)) return;
+        SoundController.instance?.BallFumble();
+        CommentaryController.instance?.Fumble();
     }
 
     private void StartedRunning(OVCharacterController character, Direction direction) => FollowRunner(character, running: true);

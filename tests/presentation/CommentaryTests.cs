@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Engine;
 using FumbleStar;
 using Orvane.Settings;
@@ -71,7 +72,7 @@ public sealed class CommentaryTests : IDisposable
     }
 
     [Fact]
-    public void A_new_sentence_replaces_the_running_one_to_its_last_word()
+    public void A_score_breaks_off_what_he_says_to_its_last_word_and_the_end_waits_for_the_score()
     {
         while (!heard.Exists(line => OccasionOf(line) == "tackleAppendByTackler"))
         {
@@ -79,39 +80,42 @@ public sealed class CommentaryTests : IDisposable
             heard.Clear();
             announcer.Tackle(Waffle, null); // in one way or another
         }
-        announcer.ThrowCaught(); // can wait, so it is never said
+        announcer.ThrowCaught(); // soon old news, so it is never said
+        Pass(0.2);
+        announcer.SuddenDeath();
         Pass(0.2);
         announcer.Victory(20);
         Pass(10);
-        Assert.Equal(["tackleAppendByTackler", "bigVictory"], heard.Select(OccasionOf));
+        Assert.Equal(["tackleAppendByTackler", "gameTimeSuddenDeath", "bigVictory"], heard.Select(OccasionOf));
 
         announcer.KickOff(); // all has been said
-        Assert.Equal(2, heard.Count);
+        Assert.Equal(3, heard.Count);
         announcer.Reset(); // until somebody wants to play again
         announcer.KickOff();
         Assert.Equal("kickoff", OccasionOf(heard[^1]));
     }
 
+    /// <summary>Something happens while he still talks, or so many seconds after.</summary>
     [Theory]
-    [InlineData("throwCaught", 2, false)] // the ordinary waits until he has drawn breath
-    [InlineData("throwCaught", 4.2, true)]
-    [InlineData("gameTime30SecondsLeft", -0.5, false)] // the clock only until he has finished his sentence
-    [InlineData("gameTime30SecondsLeft", 0.1, true)]
-    [InlineData("interception", -0.5, true)]
+    [InlineData("throwCaught", 2, false)] // the ordinary needs a silence
+    [InlineData("throwCaught", 3.2, true)] // almost that long
+    [InlineData("interception", -2.5, false)] // news are soon old, but don't break him off
+    [InlineData("interception", -0.8, true)]
+    [InlineData("gameTime30SecondsLeft", -2.5, true)] // the clock can wait
     public void The_more_urgent_a_line_is_the_sooner_it_follows_another(string occasion, double after, bool said)
     {
         announcer.SmallPunt();
-        var length = Resources.Sound(heard[^1])!.Length;
-        Pass(length + 0.1 + after);
+        Pass(Resources.Sound(heard[^1])!.Length + 0.1 + after);
         heard.Clear();
         if (occasion == "throwCaught") announcer.ThrowCaught();
         else if (occasion == "interception") announcer.Interception();
         else announcer.GameTime(29.5f, -1);
+        Pass(6);
         Assert.Equal(said ? occasion : "", string.Join(' ', heard.Select(OccasionOf)));
     }
 
     [Theory]
-    [InlineData(3, 3, 0.6f, "lowScoringGame")]
+    [InlineData(0, 9, 0.6f, "lowScoringGame")]
     [InlineData(12, 9, 0.3f, "highScoringGame")]
     [InlineData(0, 21, 0.3f, "losingGame")]
     public void When_nothing_happens_he_talks_about_the_game(int home, int away, float played, string occasion)
@@ -138,17 +142,136 @@ public sealed class CommentaryTests : IDisposable
     [InlineData(WeatherCondition.Snowy, Level.LevelConditions.Daytime, "snow")]
     [InlineData(WeatherCondition.Rainy, Level.LevelConditions.Night, "rain pouring")]
     [InlineData(WeatherCondition.Clear, Level.LevelConditions.Daytime, "sun beautiful good")]
-    [InlineData(WeatherCondition.Clear, Level.LevelConditions.Night, "")]
+    [InlineData(WeatherCondition.Clear, Level.LevelConditions.Evening, "evening")]
+    [InlineData(WeatherCondition.Clear, Level.LevelConditions.Night, "night")]
     public void The_weather_is_as_he_says(WeatherCondition weather, Level.LevelConditions time, string words)
     {
         new SceneObject("Weather").AddComponent<WeatherController>().weatherCondition = weather;
         GameSettings.Instance.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, new Level { Conditions = time });
         for (var i = 0; i < 8; i++)
         {
-            Assert.Equal(words != "", announcer.WeatherCommentary());
+            Assert.True(announcer.WeatherCommentary());
             Pass(12);
         }
-        Assert.Equal(words.Split(' ', StringSplitOptions.RemoveEmptyEntries).Order(), heard.Select(line => line.Split('_')[1]).Distinct().Order());
+        Assert.Equal(words.Split(' ').Order(), heard.Select(line => line.Split('_')[1]).Distinct().Order());
+    }
+
+    // --- What the match means ---
+
+    [Theory]
+    [InlineData(GameType.Tournament, 1, "cupMatch", null)]
+    [InlineData(GameType.Tournament, 2, "cupSemiFinal", null)]
+    [InlineData(GameType.Tournament, 3, "cupFinal", "cupWon")]
+    [InlineData(GameType.Championship, 0, "championshipLastTry", null)]
+    [InlineData(GameType.Championship, 1, "championshipMatch", null)]
+    [InlineData(GameType.Championship, 2, "championshipFinal", "championshipWon")]
+    [InlineData(GameType.League, 2, "leagueMatch", null)]
+    [InlineData(GameType.League, 4, "promotionNear", null)]
+    [InlineData(GameType.League, 6, "rivalAhead", null)]
+    [InlineData(GameType.Offline, 0, null, null)]
+    public void He_knows_what_is_at_stake(GameType type, int place, string? before, string? victory)
+    {
+        Compete(place);
+        Assert.Equal(before, Stakes.Before(type));
+        Assert.Equal(victory, Stakes.After(type, CurrentGame.WinningTeam.Player1, wins: 1));
+    }
+
+    /// <summary>The user has won so many games of the cup, has come half as far in a championship of two matches, and stands at that rank of the league.</summary>
+    private static void Compete(int place)
+    {
+        ItemCollection.Instance.Leagues = [new League { Id = 1, LeagueTier = 1, PromotionPositions = 2 }];
+        ItemCollection.Instance.LeagueGroup = [new LeagueGroupMember { UserId = 8, Rank = 5 }];
+        ItemCollection.Instance.ChampionshipStages = [.. new[] { StageType.Match, StageType.Cup, StageType.Prize }.Select((type, index) => new ChampionshipStage { ChampionshipId = 1, Index = index, StageType = (int)type })];
+        CurrentUser.Instance.user = new User
+        {
+            TournamentStatus = new UserTournaments { ActiveBowlWins = place },
+            Championships = [new UserChampionship { ChampionshipId = 1, Active = true, CurrentStage = place / 2, Lives = place % 2 + 1 }],
+            League = new UserLeague { LeagueId = 1, Rank = place },
+            Stats = new Stats { HighScore = 5 },
+            opponent = new Opponent { UserId = 8 },
+        };
+    }
+
+    /// <summary>Nobody records lines that are never said.</summary>
+    [Fact]
+    public void Every_line_for_matches_is_heard_some_day()
+    {
+        BuiltInTables.Load();
+        string[] elsewhere = ["pack", "card", "draft", "coach", "promoted", "teamNames"]; // in menus, in the lesson, and see below
+        using var voices = JsonDocument.Parse(Resources.Text("sounds/voices/voices")!);
+        var silent = voices.RootElement.EnumerateArray().Where(line => !elsewhere.Any(line.GetProperty("list").GetString()!.StartsWith)).Select(line => line.GetProperty("name").GetString()!).ToHashSet();
+        world.Mixer.Begun += (clip, _, _) => silent.Remove(clip.Name);
+        announcer.allowGlobalInterruption = announcer.stadiumAnnouncementOnStart = true;
+        var match = new SceneObject("Match").AddComponent<LevelController>(match => match.Enabled = false);
+        var crowd = new SceneObject("Crowd").AddComponent<CrowdController>();
+        var weather = new SceneObject("Weather").AddComponent<WeatherController>();
+        var items = ItemCollection.Instance;
+        var dice = new Chance(1);
+        GameType[] competitions = [GameType.League, GameType.Tournament, GameType.Championship, GameType.Knockout, GameType.LocalMultiplayer];
+        world.Clock.PhysicsStep = 1; // nothing moves
+        for (var round = 0; silent.Count > 0 && round < 1000; round++)
+        {
+            match.GameType = dice.Pick(competitions);
+            (match.team1, match.team2) = (dice.Passes(0.5f) ? new Team() : dice.Pick(items.OfflineTeams), dice.Pick(items.OfflineTeams));
+            weather.weatherCondition = dice.Pick(Enum.GetValues<WeatherCondition>());
+            crowd.crowdFillPercentage = dice.Range(0, 101);
+            Compete(dice.Range(0, 7));
+            GameSettings.Instance.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, new Level { ShortCode = dice.Pick(items.Levels).ShortCode, Conditions = dice.Pick(Enum.GetValues<Level.LevelConditions>()) });
+            PlayMatch();
+        }
+        Assert.Empty(silent);
+
+        void PlayMatch()
+        {
+            var game = CurrentGame.Instance;
+            announcer.Reset();
+            Doze();
+            (game.Team1Score, game.Team2Score, game.ElapsedMatchTime) = (dice.Range(0, 5) * 6, dice.Range(0, 5) * 6, dice.Value * game.MatchTime);
+            Action[] happenings =
+            [
+                announcer.KickOff, announcer.BigPunt, announcer.SmallPunt, announcer.RocketKick, announcer.ChargingThrow, announcer.Throwing, announcer.ThrowCaught,
+                announcer.Interception, announcer.Fumble, () => announcer.Special(dice.Pick(items.Specials)),
+                () => announcer.WeatherCommentary(), announcer.InactivityCommentary, announcer.InactivityCommentary, announcer.InactivityCommentary,
+            ];
+            foreach (var happening in happenings) happening();
+            foreach (var happening in (ReadOnlySpan<Action<Player>>)[announcer.TouchDown, announcer.FieldGoal, hit => announcer.Tackle(hit, hit)])
+            {
+                happening(dice.Pick(items.Players));
+                Doze();
+            }
+            foreach (var left in (ReadOnlySpan<float>)[60, 45, 30, 10]) announcer.GameTime(left, -1);
+            for (var quarter = 3; quarter <= 5; quarter++) announcer.GameTime(0, quarter);
+            announcer.Draw();
+            if (dice.Passes(0.5f)) announcer.Victory(dice.Range(1, 25));
+            else announcer.Defeat(dice.Range(1, 25));
+        }
+
+    }
+
+    private void Doze()
+    {
+        for (var i = 0; i < 16; i++) world.Frame(0.5);
+    }
+
+    [Fact]
+    public void Teams_are_presented_by_their_names()
+    {
+        BuiltInTables.Load();
+        var match = new SceneObject("Match").AddComponent<LevelController>(match => match.Enabled = false);
+        (announcer.allowGlobalInterruption, announcer.stadiumAnnouncementOnStart) = (true, true);
+        GameSettings.Instance.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, ItemCollection.Instance.Levels[0]);
+        foreach (var team in ItemCollection.Instance.OfflineTeams)
+        {
+            match.team1 = match.team2 = team;
+            for (var i = 0; i < 20 && !heard.Contains($"team_{team.ShortCode}"); i++)
+            {
+                announcer.Reset();
+                Doze();
+                Doze();
+            }
+            Assert.Contains($"teamThen_{team.ShortCode}", heard);
+            Assert.Contains($"team_{team.ShortCode}", heard);
+        }
     }
 
     [Theory]

@@ -82,14 +82,16 @@ public sealed class SpecialController : Component
             return;
         }
         userSpecials.Begin(specialIndex, Effect(special, team2: false));
+        CommentaryController.instance?.Special(special.special);
         if (Match.GameType == GameType.Social)
             GameplayMessageController.instance?.SendGameplayMessage(new GameplayMessage { Type = GameplayMessage.MessageType.Special1 + specialIndex });
     }
 
     public void StartP2Special(int specialIndex)
     {
-        if (opponentSpecials.Ready(specialIndex) is { } special && ValidatePlayerSpecial(special.special!.Type, team2: true))
-            opponentSpecials.Begin(specialIndex, Effect(special, team2: true));
+        if (opponentSpecials.Ready(specialIndex) is not { } special || !ValidatePlayerSpecial(special.special!.Type, team2: true)) return;
+        opponentSpecials.Begin(specialIndex, Effect(special, team2: true));
+        CommentaryController.instance?.Special(special.special);
     }
 
     /// <summary>Only who has the ball can kick it.</summary>

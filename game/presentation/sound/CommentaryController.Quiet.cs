@@ -16,12 +16,17 @@ public sealed partial class CommentaryController
 
     private const float HalfTime = 0.5f;
 
+    /// <summary>Percent of the seats.</summary>
+    private const int FewPeople = 35, ManyPeople = 90;
+
     private float inactivityTimer = FirstQuietTime;
-    private bool weatherComment, neutralComment;
+    private bool weatherComment, crowdComment, neutralComment;
 
     private static Level? Place => GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
 
-    protected override void OnFrame()
+    private void ForgetRemarks() => (inactivityTimer, weatherComment, crowdComment, neutralComment) = (FirstQuietTime, false, false, false);
+
+    private void RemarkOnQuietGame()
     {
         inactivityTimer += Clock.Delta;
         if (inactivityTimer <= inactivityCommentaryCooldown) return;
@@ -33,39 +38,36 @@ public sealed partial class CommentaryController
     {
         var game = CurrentGame.Instance;
         var (points, difference, played) = (game.Team1Score + game.Team2Score, Math.Abs(game.Team1Score - game.Team2Score), game.NormalizedMatchTime);
-        if (points <= DullGame && played > HalfTime) PlayCommentary("lowScoringGame");
-        else if (points >= LivelyGame) PlayCommentary(difference >= LostGame ? "losingGame" : "highScoringGame");
-        else if (played < HalfTime && !weatherComment) weatherComment = WeatherCommentary();
+        var close = played > HalfTime && LevelController.instance is { } match && difference <= CurrentGame.PointsIn(match.GameType).Touchdown;
+        if (close && World.ShowChance.Passes(0.5f)) Say("chat", "closeGame");
+        else if (points <= DullGame && played > HalfTime) Say("chat", "lowScoringGame");
+        else if (points >= LivelyGame) Say("chat", difference >= LostGame ? "losingGame" : "highScoringGame");
+        else if (played < HalfTime && !weatherComment && WeatherCommentary()) return;
+        else if (!crowdComment && CrowdRemark is { } crowd && World.ShowChance.Passes(0.5f)) Say("chat", () => { crowdComment = true; return [LineFor(crowd)]; });
         else if (!neutralComment)
         {
             neutralComment = true;
-            if (World.ShowChance.Passes(0.5f)) PlayCommentary("neutralGame");
+            if (World.ShowChance.Passes(0.5f)) Say("chat", "neutralGame");
         }
     }
 
-    /// <summary>Returns whether there was something to say, and time for it.</summary>
+    /// <summary>Returns whether there is anything to say about it.</summary>
     public bool WeatherCommentary()
     {
         var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, Place?.Conditions ?? Level.LevelConditions.Default);
-        return HasBreath && PlayAny([.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))]);
+        SoundClip[] lines = [.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))];
+        if (lines.Length > 0) Say("chat", () => { weatherComment = true; return [choice.Choose(lines, clipSelectionMethod)]; });
+        return lines.Length > 0;
     }
 
-    private static string[] WordsFor(WeatherCondition weather, Level.LevelConditions time) => weather switch
+    private static string[] WordsFor(WeatherCondition weather, Level.LevelConditions time) => (weather, time) switch
     {
-        WeatherCondition.Snowy => ["snow"],
-        WeatherCondition.Rainy => ["rain", "pouring"],
-        _ when time is Level.LevelConditions.Default or Level.LevelConditions.Daytime => ["sun", "beautiful", "good"],
-        _ => [], // at night the sky is dark
+        (WeatherCondition.Snowy, _) => ["snow"],
+        (WeatherCondition.Rainy, _) => ["rain", "pouring"],
+        (_, Level.LevelConditions.Evening) => ["evening"],
+        (_, Level.LevelConditions.Night) => ["night"],
+        _ => ["sun", "beautiful", "good"],
     };
 
-    /// <summary>Where we are, and who pays for it.</summary>
-    private IEnumerator<Wait> IntroductionAnnouncement()
-    {
-        if (Place is not { } level) yield break;
-        var welcomes = Resources.Sounds("stadiumAudioClips").Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
-        if (welcomes.Count == 0) yield break;
-        announcer.Say([World.ShowChance.Pick(welcomes)]);
-        while (!HasBreath || IsPlayed) yield return Wait.EndOfFrame;
-        if (commentaryEnabled) announcer.Say([World.ShowChance.Pick(Resources.Sounds("sponsorAudioClips"))]);
-    }
+    private static string? CrowdRemark => CrowdController.instance?.crowdFillPercentage switch { >= ManyPeople => "crowdFull", <= FewPeople => "crowdEmpty", _ => null };
 }

@@ -2,17 +2,21 @@ namespace FumbleStar;
 
 /// <summary>
 /// What the announcer says to a match: a line for whatever has just happened, some with the name of who did it, and between them a
-/// word about the game, the weather and the stadium. The lines for each occasion stand in content/sounds/voices under its name.
+/// word about the game, the weather and the stadium. The lines for each occasion stand in content/sounds/voices under its name;
+/// <see cref="Occasion"/> knows how urgent each is.
 /// <list type="number">
 /// <item>Wake: hears who takes the ball</item>
-/// <item>Start: announces the stadium</item>
-/// <item>Frame: now and then has something to say about the game</item>
+/// <item>Start: announces the match</item>
+/// <item>Frame: says what had to wait; now and then has something to say about the game</item>
 /// </list>
 /// </summary>
 public sealed partial class CommentaryController : Component
 {
     /// <summary>How often a hit, a touchdown or a field goal is told with a name.</summary>
     private const float NameChance = 0.4f;
+
+    /// <summary>How often a hit that costs the ball is told by the loose ball instead.</summary>
+    private const float FumbleChance = 0.4f;
 
     /// <summary>How often a touchdown is announced before the remark on a game with few or many points.</summary>
     private const float TouchdownFirstChance = 0.75f;
@@ -35,31 +39,12 @@ public sealed partial class CommentaryController : Component
     /// <summary>Off when all has been said.</summary>
     public bool commentaryEnabled = true;
 
-    /// <summary>Occasions for which he breaks off whatever he is saying.</summary>
-    public HashSet<string> interrupting =
-    [
-        "touchdown", "touchdownLowScoringGame", "touchdownHighScoringGame", "fieldGoal", "interception", "gameTimeSuddenDeath",
-        "bigVictory", "smallVictory", "bigDefeat", "smallDefeat", "draw",
-    ];
-
-    /// <summary>What is soon old news: he tells it without drawing breath, but finishes his sentence.</summary>
-    public HashSet<string> pressing =
-    [
-        "gameTimeThirdQuarter", "gameTimeFourthQuarter",
-        "gameTime60SecondsLeft", "gameTime45SecondsLeft", "gameTime30SecondsLeft", "gameTime10SecondsLeft",
-    ];
-
-    public bool allowGlobalInterruption; // for everything
+    public bool allowGlobalInterruption; // everything interrupts
     public bool playerPossessionAnnouncements = true;
     public bool stadiumAnnouncementOnStart = true;
     public CommentarySelectionMethod clipSelectionMethod = CommentarySelectionMethod.RandomLeastPlayed;
 
-    // Real seconds of silence before any other remark:
-    public float breath = 6;         // while the ball is in play
-    public float shortBreath = 4;    // else
-
     private readonly HashSet<string> saidOnce = [];
-    private Routine? introduction;
     private Announcer announcer = null!;
     private LineChoice choice = null!;
 
@@ -73,13 +58,8 @@ public sealed partial class CommentaryController : Component
 
     protected override void OnStart()
     {
-        if (SceneSound.InTutorial) playerPossessionAnnouncements = false;
+        if (SceneSound.Lesson is not null) playerPossessionAnnouncements = false;
         Begin();
-    }
-
-    private void Begin()
-    {
-        if (stadiumAnnouncementOnStart) RestartRoutine(ref introduction, IntroductionAnnouncement());
     }
 
     /// <summary>Another match begins in the same place.</summary>
@@ -87,37 +67,52 @@ public sealed partial class CommentaryController : Component
     {
         commentaryEnabled = true;
         saidOnce.Clear();
-        (inactivityTimer, weatherComment, neutralComment) = (FirstQuietTime, false, false);
+        waiting = null;
+        ForgetRemarks();
         Begin();
     }
 
     protected override void OnDestroy() => GameplayController.OnBallCaught -= LevelController_OnBallCaught;
 
+    protected override void OnFrame()
+    {
+        SayWhatWaits();
+        RemarkOnQuietGame();
+    }
+
     // --- Kicks, throws, runs ---
 
-    public void KickOff() => PlayCommentary("kickoff");
-    public void BigPunt() => PlayCommentary("bigPunt");
-    public void SmallPunt() => PlayCommentary("smallPunt");
-    public void RocketKick() => PlayCommentary("rocketKick");
-    public void ChargingThrow() => PlayCommentary("chargingThrow");
-    public void Throwing() => PlayCommentary("throwing");
-    public void ThrowCaught() => PlayCommentary("throwCaught");
-    public void Interception() => PlayCommentary("interception");
+    /// <summary>Knockouts go on with the next opponent.</summary>
+    public void KickOff() => Say("kickoff", LevelController.instance is { } match ? Stakes.Between(match.GameType, CurrentGame.Instance.Team1Score) ?? "kickoff" : "kickoff");
+
+    public void BigPunt() => Say("bigPunt");
+    public void SmallPunt() => Say("smallPunt");
+    public void RocketKick() => Say("rocketKick");
+    public void ChargingThrow() => Say("chargingThrow");
+    public void Throwing() => Say("throwing");
+    public void ThrowCaught() => Say("throwCaught");
+    public void Interception() => Say("interception");
+
+    /// <summary>A team fires one of its specials.</summary>
+    public void Special(Special special) => Say("special", $"special{special.ShortCode}");
 
     private void LevelController_OnBallCaught(PlayerController catcher)
     {
-        if (!playerPossessionAnnouncements || catcher.player is not { } player || !HasBreath) return;
-        if (GetPlayerClip(player) is { } name) announcer.Say([name]);
+        if (playerPossessionAnnouncements && GetPlayerClip(catcher.player) is { } name) Say("possession", () => [name]);
     }
 
     // --- Hits ---
 
+    public void Fumble()
+    {
+        if (World.ShowChance.Passes(FumbleChance)) Say("fumble");
+    }
+
     public void Tackle(Player? tackler, Player? tacklee)
     {
-        if (!HasBreath) return;
-        if (World.ShowChance.Passes(NameChance)) PlayCommentaryAppendPlayer("tackleAppendByTackler", "byClips", tackler);
-        else if (World.ShowChance.Passes(NameChance)) PlayCommentaryAppendPlayer("tackleAppendOnTacklee", "onClips", tacklee);
-        else PlayCommentary("tackle");
+        if (World.ShowChance.Passes(NameChance)) SayWithPlayer("tackle", "tackleAppendByTackler", "byClips", tackler);
+        else if (World.ShowChance.Passes(NameChance)) SayWithPlayer("tackle", "tackleAppendOnTacklee", "onClips", tacklee);
+        else Say("tackle");
     }
 
     // --- Scores ---
@@ -126,22 +121,22 @@ public sealed partial class CommentaryController : Component
     {
         var game = CurrentGame.Instance;
         var points = game.Team1Score + game.Team2Score;
-        if (World.ShowChance.Passes(NameChance)) PlayCommentaryAppendPlayer("touchdownAppendByPlayer", "byClips", player);
-        else if (points <= FirstTouchdown && game.NormalizedMatchTime > LongWait) PlayTouchdownAnd("touchdownLowScoringGame");
-        else if (points <= ManyPoints) PlayCommentary("touchdown");
-        else PlayTouchdownAnd("touchdownHighScoringGame");
+        if (World.ShowChance.Passes(NameChance)) SayWithPlayer("touchdown", "touchdownAppendByPlayer", "byClips", player);
+        else if (points <= FirstTouchdown && game.NormalizedMatchTime > LongWait) SayTouchdownAnd("touchdownLowScoringGame");
+        else if (points <= ManyPoints) Say("touchdown");
+        else SayTouchdownAnd("touchdownHighScoringGame");
     }
 
-    private void PlayTouchdownAnd(string remark)
+    private void SayTouchdownAnd(string remark)
     {
-        if (World.ShowChance.Passes(TouchdownFirstChance)) announcer.Say([LineFor("touchdown"), LineFor(remark)], TouchdownPause);
-        else PlayCommentary(remark);
+        if (World.ShowChance.Passes(TouchdownFirstChance)) Say("touchdown", () => [LineFor("touchdown"), LineFor(remark)], TouchdownPause);
+        else Say("touchdown", remark);
     }
 
     public void FieldGoal(Player? player)
     {
-        if (World.ShowChance.Passes(NameChance)) PlayCommentaryAppendPlayer("fieldGoal", "byClips", player);
-        else PlayCommentary("fieldGoal");
+        if (World.ShowChance.Passes(NameChance)) SayWithPlayer("fieldGoal", "fieldGoal", "byClips", player);
+        else Say("fieldGoal");
     }
 
     // --- Time, and the end ---
@@ -150,7 +145,7 @@ public sealed partial class CommentaryController : Component
     /// <param name="quarter">The one that has begun, 1 to 4, or 5 for sudden death; −1 in the frames between.</param>
     public void GameTime(float timeLeft, int quarter)
     {
-        if (MilestoneAt(timeLeft, quarter) is { } milestone) PlayOnce(milestone);
+        if (MilestoneAt(timeLeft, quarter) is { } milestone) SayOnce(milestone);
     }
 
     private static string? MilestoneAt(float timeLeft, int quarter) => (quarter, timeLeft) switch
@@ -165,62 +160,26 @@ public sealed partial class CommentaryController : Component
         _ => null,
     };
 
-    public void SuddenDeath() => PlayOnce("gameTimeSuddenDeath");
+    public void SuddenDeath() => SayOnce("gameTimeSuddenDeath");
 
-    /// <summary>If he has no time for it now, it is over.</summary>
-    private void PlayOnce(string occasion)
+    /// <summary>If he finds no time for it, it is over.</summary>
+    private void SayOnce(string occasion)
     {
-        if (saidOnce.Add(occasion)) PlayCommentary(occasion);
+        if (saidOnce.Add(occasion)) Say(occasion);
     }
 
     /// <param name="scoreDifference">By how much the user's team is ahead.</param>
-    public void Victory(int scoreDifference) => PlayLast(scoreDifference < BigDifference ? "smallVictory" : "bigVictory");
+    public void Victory(int scoreDifference) => SayLast(CurrentGame.WinningTeam.Player1, scoreDifference < BigDifference ? "smallVictory" : "bigVictory");
 
     /// <param name="scoreDifference">By how much it is behind.</param>
-    public void Defeat(int scoreDifference) => PlayLast(scoreDifference < BigDifference ? "smallDefeat" : "bigDefeat");
+    public void Defeat(int scoreDifference) => SayLast(CurrentGame.WinningTeam.Player2, scoreDifference < BigDifference ? "smallDefeat" : "bigDefeat");
 
-    public void Draw() => PlayCommentary("draw");
+    public void Draw() => Say("end", "draw");
 
-    private void PlayLast(string occasion)
+    private void SayLast(CurrentGame.WinningTeam winner, string usual)
     {
-        PlayCommentary(occasion);
+        var special = LevelController.instance is { } match ? Stakes.After(match.GameType, winner, CurrentGame.Instance.Team1Score) : null;
+        Say("end", special ?? usual);
         commentaryEnabled = false;
     }
-
-    // --- Speaking ---
-
-    /// <summary>Says a line for the occasion, if this is the time for it. Returns whether he does.</summary>
-    private bool PlayCommentary(string occasion) => HasTimeFor(occasion) && PlayAny(Resources.Sounds(occasion));
-
-    private bool HasTimeFor(string occasion) => interrupting.Contains(occasion) || pressing.Contains(occasion) && !announcer.IsSpeaking || HasBreath;
-
-    private bool HasBreath => allowGlobalInterruption || announcer.Silence >= (IsPlayed ? breath : shortBreath);
-
-    private static bool IsPlayed => LevelController.instance is { gameState: GameplayController.GameState.playing };
-
-    private bool PlayAny(IReadOnlyList<SoundClip> lines)
-    {
-        if (!commentaryEnabled || choice.Choose(lines, clipSelectionMethod) is not { } line) return false;
-        announcer.Say([line]);
-        return true;
-    }
-
-    /// <summary>"Flattened", "by", "Waffle": this is said in any case.</summary>
-    private void PlayCommentaryAppendPlayer(string occasion, string joiningWords, Player? player)
-    {
-        if (!SceneSound.InTutorial) announcer.Say([LineFor(occasion), World.ShowChance.Pick(Resources.Sounds(joiningWords)), GetPlayerClip(player)]);
-    }
-
-    private SoundClip? LineFor(string occasion) => choice.Choose(Resources.Sounds(occasion), clipSelectionMethod);
-
-    /// <summary>A surname, which may be recorded in several moods: WAFFLE, WAFFLE_2.</summary>
-    private SoundClip? GetPlayerClip(Player? player)
-    {
-        if (player is null || SceneSound.InTutorial) return null;
-        var spoken = Resources.Sounds("playerAudioClips").Where(clip => SaysOnly(clip.Name, player.SecondName)).ToList();
-        return spoken.Count == 0 ? null : World.ShowChance.Pick(spoken);
-    }
-
-    private static bool SaysOnly(string clip, string name) =>
-        clip.StartsWith(name, StringComparison.OrdinalIgnoreCase) && (clip.Length == name.Length || clip[name.Length] == '_');
 }

@@ -20,7 +20,11 @@ public sealed class MatchMusic : Component
     protected override void OnWake()
     {
         musicSource = Object.AddComponent<AudioSource>(source => (source.Group, source.Priority) = (World.Mixer.Music, 1));
-        if (music.Count > 0 && !SceneSound.InTutorial) StartRoutine(UpdateMusicTrack());
+    }
+
+    protected override void OnStart()
+    {
+        if (music.Count > 0 && SceneSound.Lesson is null) StartRoutine(UpdateMusicTrack());
     }
 
     private IEnumerator<Wait> UpdateMusicTrack()

@@ -7,8 +7,14 @@ public static class SceneSound
 {
     private static readonly string[] InterfaceSounds = ["Press", "Toggle", "PopUp", "PopDown", "Swish"];
 
-    /// <summary>A tutorial needs quiet for what it has to say.</summary>
-    internal static bool InTutorial => GameSettings.Instance.Bools.GetValueOrDefault(FS2Settings.TUTORIAL_MODE);
+    private static Component? lesson;
+
+    /// <summary>The lesson that is given now, which needs quiet for what it has to say; it says so when it wakes, and is forgotten with its scene.</summary>
+    public static Component? Lesson
+    {
+        get => lesson.OrNull();
+        set => lesson = value;
+    }
 
     public static AudioManager Build()
     {

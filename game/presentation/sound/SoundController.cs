@@ -53,8 +53,11 @@ public sealed class SoundController : Component
 
     public void PlayInPool(SoundClip? clip, float pitch) => Play(clip, 1, pitch);
 
-    /// <summary>One of several recordings of the same thing, at its own height or a little above.</summary>
-    public void PlayVariation(IReadOnlyList<SoundClip> clips, float volume) => Play(Any(clips), volume, World.ShowChance.Range(1, 1.1f));
+    /// <summary>At its own height or a little above.</summary>
+    public void PlayVariation(SoundClip? clip, float volume) => Play(clip, volume, World.ShowChance.Range(1, 1.1f));
+
+    /// <summary>The same with one of several recordings of a thing.</summary>
+    public void PlayVariation(IReadOnlyList<SoundClip> clips, float volume) => PlayVariation(Any(clips), volume);
 
     /// <summary>One of several recordings of the same thing.</summary>
     /// <param name="varyPitch">A little higher or lower each time.</param>

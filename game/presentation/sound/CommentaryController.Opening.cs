@@ -1,0 +1,51 @@
+namespace FumbleStar;
+
+/// <remarks>How he opens a match: where we are, and then what it is about, who meets, or who pays for it.</remarks>
+public sealed partial class CommentaryController
+{
+    /// <summary>How often he mentions a match's meaning when every match of its kind has the same.</summary>
+    private const float StakesChance = 0.5f;
+
+    /// <summary>Real seconds after which all this would come too late.</summary>
+    private const float LongestOpening = 30;
+
+    private Routine? opening;
+
+    private void Begin()
+    {
+        if (stadiumAnnouncementOnStart) RestartRoutine(ref opening, IntroductionAnnouncement());
+    }
+
+    private IEnumerator<Wait> IntroductionAnnouncement()
+    {
+        if (Place is not { } level) yield break;
+        var welcomes = Resources.Sounds("stadiumAudioClips").Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
+        if (welcomes.Count == 0) yield break;
+        Say("welcome", () => [World.ShowChance.Pick(welcomes)]);
+        var latest = Clock.RealTime + LongestOpening;
+        while (announcer.IsSpeaking || IsPlayed) yield return Wait.EndOfFrame;
+        if (Clock.RealTime < latest) Say("opening", WhatFollows);
+    }
+
+    private static bool IsPlayed => LevelController.instance is { gameState: GameplayController.GameState.playing };
+
+    private SoundClip?[] WhatFollows()
+    {
+        var match = LevelController.instance;
+        var stakes = match is null ? null : Stakes.Before(match.GameType);
+        if (stakes is not null && (!Stakes.IsEveryday(stakes) || World.ShowChance.Passes(StakesChance))) return [LineFor(stakes)];
+        return match is not null && World.ShowChance.Passes(0.5f) && Presentation(match.team1, match.team2) is { } teams ? teams : [LineFor("sponsorAudioClips")];
+    }
+
+    /// <summary>"Today we have", "the Copper Foxes", "against", "the Midnight Owls"; null where nobody has recorded the guests' name.</summary>
+    private SoundClip?[]? Presentation(Team? home, Team? guests)
+    {
+        if (NameOf(guests, "teamNames") is not { } last) return null;
+        return NameOf(home, "teamNamesThen") is { } first
+            ? [LineFor("teamsMeet"), first, LineFor("versusClips"), last]
+            : [LineFor("opponents"), last];
+    }
+
+    private static SoundClip? NameOf(Team? team, string list) => team is null ? null
+        : Resources.Sounds(list).FirstOrDefault(clip => clip.Name.EndsWith($"_{team.FirstName}-{team.SecondName}".Replace(' ', '-'), StringComparison.OrdinalIgnoreCase));
+}

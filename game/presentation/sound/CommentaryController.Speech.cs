@@ -1,0 +1,62 @@
+namespace FumbleStar;
+
+/// <remarks>When he speaks, and with which lines.</remarks>
+public sealed partial class CommentaryController
+{
+    /// <summary>What he would like to say, chosen only when he says it.</summary>
+    private sealed record Sentence(Occasion Occasion, Func<SoundClip?[]> Words, float Pause, double Until);
+
+    private Sentence? waiting;
+
+    /// <summary>What he is saying, or said last.</summary>
+    private Occasion? said;
+
+    /// <summary>Says one of an occasion's lines, if there is time for it.</summary>
+    private void Say(string occasion) => Say(occasion, occasion);
+
+    /// <param name="list">The lines for it stand under another name.</param>
+    private void Say(string occasion, string list) => Say(occasion, () => [LineFor(list)]);
+
+    /// <summary>"Flattened", "by", "Waffle".</summary>
+    private void SayWithPlayer(string occasion, string list, string joiningWords, Player? player) =>
+        Say(occasion, () => [LineFor(list), World.ShowChance.Pick(Resources.Sounds(joiningWords)), GetPlayerClip(player)]);
+
+    /// <param name="pause">Real seconds between two parts.</param>
+    private void Say(string name, Func<SoundClip?[]> words, float pause = 0)
+    {
+        if (!commentaryEnabled) return;
+        var occasion = Occasion.Of(name);
+        var sentence = new Sentence(occasion, words, pause, Clock.RealTime + occasion.Patience);
+        if (HasTimeFor(occasion)) Speak(sentence);
+        else if (occasion.Patience > 0 && !(waiting?.Occasion.Silence < occasion.Silence)) waiting = sentence;
+    }
+
+    private void SayWhatWaits()
+    {
+        if (waiting is not { } sentence) return;
+        if (HasTimeFor(sentence.Occasion)) Speak(sentence);
+        else if (Clock.RealTime > sentence.Until) waiting = null;
+    }
+
+    private bool HasTimeFor(Occasion occasion) =>
+        allowGlobalInterruption || (announcer.IsSpeaking ? occasion.Interrupts && said is not { Interrupts: true } : announcer.Silence >= occasion.Silence);
+
+    private void Speak(Sentence sentence)
+    {
+        (waiting, said) = (null, sentence.Occasion);
+        announcer.Say(sentence.Words(), sentence.Pause);
+    }
+
+    private SoundClip? LineFor(string list) => choice.Choose(Resources.Sounds(list), clipSelectionMethod);
+
+    /// <summary>A surname, which may be recorded in several moods: WAFFLE, WAFFLE_2.</summary>
+    private SoundClip? GetPlayerClip(Player? player)
+    {
+        if (player is null || SceneSound.Lesson is not null) return null;
+        var spoken = Resources.Sounds("playerAudioClips").Where(clip => SaysOnly(clip.Name, player.SecondName)).ToList();
+        return spoken.Count == 0 ? null : World.ShowChance.Pick(spoken);
+    }
+
+    private static bool SaysOnly(string clip, string name) =>
+        clip.StartsWith(name, StringComparison.OrdinalIgnoreCase) && (clip.Length == name.Length || clip[name.Length] == '_');
+}

@@ -1,0 +1,54 @@
+namespace FumbleStar;
+
+/// <summary>Something that the announcer has a word for. All times are in real seconds.</summary>
+/// <param name="Silence">How long he must have been quiet before: the less, the more urgent.</param>
+/// <param name="Patience">For how long it can wait until he has been. Afterwards it is old news.</param>
+/// <param name="Interrupts">For this he breaks off whatever he is saying, unless that was as great.</param>
+public sealed record Occasion(float Silence, float Patience = 0, bool Interrupts = false)
+{
+    private static readonly Occasion
+        Score = new(Silence: 0, Patience: 3, Interrupts: true),
+        End = new(Silence: 0, Patience: 8, Interrupts: true), // after the score that decided it
+        Feat = new(Silence: 0.2f, Patience: 1.5f),
+        Clock = new(Silence: 0.2f, Patience: 4),
+        Kick = new(Silence: 0.4f, Patience: 1),
+        Play = new(Silence: 3.5f, Patience: 0.5f),
+        Chat = new(Silence: 2, Patience: 12);
+
+    /// <summary>By the name under which its lines stand in content/sounds/voices.</summary>
+    private static readonly Dictionary<string, Occasion> All = new()
+    {
+        ["welcome"] = new(Silence: 0),
+        ["opening"] = new(Silence: 0.4f, Patience: 6), // what is at stake, who meets, who pays
+
+        ["kickoff"] = Kick,
+        ["bigPunt"] = Kick,
+        ["smallPunt"] = Kick,
+        ["rocketKick"] = Feat,
+
+        ["chargingThrow"] = Play,
+        ["throwing"] = Play,
+        ["throwCaught"] = Play,
+        ["possession"] = Play,
+        ["tackle"] = Play,
+        ["fumble"] = Play,
+        ["interception"] = Feat,
+        ["special"] = Feat,
+
+        ["touchdown"] = Score,
+        ["fieldGoal"] = Score,
+
+        ["gameTimeThirdQuarter"] = Clock,
+        ["gameTimeFourthQuarter"] = Clock,
+        ["gameTime60SecondsLeft"] = Clock,
+        ["gameTime45SecondsLeft"] = Clock,
+        ["gameTime30SecondsLeft"] = Clock,
+        ["gameTime10SecondsLeft"] = Clock,
+        ["gameTimeSuddenDeath"] = Score,
+
+        ["end"] = End,
+        ["chat"] = Chat, // about the game, the weather, the people
+    };
+
+    public static Occasion Of(string name) => All[name];
+}
