@@ -1,3 +1,5 @@
+using Orvane.Audio;
+
 namespace FumbleStar;
 
 public static partial class Widgets
@@ -46,6 +48,9 @@ public static partial class Widgets
         return toggle;
     }
 
+    /// <summary>On a slider's way, to be heard when its ball rolls over them.</summary>
+    private const int Notches = 10;
+
     /// <summary>A track with a ball on it.</summary>
     public static Slider Slider(Transform parent, float value = 0)
     {
@@ -59,6 +64,13 @@ public static partial class Widgets
         (slider.Fill, slider.Handle) = (fill.RectTransform, knob.RectTransform);
         slider.Looks.Add(Shades(knob));
         slider.SetQuietly(value);
+        var notch = -1;
+        slider.Changed.Add(now =>
+        {
+            if (notch == (int)(now * Notches)) return;
+            notch = (int)(now * Notches);
+            AudioManager.instance?.PlaySFX("Toggle", 0.5f);
+        });
         return slider;
     }
 
@@ -92,6 +104,10 @@ public static partial class Widgets
                 [ControlState.Highlighted] = focused,
                 [ControlState.Pressed] = focused,
                 [ControlState.Selected] = focused,
+            });
+            field.Changed.Add(_ =>
+            {
+                if (field.IsEditing) AudioManager.instance?.PlayFromCollection("typing");
             });
         });
     }

@@ -77,6 +77,26 @@ public sealed class SceneSoundTests : IDisposable
     }
 
     [Fact]
+    public void Screens_ask_for_sounds_for_tones_of_a_tune_and_for_words()
+    {
+        var heard = new List<string>();
+        world.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name);
+        var manager = SceneSound.Build();
+        for (var i = 0; i < 3; i++) manager.PlayFromCollection("till"); // at the same moment
+        manager.PlayNote("stoneStep", 2);
+        manager.PlayNote("stoneStep", 99);
+        Assert.Equal(["till", "stoneStep_3", "stoneStep_10"], heard);
+
+        heard.Clear();
+        for (var i = 0; i < 6; i++) Assert.InRange(manager.Say("draftWelcome"), 1, 6);
+        Assert.Equal(6, heard.Distinct().Count());
+        Pass(0.1);
+        Assert.Equal(heard[^1], manager.commentarySource.Clip!.Name);
+        Pass(6);
+        Assert.False(manager.commentarySource.IsPlaying);
+    }
+
+    [Fact]
     public void A_player_has_one_mouth_and_a_voice_of_its_own()
     {
         var heard = new List<string>();

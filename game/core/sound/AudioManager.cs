@@ -1,13 +1,17 @@
 namespace Orvane.Audio;
 
 /// <summary>
-/// Plays what belongs to no match: the sounds of buttons and panels, the music of the menus, a name that is called there.
+/// Plays what belongs to no match: the sounds of screens, the music of the menus, and whoever speaks there. A screen asks for a sound
+/// by its name in content/sounds: <c>AudioManager.instance?.PlayFromCollection("till")</c>, or <c>Say("packElite")</c>.
 /// The sounds of a match are the <see cref="SoundController"/>'s.
 /// </summary>
 public sealed class AudioManager : Component
 {
     /// <summary>Seconds that a sound's own object outlives it.</summary>
     private const float Rest = 1;
+
+    /// <summary>Real seconds within which the same sound is heard once, however many ask for it.</summary>
+    private const float SameMoment = 0.06f;
 
     private static AudioManager? present;
 
@@ -19,7 +23,6 @@ public sealed class AudioManager : Component
     public List<SoundClip> SFXClips = [];
     public bool UseInstancesForSFX; // named sounds don't end with the effects source
     public List<SoundClip> MusicClips = [];
-    public List<AudioClipCollection> ClipCollections = [];
     public AudioOutputChannel? MasterChannel, MusicChannel, SFXChannel, CommentaryChannel;
     public bool PlayMusicAtStart, LoopMusic;
 
@@ -35,11 +38,14 @@ public sealed class AudioManager : Component
     /// <summary>The track that was last chosen by its place or its name. Steps to the next one count from here.</summary>
     public int MusicTrackIndex;
 
+    private readonly Dictionary<string, double> begun = []; // when each sound was last asked for
+    private LineChoice lines = null!;
     private Routine? jingle;
 
     protected override void OnWake()
     {
         present = this;
+        lines = new LineChoice(World.ShowChance);
         musicSource = AddSource(MusicChannel);
         musicSource.Loop = LoopMusic;
         sfxSource = AddSource(SFXChannel);
@@ -138,10 +144,34 @@ public sealed class AudioManager : Component
         carrier.AddComponent<EndsWithSound>(end => end.Rest = Rest);
     }
 
-    public void PlayFromCollection(string name) => PlayFromCollection(ClipCollections.Find(clips => clips.Name == name));
-
-    public void PlayFromCollection(AudioClipCollection? clips)
+    /// <summary>A sound by its name, each time in another of its variants.</summary>
+    public void PlayFromCollection(string name)
     {
-        if (clips?.AudioClips is { Count: > 0 } variants) PlaySFXInstance(World.ShowChance.Pick(variants), 1);
+        if (Clock.RealTime - begun.GetValueOrDefault(name, double.NegativeInfinity) < SameMoment) return;
+        begun[name] = Clock.RealTime;
+        PlayFromCollection(Resources.Sounds(name));
+    }
+
+    public void PlayFromCollection(IReadOnlyList<SoundClip> clips)
+    {
+        if (clips.Count > 0) PlaySFXInstance(World.ShowChance.Pick(clips), 1);
+    }
+
+    /// <summary>One tone of a sound whose variants make a tune. After the last one it stays there.</summary>
+    /// <param name="step">From 0.</param>
+    public void PlayNote(string name, int step)
+    {
+        if (Resources.Sounds(name) is { Count: > 0 } notes) PlaySFXInstance(notes[Math.Clamp(step, 0, notes.Count - 1)], 1);
+    }
+
+    // --- Whoever speaks ---
+
+    /// <summary>Says a line for an occasion, such as "draftWelcome", and cuts off whoever is speaking. Returns its length, for mouths and bubbles.</summary>
+    public float Say(string occasion)
+    {
+        commentarySource.Stop();
+        commentarySource.Clip = lines.Choose(Resources.Sounds(occasion), CommentarySelectionMethod.RandomLeastPlayed);
+        commentarySource.Play();
+        return commentarySource.Clip?.Length ?? 0;
     }
 }
