@@ -98,9 +98,9 @@ public sealed class CommentaryTests : IDisposable
     /// <summary>Something happens while he still talks, or so many seconds after.</summary>
     [Theory]
     [InlineData("throwCaught", 2, false)] // the ordinary needs a silence
-    [InlineData("throwCaught", 3.2, true)] // almost that long
+    [InlineData("throwCaught", 4.7, true)] // almost that long
     [InlineData("interception", -2.5, false)] // news are soon old, but don't break him off
-    [InlineData("interception", -0.8, true)]
+    [InlineData("interception", -0.2, true)]
     [InlineData("gameTime30SecondsLeft", -2.5, true)] // the clock can wait
     public void The_more_urgent_a_line_is_the_sooner_it_follows_another(string occasion, double after, bool said)
     {
@@ -151,7 +151,7 @@ public sealed class CommentaryTests : IDisposable
         for (var i = 0; i < 8; i++)
         {
             Assert.True(announcer.WeatherCommentary());
-            Pass(12);
+            Pass(14);
         }
         Assert.Equal(words.Split(' ').Order(), heard.Select(line => line.Split('_')[1]).Distinct().Order());
     }

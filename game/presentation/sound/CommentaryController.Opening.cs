@@ -31,10 +31,10 @@ public sealed partial class CommentaryController
 
     private SoundClip?[] WhatFollows()
     {
-        var match = LevelController.instance;
-        var stakes = match is null ? null : Stakes.Before(match.GameType);
-        if (stakes is not null && (!Stakes.IsEveryday(stakes) || World.ShowChance.Passes(StakesChance))) return [LineFor(stakes)];
-        return match is not null && World.ShowChance.Passes(0.5f) && Presentation(match.team1, match.team2) is { } teams ? teams : [LineFor("sponsorAudioClips")];
+        if (Stakes.Before(Type) is { } stakes && (!Stakes.IsEveryday(stakes) || World.ShowChance.Passes(StakesChance))) return [LineFor(stakes)];
+        return World.ShowChance.Passes(0.5f) && Presentation(LevelController.instance?.team1, LevelController.instance?.team2) is { } teams
+            ? teams
+            : [LineFor("sponsorAudioClips")];
     }
 
     /// <summary>"Today we have", "the Copper Foxes", "against", "the Midnight Owls"; null where nobody has recorded the guests' name.</summary>

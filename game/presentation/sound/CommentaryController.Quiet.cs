@@ -38,7 +38,7 @@ public sealed partial class CommentaryController
     {
         var game = CurrentGame.Instance;
         var (points, difference, played) = (game.Team1Score + game.Team2Score, Math.Abs(game.Team1Score - game.Team2Score), game.NormalizedMatchTime);
-        var close = played > HalfTime && LevelController.instance is { } match && difference <= CurrentGame.PointsIn(match.GameType).Touchdown;
+        var close = played > HalfTime && difference <= CurrentGame.PointsIn(Type).Touchdown;
         if (close && World.ShowChance.Passes(0.5f)) Say("chat", "closeGame");
         else if (points <= DullGame && played > HalfTime) Say("chat", "lowScoringGame");
         else if (points >= LivelyGame) Say("chat", difference >= LostGame ? "losingGame" : "highScoringGame");

@@ -23,9 +23,11 @@ public sealed partial class CommentaryController : Component
 
     private const float TouchdownPause = 0.25f;
 
-    /// <summary>Up to so many points in all, a touchdown is the first; after this share of the match it has been a long wait.</summary>
-    private const int FirstTouchdown = 7;
+    /// <summary>After this share of the match the first touchdown has been a long wait.</summary>
     private const float LongWait = 0.4f;
+
+    /// <summary>How often a knockout's kick-off is told by the long row of opponents.</summary>
+    private const float RunChance = 0.5f;
 
     private const int ManyPoints = 20;
     private const int BigDifference = 13;
@@ -43,6 +45,8 @@ public sealed partial class CommentaryController : Component
     public bool playerPossessionAnnouncements = true;
     public bool stadiumAnnouncementOnStart = true;
     public CommentarySelectionMethod clipSelectionMethod = CommentarySelectionMethod.RandomLeastPlayed;
+
+    private static GameType Type => LevelController.instance?.GameType ?? GameType.Offline;
 
     private readonly HashSet<string> saidOnce = [];
     private Announcer announcer = null!;
@@ -82,8 +86,7 @@ public sealed partial class CommentaryController : Component
 
     // --- Kicks, throws, runs ---
 
-    /// <summary>Knockouts go on with the next opponent.</summary>
-    public void KickOff() => Say("kickoff", LevelController.instance is { } match ? Stakes.Between(match.GameType, CurrentGame.Instance.Team1Score) ?? "kickoff" : "kickoff");
+    public void KickOff() => Say("kickoff", Stakes.Between(Type, CurrentGame.Instance.Team1Score) is { } run && World.ShowChance.Passes(RunChance) ? run : "kickoff");
 
     public void BigPunt() => Say("bigPunt");
     public void SmallPunt() => Say("smallPunt");
@@ -122,7 +125,7 @@ public sealed partial class CommentaryController : Component
         var game = CurrentGame.Instance;
         var points = game.Team1Score + game.Team2Score;
         if (World.ShowChance.Passes(NameChance)) SayWithPlayer("touchdown", "touchdownAppendByPlayer", "byClips", player);
-        else if (points <= FirstTouchdown && game.NormalizedMatchTime > LongWait) SayTouchdownAnd("touchdownLowScoringGame");
+        else if (points <= CurrentGame.PointsIn(Type).Touchdown && game.NormalizedMatchTime > LongWait) SayTouchdownAnd("touchdownLowScoringGame");
         else if (points <= ManyPoints) Say("touchdown");
         else SayTouchdownAnd("touchdownHighScoringGame");
     }
@@ -178,8 +181,7 @@ public sealed partial class CommentaryController : Component
 
     private void SayLast(CurrentGame.WinningTeam winner, string usual)
     {
-        var special = LevelController.instance is { } match ? Stakes.After(match.GameType, winner, CurrentGame.Instance.Team1Score) : null;
-        Say("end", special ?? usual);
+        Say("end", Stakes.After(Type, winner, CurrentGame.Instance.Team1Score) ?? usual);
         commentaryEnabled = false;
     }
 }

@@ -9,11 +9,11 @@ public sealed record Occasion(float Silence, float Patience = 0, bool Interrupts
     private static readonly Occasion
         Score = new(Silence: 0, Patience: 3, Interrupts: true),
         End = new(Silence: 0, Patience: 8, Interrupts: true), // after the score that decided it
-        Feat = new(Silence: 0.2f, Patience: 1.5f),
-        Clock = new(Silence: 0.2f, Patience: 4),
-        Kick = new(Silence: 0.4f, Patience: 1),
-        Play = new(Silence: 3.5f, Patience: 0.5f),
-        Chat = new(Silence: 2, Patience: 12);
+        Feat = new(Silence: 1, Patience: 1.5f),
+        Clock = new(Silence: 1.5f, Patience: 4),
+        Kick = new(Silence: 1.5f, Patience: 1),
+        Play = new(Silence: 5, Patience: 0.5f),
+        Chat = new(Silence: 3, Patience: 10);
 
     /// <summary>By the name under which its lines stand in content/sounds/voices.</summary>
     private static readonly Dictionary<string, Occasion> All = new()
