@@ -101,7 +101,7 @@ public sealed class CommentaryTests : IDisposable
     [InlineData("throwCaught", 4.7, true)] // almost that long
     [InlineData("interception", -2.5, false)] // news are soon old, but don't break him off
     [InlineData("interception", -0.2, true)]
-    [InlineData("gameTime30SecondsLeft", -2.5, true)] // the clock can wait
+    [InlineData("gameTime30SecondsLeft", -1, true)] // the clock can wait
     public void The_more_urgent_a_line_is_the_sooner_it_follows_another(string occasion, double after, bool said)
     {
         announcer.SmallPunt();

@@ -122,6 +122,7 @@ public sealed class SceneSoundTests : IDisposable
     {
         var first = SoundsOfMatch();
         Assert.Contains(first, sound => sound.Contains("SFXPunting"));
+        Assert.Contains(first, sound => sound.Contains("weather_"));
         Assert.Equal(first, SoundsOfMatch());
     }
 
