@@ -62,6 +62,7 @@ public sealed class Mixer
     {
         if (clip is null || clip.Length == 0 || FindPlace(priority) is not { } channel) return default;
         channel.Start(clip, group, volume, pitch, pan, loop, priority, ++soundsBegun);
+        if (Heard) clip.Load();
         Begun?.Invoke(clip, group, volume);
         return new Voice(channel);
     }

@@ -57,7 +57,7 @@ public sealed class SoundClip
     /// <summary>Has a short clip decoded ahead of its first use.</summary>
     public void Load()
     {
-        if (Length is > 0 and <= LongestWhole) GetWhole();
+        if (Length is > 0 and <= LongestWhole) GetWhole().Prepare();
     }
 
     /// <summary>The waves for one sound that plays a part of the clip.</summary>
@@ -67,7 +67,7 @@ public sealed class SoundClip
     private WholeSamples GetWhole()
     {
         memory?.Touch(this);
-        return samples ??= WholeSamples.Decode(Format, path!);
+        return samples ??= WholeSamples.Of(Format, path!);
     }
 
     internal PlayRange RangeOf(bool loop)

@@ -8,7 +8,10 @@ internal sealed class WholeSamples : SoundSamples
     /// <summary>One for each channel.</summary>
     private short[][] waves = [];
 
-    private WholeSamples(SoundFormat format) : base(format) { }
+    private readonly string? path;
+    private int begun;
+
+    private WholeSamples(SoundFormat format, string? path = null) : base(format) => this.path = path;
 
     public static WholeSamples From(int sampleRate, float[][] waves)
     {
@@ -18,12 +21,16 @@ internal sealed class WholeSamples : SoundSamples
         return samples;
     }
 
-    public static WholeSamples Decode(SoundFormat format, string path)
+    /// <summary>Those of a file, which is decoded as soon as somebody really listens.</summary>
+    public static WholeSamples Of(SoundFormat format, string path) => new(format, path);
+
+    /// <summary>Has the file decoded, once.</summary>
+    public void Prepare()
     {
-        var samples = new WholeSamples(format);
-        ThreadPool.QueueUserWorkItem(_ => samples.Decode(path));
-        return samples;
+        if (path is not null && Interlocked.Exchange(ref begun, 1) == 0) ThreadPool.QueueUserWorkItem(_ => Decode(path));
     }
+
+    protected override void Follow(long frame) => Prepare();
 
     private void Decode(string path)
     {
