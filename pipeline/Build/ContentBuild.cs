@@ -34,6 +34,13 @@ public sealed class ContentBuild
                 folder => new AtlasBuilder(name, settings, art, folder).Build());
         }
 
+        foreach (var drawing in FilesIn(Path.Combine(art, "shapes"), "*.svg"))
+        {
+            var (name, settings) = (Path.GetFileNameWithoutExtension(drawing), AtlasSettings.OfScreen(drawing));
+            yield return new Product($"shapes-{name}", JsonSerializer.Serialize(settings), [drawing, .. spriteSources],
+                folder => new AtlasBuilder($"shapes-{name}", settings, art, folder).Build());
+        }
+
         var stageSources = Sources("pipeline/Stages").Concat(spriteSources).ToArray();
         foreach (var drawing in FilesIn(Path.Combine(art, "stadium", "stages"), "*.svg"))
         {

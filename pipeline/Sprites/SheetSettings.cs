@@ -15,6 +15,12 @@ public sealed record AtlasSettings(
         JsonSerializer.Deserialize<Dictionary<string, AtlasSettings>>(File.ReadAllText(file), Json)
         ?? throw new InvalidDataException($"'{file}' is empty.");
 
+    /// <summary>For the shapes that one screen alone has. So large ones that they are called wide are smooth, and stored at half their size.</summary>
+    public static AtlasSettings OfScreen(string drawing) => new(new Dictionary<string, SheetSettings>
+    {
+        [$"Shapes/{Path.GetFileNameWithoutExtension(drawing)}"] = new([Path.Combine("shapes", Path.GetFileName(drawing))], Pixels: 1, Larger: new() { ["wide-*"] = 0.5f }),
+    });
+
     /// <summary>All files that this atlas is made from.</summary>
     [JsonIgnore]
     public IEnumerable<string> Files => Sheets.Values

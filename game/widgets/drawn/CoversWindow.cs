@@ -1,0 +1,18 @@
+namespace FumbleStar;
+
+/// <summary>Lets a part of a screen reach over the whole window, whatever its shape: it grows until no edge is left bare.</summary>
+public sealed class CoversWindow : InterfaceComponent
+{
+    /// <summary>So much of it, about its middle, is surely drawn.</summary>
+    public Vector2 Drawn = new(1920, 1080);
+
+    protected override void OnWake() => Fit();
+    protected override void OnFrame() => Fit();
+
+    private void Fit()
+    {
+        if (GetComponentInParent<Canvas>() is not { RectTransform.Size: var window }) return;
+        this.Pinned(Anchors.Center);
+        Transform.LocalScale = new Vector3(MathF.Max(window.X / Drawn.X, window.Y / Drawn.Y));
+    }
+}
