@@ -18,14 +18,23 @@ public enum ImageStyle
     FilledRadial,
 }
 
-/// <summary>A sprite within the rectangle; without one the plain rectangle.</summary>
+/// <summary>A sprite within the rectangle. The plain rectangle where nobody has ever set one; nothing when it was set to null.</summary>
 public sealed class Image : Graphic, ILayoutContent
 {
     private static readonly Rect wholePicture = new(0, 0, 1, 1);
 
     private Sprite? sprite;
+    private bool isPlain = true;
 
-    public Sprite? Sprite { get => sprite; set => SetLayout(ref sprite, value); }
+    public Sprite? Sprite
+    {
+        get => sprite;
+        set
+        {
+            isPlain = false;
+            SetLayout(ref sprite, value);
+        }
+    }
 
     public ImageStyle Style { get; set; }
 
@@ -68,6 +77,7 @@ public sealed class Image : Graphic, ILayoutContent
 
     private protected override void Draw(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Color tint)
     {
+        if (sprite is null && !isPlain) return;
         var area = PictureArea;
         var filled = Math.Clamp(FillAmount, 0, 1);
         switch (Style)

@@ -23,9 +23,13 @@ public static class Placing
         return element;
     }
 
+    /// <summary>Gives the element a size. One that hangs by its parent's upper left corner, as in a drawing, keeps its own there.</summary>
     public static T Sized<T>(this T element, float width, float height) where T : Component
     {
-        ((RectTransform)element.Transform).SetSize(new Vector2(width, height));
+        var rect = (RectTransform)element.Transform;
+        var larger = new Vector2(width, height) - rect.Size;
+        rect.SetSize(new Vector2(width, height));
+        if (rect.AnchorMin == Anchors.UpperLeft && rect.AnchorMax == Anchors.UpperLeft && rect.Pivot == Anchors.Center) rect.AnchoredPosition += larger * new Vector2(0.5f, -0.5f);
         return element;
     }
 

@@ -21,7 +21,6 @@ public static partial class Widgets
     public static Image Picture(Transform parent, string sprite)
     {
         var image = new SceneObject(sprite[(sprite.LastIndexOf('/') + 1)..], parent).AddComponent<Image>(image => image.Sprite = Sprite(sprite));
-        if (image.Sprite is null) image.Color = Color.Clear; // it was said to be missing; better nothing than a white box
         image.SetNativeSize();
         return image;
     }

@@ -14,7 +14,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     private Vector2 grabbedContent;
     private Vector2 grabbedPoint;
     private Vector2 placeBefore;
-    private Vector2 toldPosition = new(float.NaN);
+    private Vector2? toldPlace;
     private Vector2? target;
     private bool dragging;
 
@@ -49,7 +49,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     /// <summary>How fast the contents move, in their own units a second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>Told the <see cref="NormalizedPosition"/> whenever it has changed.</summary>
+    /// <summary>Told the <see cref="NormalizedPosition"/> whenever the contents have been moved; not when there are merely more of them.</summary>
     public Listeners<Vector2> Changed { get; } = new();
 
     /// <summary>How much of what is hidden has been passed: 0 at the left and the bottom, 1 at the right and the top.</summary>
@@ -265,10 +265,10 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     {
         ShowBar(HorizontalBar, Axis.Horizontal);
         ShowBar(VerticalBar, Axis.Vertical);
-        var position = NormalizedPosition;
-        if (position == toldPosition) return;
-        toldPosition = position;
-        Changed.Invoke(position);
+        if (Place == toldPlace) return;
+        var first = toldPlace is null;
+        toldPlace = Place;
+        if (!first) Changed.Invoke(NormalizedPosition);
     }
 
     private void ShowBar(Slider? bar, Axis axis)

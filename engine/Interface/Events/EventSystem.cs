@@ -98,6 +98,8 @@ public sealed class EventSystem
     /// <summary>Hands out what keyboard and controllers ask of menus.</summary>
     internal void TakeKeys() => keys.Frame();
 
+    internal void KeysGoOnFrom(Vector2 pixel) => keys.GoOnFrom(pixel);
+
     /// <summary>Fits everything to the screen and lays out what has changed.</summary>
     internal void Arrange()
     {

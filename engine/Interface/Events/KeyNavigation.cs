@@ -20,6 +20,9 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     /// <summary>Where the selection was last, in screen pixels: there it goes on after the selected control is gone.</summary>
     private Rect? lastPlace;
 
+    /// <summary>Somebody has used a pointer: keys go on from there.</summary>
+    public void GoOnFrom(Vector2 pixel) => lastPlace = new Rect(pixel.X, pixel.Y, 0, 0);
+
     public void Frame()
     {
         var player = world.Input.Players[0];

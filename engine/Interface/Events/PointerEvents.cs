@@ -84,6 +84,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     private void Press(Pointer pointer)
     {
         events.ShowSelection(false);
+        events.KeysGoOnFrom(pointer.Position);
         Hover(pointer);
         pointer.IsDown = true;
         pointer.PressedOn = pointer.Over;
