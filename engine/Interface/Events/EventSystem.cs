@@ -65,9 +65,15 @@ public sealed class EventSystem
         }
     }
 
-    public void Select(SceneObject? wanted)
+    /// <summary>Whether a pointer has chosen what is selected, which its user may not know. What the game selects is meant to be pressed next.</summary>
+    internal bool SelectedByPointer { get; private set; }
+
+    public void Select(SceneObject? wanted) => Select(wanted, byPointer: false);
+
+    internal void Select(SceneObject? wanted, bool byPointer)
     {
         wanted = wanted.OrNull();
+        if (!Selecting) SelectedByPointer = byPointer;
         if (Selecting || ReferenceEquals(wanted, selected)) return;
         Selecting = true;
         var before = selected;

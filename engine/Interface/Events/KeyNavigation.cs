@@ -61,7 +61,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     private void Submit()
     {
         var current = Current;
-        if (OnlyShows(current) || current is null) return;
+        if (OnlyShows(current) && events.SelectedByPointer || current is null) return;
         pressed = current;
         if (current.IsUsable) current.HeldByKey = true;
         keyPointer.Position = ScreenPlace(current.RectTransform).Center;

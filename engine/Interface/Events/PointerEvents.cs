@@ -95,7 +95,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         pointer.ClickCount = world.Clock.RealTime - pointer.LastClickTime < MultipleClickSeconds ? pointer.ClickCount + 1 : 1;
 
         // Whoever presses beside everything that can be selected lets go of it, as when clicking out of a text field.
-        events.Select(Messages.NearestWith<ISelectionTarget>(pointer.Over));
+        events.Select(Messages.NearestWith<ISelectionTarget>(pointer.Over), byPointer: true);
         Messages.Send(pointer.Pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerDown(p));
     }
 
