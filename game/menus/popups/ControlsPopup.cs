@@ -1,0 +1,48 @@
+namespace FumbleStar;
+
+/// <summary>Which key does what, as the file of controls says it.</summary>
+public sealed class ControlsPopup : PopupView
+{
+    /// <summary>What the rows speak of.</summary>
+    private static readonly string[][] rows = [["Left", "Right"], ["Jump"], ["Throw"], ["Special1", "Special2", "Special3"], ["Pause"]];
+
+    private static readonly (string Place, Key Key)[] faceButtons = [("north", Key.PadNorth), ("west", Key.PadWest), ("east", Key.PadEast), ("south", Key.PadSouth)];
+
+    protected override string Drawing => "controls";
+    protected override Control First => Page.Button("done");
+
+    protected override void Build()
+    {
+        ClosedBy("done", "close");
+        var maps = Controls.Parse(Resources.Text("settings/controls")!).Maps;
+        var alone = maps.First(static map => map.Name == "Alone");
+        var together = maps.Where(static map => map.Name == "Together").OrderBy(static map => map.Player).ToArray();
+        for (var i = 0; i < rows.Length; i++)
+        {
+            var row = Page[$"row-{i + 1}"];
+            foreach (var (column, map) in (ReadOnlySpan<(string, ControlMap)>)[("alone", alone), ("first", together[0]), ("second", together[1])])
+            {
+                var keys = string.Join("   ", rows[i].Select(action => KeyOf(map, action)).OfType<string>());
+                row.Show(column, keys != "");
+                row[column].Text("keys").Text = keys;
+            }
+            foreach (var (place, key) in faceButtons)
+                if (row.Has(place) && !alone.Bindings.Any(binding => binding.Key == key && rows[i].Contains(binding.Action))) row[place].Object.GetComponentsInChildren<Image>()[^1].Color = HouseColors.OffLetters;
+        }
+    }
+
+    /// <summary>The first key of the keyboard that does something.</summary>
+    private static string? KeyOf(ControlMap map, string action) =>
+        map.Bindings.FirstOrDefault(binding => binding.Action == action && !Keys.OfController(binding.Key)) is { Key: var key } ? NameOf(key) : null;
+
+    private static string NameOf(Key key) => key switch
+    {
+        Key.Left => "\u25c0",
+        Key.Right => "\u25b6",
+        Key.Up => "\u25b2",
+        Key.Down => "\u25bc",
+        Key.Escape => "ESC",
+        >= Key.Digit0 and <= Key.Digit9 => $"{key - Key.Digit0}",
+        _ => key.ToString().ToUpperInvariant(),
+    };
+}
