@@ -26,7 +26,7 @@ public static class MenuSample
             world.Scenes.Register($"menu-{view.Name}", scene => Build(scene, view));
     }
 
-    private static void Build(Scene scene, Type? view)
+    internal static void Build(Scene scene, Type? view = null)
     {
         MenuScene.Build(scene);
         new SceneObject("Sample").AddComponent<Player>(player => player.View = view);
