@@ -66,6 +66,18 @@ public sealed class KickOffTests : MatchFixture
     }
 
     [Fact]
+    public void The_computer_kicks_as_well_as_it_can_when_somebody_wants_that()
+    {
+        Begin();
+        LetPlay();
+        ScoreTouchdown();
+        Meter.perfectAIKickoff = true;
+        Assert.True(Until(() => Meter.powerSet, atMost: 15));
+        Assert.InRange(Meter.power, 0.98f, 1);
+        Assert.False(Meter.perfectAIKickoff);
+    }
+
+    [Fact]
     public void A_kick_does_not_revive_a_match_that_has_ended_meanwhile()
     {
         BeginAiming();

@@ -17,8 +17,9 @@ internal sealed class ComputerKick(KickMeter meter)
     public IEnumerator<Wait> Taps()
     {
         var match = LevelController.instance!;
-        var skill = match.BehaviourSettingsAt(match.enemyDifficultyLevel);
-        return skill is not null && Chance.Passes(skill.PerfectKickoffChance) ? TapWell(skill) : TapAnyhow();
+        var skill = match.BehaviourSettingsAt(match.enemyDifficultyLevel) ?? new BehaviourSettings();
+        meter.perfectAIKickoff |= Chance.Passes(skill.PerfectKickoffChance);
+        return meter.perfectAIKickoff ? TapWell(skill) : TapAnyhow();
     }
 
     private IEnumerator<Wait> TapWell(BehaviourSettings skill)
@@ -33,6 +34,7 @@ internal sealed class ComputerKick(KickMeter meter)
         var power = Math.Clamp(PerfectPower - Chance.Range(0, skill.PerfectKickoffPowerVariation), powers.minFill, powers.maxFill);
         while (powers.fill < power - PowerTolerance) yield return Wait.NextFrame;
         meter.SetValue();
+        meter.perfectAIKickoff = false;
     }
 
     private IEnumerator<Wait> TapAnyhow()
