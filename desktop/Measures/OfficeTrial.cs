@@ -139,6 +139,7 @@ public sealed class OfficeTrial : IDisposable
                 case 0: Ask(EventID.GameType, 1, 1); break;
                 case 1: Ask(EventID.RequestOpponent, 1, 0); break;
                 case 2: Ask(EventID.MatchStart, 1, 1); break;
+                case 8: Ask(EventID.NotificationAcknowledged, i / 12 + 1); break;
                 case 9: Ask(EventID.MatchEnd, i % 24 < 12 ? 1 : 2, "100,80,40,20,9,5,2,1", "3,0,1,0,1,1,1"); break;
                 case 10: Ask(EventID.RequestLeagueStatus); break;
                 case 11: Ask(EventID.RequestDailyDeals); break;
