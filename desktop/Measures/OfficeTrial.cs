@@ -119,6 +119,7 @@ public sealed class OfficeTrial : IDisposable
             var answer = chance.Passes(0.1f) ? guest.PostRaw(path, Noise()) : guest.Post(path, [.. fields]);
             if (answer.Contains("stumbled")) stumbles++;
         }
+        guest.Login(); // Whatever was kept of it can be told.
         return stumbles;
     }
 

@@ -45,6 +45,7 @@ public sealed class ItemCollection : Singleton<ItemCollection>
     public Championship[] Championships = [];
     public ChampionshipStage[] ChampionshipStages = [];
     public ChampionshipReward[] ChampionshipRewards = [];
+    public PlayerDraftDetails[] PlayerDraftDetails = []; // whom the user can pick at the draft that has come
     public ChampionshipBowl[] ChampionshipBowls = [];
     public DailyDeal[] DailyDeals = [];
     public ItemUpgradeData[] ItemUpgradeData = [];

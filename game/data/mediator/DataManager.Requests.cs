@@ -111,6 +111,7 @@ public sealed partial class DataManager
     public static event Action? OnRequestLeagueStatus, OnRequestLeagueRank, OnRequestGoalStatus, OnArcadeGameEnd;
     public static event Action? OnQuitChampionship, OnContinueChampionship, OnRefreshChampionshipLives;
     public static event Action<int>? OnActiveTournamentSet, OnArcadeGameStart, OnStartChampionship, OnMiniGameStart;
+    public static event Action<string>? OnPlayersDrafted; // their Ids between commas
     public static event Action<int, int>? OnMiniGameScored, OnMiniGameEnd;
 
     public void UserLeagueController_RequestLeagueStatus() => OnRequestLeagueStatus?.Invoke();
@@ -122,6 +123,7 @@ public sealed partial class DataManager
     public void ChampionshipController_StartChampionship(int championshipId) => OnStartChampionship?.Invoke(championshipId);
     public void ChampionshipController_QuitChampionship() => OnQuitChampionship?.Invoke();
     public void ChampionshipController_ContinueChampionship() => OnContinueChampionship?.Invoke();
+    public void DraftMenuController_OnPlayersDrafted(IEnumerable<int> playerIds) => OnPlayersDrafted?.Invoke(string.Join(',', playerIds));
     public void ChampionshipController_RefreshChampionshipLives() => OnRefreshChampionshipLives?.Invoke();
     public void MiniGameController_OnMiniGameScored(int miniGameId, int miniGameScore) => OnMiniGameScored?.Invoke(miniGameId, miniGameScore);
     public void MiniGameController_OnMiniGameEnd(int miniGameId, int miniGameScore) => OnMiniGameEnd?.Invoke(miniGameId, miniGameScore);
