@@ -83,6 +83,27 @@ public sealed class RewardTests : OfficeFixture
     }
 
     [Fact]
+    public void Whatever_the_store_and_the_locker_offer_can_be_bought()
+    {
+        Earn(900_000_000, 900_000_000);
+        guest.Say(EventID.GrantUserXP, 10_000_000);
+        for (var level = 1; level < 12; level++) guest.Say(EventID.UserLevelUp);
+        foreach (var bundle in BuiltInTable.Read<Bundle>("Bundle").Where(static bundle => bundle is { Cost: > 0, Availability: > 0 }))
+        {
+            var money = Money;
+            guest.Say(EventID.IAPSuccess, (int)Kind.Cash, bundle.Id);
+            Assert.NotEqual(money, Money);
+        }
+        foreach (var (kind, table) in new[] { (Kind.Player, "Player"), (Kind.Helmet, "Helmet"), (Kind.Jersey, "Jersey"), (Kind.Pants, "Pants"), (Kind.Boots, "Boots"), (Kind.Emblem, "Emblem"), (Kind.Team, "Team") })
+            foreach (var item in BuiltInTable.Read<Item>(table).Where(static item => item.UnlockCash + item.UnlockCoins > 0 && item is { UnlockWins: 0, HideFromUsers: false }))
+            {
+                guest.Say(EventID.ItemCurrencyUnlockRequest, (int)kind, item.Id);
+                Assert.Contains(guest.All<UserItem>(kind is Kind.Pants or Kind.Boots ? $"Unlocked{kind}" : $"Unlocked{kind}s"), owned => owned.ItemId == item.Id);
+            }
+        Assert.Equal(BuiltInTable.Read<Item>("Team").Count(static team => team.StarterItem || team.UnlockCash + team.UnlockCoins > 0), guest.All<UserTeamServer>("UserTeam").Count());
+    }
+
+    [Fact]
     public void A_promotion_sells_each_bundle_once_and_only_while_it_runs()
     {
         Earn(0, 1000);
