@@ -137,16 +137,7 @@ public sealed class RewardTests : OfficeFixture
     [Fact]
     public void A_challenge_is_paid_when_the_user_has_seen_that_it_is_done()
     {
-        Earn(10_000, 1000);
-        UserNotification? done = null;
-        for (var match = 0; match < 40 && (done is null || guest.One<UserLeague>("UserLeague").Tier == 0); match++)
-        {
-            Play();
-            foreach (var player in (string[])["brunoboulder", "pippapickle"]) guest.Say(EventID.ItemUpgrade, (int)Kind.Player, player);
-            guest.Say(EventID.TeamUpgradeRequest, "copper-foxes");
-            guest.Say(EventID.IAPSuccess, (int)Kind.Chest, "rookie-pack");
-            done = guest.All<UserNotification>("UserNotifications").FirstOrDefault(static news => news.Type == UserNotification.UserNotificationType.GoalComplete);
-        }
+        var done = FinishChallenge();
         Assert.All(guest.All<UserGoal>("UserGoals"), static goal => Assert.Equal(1, goal.Completed));
         guest.Say(EventID.RequestGoalStatus);
         Assert.Equal((false, 1), (guest.Told.Contains("UserChestItem"), guest.One<UserGoalBundle>("UserGoalBundle").GoalBundleLevel));
@@ -157,9 +148,35 @@ public sealed class RewardTests : OfficeFixture
         var news = guest.All<UserNotification>("UserNotifications").Select(static news => news.Type).ToList();
         Assert.Contains(UserNotification.UserNotificationType.LeagueResult, news);
         Assert.Contains(UserNotification.UserNotificationType.GoalComplete, news);
-        guest.Say(EventID.NotificationAcknowledged, done!.Id);
+        guest.Say(EventID.NotificationAcknowledged, done.Id);
+        Assert.DoesNotContain("UserChestItem", guest.Told); // Nobody has asked for days.
         guest.Say(EventID.RequestGoalStatus);
         Assert.Equal((true, 2), (guest.Told.Contains("UserChestItem"), guest.One<UserGoalBundle>("UserGoalBundle").GoalBundleLevel));
         Assert.All(guest.All<UserGoal>("UserGoals"), static goal => Assert.Equal(0, goal.Completed));
+    }
+
+    [Fact]
+    public void A_challenges_reward_also_comes_when_the_wish_for_it_arrives_first()
+    {
+        var done = FinishChallenge();
+        guest.Say(EventID.RequestGoalStatus);
+        guest.Say(EventID.NotificationAcknowledged, done.Id);
+        Assert.Equal((true, 2), (guest.Told.Contains("UserChestItem"), guest.One<UserGoalBundle>("UserGoalBundle").GoalBundleLevel));
+    }
+
+    /// <summary>Gives the news that all is done, when the user has also left the lowest league.</summary>
+    private UserNotification FinishChallenge()
+    {
+        Earn(10_000, 1000);
+        UserNotification? done = null;
+        for (var match = 0; match < 40 && (done is null || guest.One<UserLeague>("UserLeague").Tier == 0); match++)
+        {
+            Play();
+            foreach (var player in (string[])["brunoboulder", "pippapickle"]) guest.Say(EventID.ItemUpgrade, (int)Kind.Player, player);
+            guest.Say(EventID.TeamUpgradeRequest, "copper-foxes");
+            guest.Say(EventID.IAPSuccess, (int)Kind.Chest, "rookie-pack");
+            done = guest.All<UserNotification>("UserNotifications").FirstOrDefault(static news => news.Type == UserNotification.UserNotificationType.GoalComplete);
+        }
+        return done!;
     }
 }
