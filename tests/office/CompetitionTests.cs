@@ -136,7 +136,7 @@ public sealed class CompetitionTests : OfficeFixture
     [Fact]
     public void Players_picked_at_a_championships_draft_join_the_squad()
     {
-        Earn(5000, 100);
+        Earn(5000, 500);
         for (var championship = 1; championship <= 3; championship++)
         {
             guest.Say(EventID.StartChampionship, championship);
