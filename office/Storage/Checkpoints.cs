@@ -3,26 +3,31 @@ using Microsoft.Data.Sqlite;
 namespace Office;
 
 /// <summary>
-/// What is written lies in a journal first, and is taken over into the file now and then. That takes a while, so it has a connection and a thread
-/// of its own, and no request waits for it.
+/// What is written lies in a journal first, and is taken over into the file now and then. Meanwhile the disk is busy, so that is done when nobody
+/// asks for anything, on a connection and a thread of its own.
 /// </summary>
 internal sealed class Checkpoints(Func<SqliteConnection> connect) : IDisposable
 {
-    private const int Transactions = 200; // between two of them
+    private const int Few = 200, Many = 4000; // transactions: so many are worth a checkpoint, and so many can't wait any longer
+    private const int QuietMilliseconds = 300;
 
-    private int waiting;
+    private volatile int waiting;
+    private volatile bool closing;
+    private long latest;
     private Task work = Task.CompletedTask;
 
     /// <summary>Called after each transaction, by one at a time.</summary>
     public void Count()
     {
-        if (++waiting < Transactions || !work.IsCompleted) return;
-        waiting = 0;
-        work = Task.Run(TakeOver);
+        waiting++;
+        Volatile.Write(ref latest, Environment.TickCount64);
+        if (waiting >= Few && work.IsCompleted) work = Task.Run(TakeOver);
     }
 
-    private void TakeOver()
+    private async Task TakeOver()
     {
+        while (!closing && waiting < Many && Environment.TickCount64 - Volatile.Read(ref latest) < QuietMilliseconds) await Task.Delay(QuietMilliseconds / 3);
+        waiting = 0;
         try
         {
             using var connection = connect();
@@ -36,5 +41,9 @@ internal sealed class Checkpoints(Func<SqliteConnection> connect) : IDisposable
         }
     }
 
-    public void Dispose() => work.Wait();
+    public void Dispose()
+    {
+        closing = true;
+        work.Wait();
+    }
 }
