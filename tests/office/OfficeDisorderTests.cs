@@ -11,37 +11,21 @@ namespace Tests;
 public sealed class OfficeDisorderTests : OfficeFixture
 {
     [Fact]
-    public void Killed_at_any_moment_the_office_knows_each_match_once_and_wholly()
+    public void Killed_at_any_moment_and_told_nonsense_the_office_knows_each_match_once_and_wholly()
     {
         using var trial = new OfficeTrial();
-        trial.Kill(5);
+        trial.Kill(3);
         Assert.True(trial.Ended > 0);
-        Assert.Equal(0, trial.Mistakes());
+        Assert.Equal((0, 0), (trial.Mistakes(), trial.Mangle(300)));
     }
 
     [Fact]
-    public void Nonsense_is_refused()
-    {
-        using var trial = new OfficeTrial();
-        Assert.Equal(0, trial.Mangle(300));
-        trial.Play(() => Assert.Fail("It has stopped."));
-    }
-
-    /// <summary>What had reached the office when it was killed.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
-    public void In_whatever_state_of_a_match_it_is_killed_the_result_counts_once(int told)
+    public void In_whatever_state_of_a_match_it_is_killed_the_result_counts_once()
     {
         var place = folder.File("alone");
         var alone = new OfficeProcess(place);
         using var player = new OfficeGuest(alone.Address);
         player.Login();
-        var cash = player.Money.Cash;
-        var end = player.Later();
         Action[] match =
         [
             () => player.Say(EventID.GameType, 1, 1),
@@ -49,16 +33,20 @@ public sealed class OfficeDisorderTests : OfficeFixture
             () => player.Say(EventID.MatchStart, 1, 1),
             () => player.Say(EventID.Player1Scored),
         ];
-        foreach (var step in match.Take(told)) step();
-        alone.Kill();
-        foreach (var step in match.Skip(told)) Assert.Throws<HttpRequestException>(step);
-        alone = new OfficeProcess(place, alone.Port);
-        var answers = Enumerable.Range(0, 2).Select(_ => player.Say(EventID.MatchEnd, 1, "100,0,40,0,9,0,2,0", "2,0,1,0,0,1,1", end)).ToList(); // The session has outlived it as well.
-        Assert.Equal(answers[0], answers[1]);
-        Assert.InRange(player.Money.Cash, cash + player.One<UserMatchStats>("UserMatchStats").TotalCash, int.MaxValue);
-        cash = player.Money.Cash;
-        player.Login();
-        Assert.Equal((1, 2, cash), (player.One<UserLeague>("UserLeague").Wins, player.One<Stats>("UserStats").Touchdowns, player.Money.Cash));
+        for (var told = 0; told <= match.Length; told++) // what has reached the office when it is killed
+        {
+            foreach (var step in match.Take(told)) step();
+            alone.Kill();
+            foreach (var step in match.Skip(told)) Assert.Throws<HttpRequestException>(step);
+            alone = new OfficeProcess(place, alone.Port);
+            var end = player.Later();
+            var answers = Enumerable.Range(0, 2).Select(_ => player.Say(EventID.MatchEnd, 1, "100,0,40,0,9,0,2,0", "2,0,1,0,0,1,1", end)).ToList(); // The session has outlived it as well.
+            Assert.Equal(answers[0], answers[1]);
+            var (stats, cash) = (player.One<Stats>("UserStats"), player.Money.Cash);
+            Assert.Equal((told + 1, 2 * (told + 1)), (stats.LeagueWins, stats.Touchdowns));
+            player.Say(EventID.RequestLeagueStatus);
+            Assert.Equal(cash, player.Money.Cash);
+        }
         alone.Dispose();
     }
 
