@@ -13,6 +13,7 @@ public sealed class BenchCommand : Command
     [
         StartOptions.Scene("measures nothing but this scene"),
         new("input", "FILE", "lets players do what is written there before it measures, as on the way through\nthe menu into a match and back"),
+        new("tour", "", "opens every screen of the menu once"),
         .. StartOptions.Match,
     ];
 
@@ -20,6 +21,18 @@ public sealed class BenchCommand : Command
     {
         VirtualScreen.EnsureScreen(forScript: true);
         var report = new Report();
+        if (arguments.Has("tour"))
+        {
+            var tour = MenuTour.Take();
+            report.Add("tourSlowest", tour.Slowest.Milliseconds, $"milliseconds for which the picture stands still while {tour.Slowest.Name} opens, the slowest; under 300");
+            report.Add("tourUsual", tour.Usual, "the same for the screen in the middle");
+            report.Add("tourGrowth", tour.Growth, "megabytes that a second round adds to what the program holds; 0");
+            if (arguments.Text("scene") is null)
+            {
+                report.Finish();
+                return 0;
+            }
+        }
         if (arguments.Text("scene") is { } wanted)
         {
             AddScene(report, wanted, arguments);

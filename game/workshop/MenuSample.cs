@@ -19,11 +19,14 @@ public static class MenuSample
     /// <summary>Views that want more than a user: a drawing, or a game that has been played.</summary>
     private static readonly Type[] others = [typeof(DrawnView), typeof(DrawnPopup), typeof(KickingResult)];
 
+    /// <summary>The screens, popups and pages of the menu.</summary>
+    public static IEnumerable<Type> Views =>
+        typeof(ScreenView).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ScreenView)) && !type.IsAbstract && !others.Contains(type));
+
     public static void Register(World world)
     {
-        world.Scenes.Register(Name, scene => Build(scene, null));
-        foreach (var view in typeof(ScreenView).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ScreenView)) && !type.IsAbstract && !others.Contains(type)))
-            world.Scenes.Register($"menu-{view.Name}", scene => Build(scene, view));
+        world.Scenes.Register(Name, scene => Build(scene));
+        foreach (var view in Views) world.Scenes.Register($"menu-{view.Name}", scene => Build(scene, view));
     }
 
     internal static void Build(Scene scene, Type? view = null)
@@ -32,7 +35,8 @@ public static class MenuSample
         new SceneObject("Sample").AddComponent<Player>(player => player.View = view);
     }
 
-    private static void Open(Type view)
+    /// <summary>Goes to one of them, from wherever somebody is.</summary>
+    public static void Open(Type view)
     {
         if (Enum.TryParse<MenuPage>(view.Name.Replace("Page", ""), out var page))
         {
