@@ -8,7 +8,10 @@ namespace Desktop;
 /// <summary>Desktops have no sheet from which things are sent to friends, so the system's own program opens the file; from there it goes anywhere.</summary>
 public sealed class PictureViewer : IShareSheet
 {
-    public void Share(string title, string file)
+    public void Share(string title, string file) => Open(file);
+
+    /// <summary>Leaves a file or an address to the program that the system has for it.</summary>
+    public static void Open(string file)
     {
         try
         {

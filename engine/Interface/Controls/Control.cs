@@ -65,7 +65,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         World.Interface.Controls.Remove(this);
         pointersOver = pointersDown = 0;
         heldByKey = false;
-        if (selected) World.Interface.Select(null);
+        if (selected) World.Interface.LetGoOf(Object);
         selected = false;
     }
 

@@ -83,6 +83,12 @@ public sealed class EventSystem
         Selecting = false;
     }
 
+    /// <summary>Somebody else may have been selected since an object was destroyed.</summary>
+    internal void LetGoOf(SceneObject gone)
+    {
+        if (ReferenceEquals(selected, gone)) Select(null);
+    }
+
     internal void ShowSelection(bool shown)
     {
         if (ShowsSelection == shown) return;

@@ -1,0 +1,39 @@
+namespace FumbleStar;
+
+/// <summary>How richly and how often a second the game is drawn, as the player has chosen or the machine allows. Play itself always takes the same steps.</summary>
+public sealed class QualitySettingsController : Singleton<QualitySettingsController>
+{
+    private const int BestLevel = 2;
+
+    private static readonly int[] rates = [30, 60, 75, 120];
+
+    public int targetFrameRate; // pictures a second; 0 for as many as the screen shows
+
+    protected override void OnCreated()
+    {
+        var kept = LocalStore.Preferences;
+        CurrentDevice.OnQualityLevelChanged += Apply;
+        if (kept.Has(FS2Settings.SETTINGS_QUALITY)) Apply(kept.GetInt(FS2Settings.SETTINGS_QUALITY));
+        else CurrentDevice.Instance.SetQualityLevel();
+        if (kept.Has(FS2Settings.SETTINGS_FRAMERATE)) Use(kept.GetInt(FS2Settings.SETTINGS_FRAMERATE));
+    }
+
+    protected override void OnDestroy() => CurrentDevice.OnQualityLevelChanged -= Apply;
+
+    public void SetQualityLevel(int level) => Apply(level);
+
+    private void Apply(int level)
+    {
+        World.QualityLevel = Math.Clamp(level, 0, BestLevel);
+        LocalStore.Preferences.SetInt(FS2Settings.SETTINGS_QUALITY, World.QualityLevel);
+    }
+
+    /// <param name="index">0 to 3 for 30, 60, 75 and 120; any other keeps the present one.</param>
+    public void SetTargetFrameRate(int index)
+    {
+        if (index >= 0 && index < rates.Length) Use(rates[index]);
+        LocalStore.Preferences.SetInt(FS2Settings.SETTINGS_FRAMERATE, targetFrameRate);
+    }
+
+    private void Use(int rate) => Clock.FrameRate = targetFrameRate = rate;
+}

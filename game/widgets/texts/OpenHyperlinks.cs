@@ -1,0 +1,28 @@
+namespace FumbleStar;
+
+/// <summary>Opens the link under a click on a text, such as the way to the privacy policy. Only pages of the web: a text may come from elsewhere.</summary>
+public sealed class OpenHyperlinks : Component, IClickable
+{
+    /// <summary>Told the address that was opened.</summary>
+    public readonly Listeners<string> Opened = new();
+
+    private Label label = null!;
+
+    protected override void OnWake()
+    {
+        label = GetComponent<Label>()!;
+        (label.CatchesPointers, label.IsRich) = (true, true);
+    }
+
+    public void OnPointerClick(Pointer pointer)
+    {
+        if (label.LinkAt(pointer) is not { } link) return;
+        if (!Uri.TryCreate(link, UriKind.Absolute, out var address) || address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps)
+        {
+            EngineLog.Warning($"This is no page of the web: {link}");
+            return;
+        }
+        PlatformServices.OpenPage?.Invoke(address);
+        Opened.Invoke(link);
+    }
+}

@@ -1,0 +1,58 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>Rows, cards and tiles of drawn screens.</summary>
+public sealed class DrawnRowsTests : InterfaceFixture
+{
+    /// <summary>Where the third and the seventh thing stand next to the first, in its own sizes.</summary>
+    [Theory]
+    [InlineData("league-table/rows", "row-5", 0, 2, 0, 6)]
+    [InlineData("flag-choice/flags", "flag-chile", 2, 0, 1, 1)]
+    [InlineData("draft/draft-cards", "draft-card-1", 2, 0, 6, 0)]
+    public void They_stand_as_they_were_drawn(string box, string pattern, int x3, int y3, int x7, int y7)
+    {
+        var names = box.Split('/');
+        var rows = Widgets.Drawn(Canvas.Transform, names[0])[names[1]].Rows();
+        List<Drawn> made = [];
+        for (var i = 0; i < 7; i++) rows.Add(pattern, made.Add);
+        Frames(0.1);
+        Assert.Equal((x3, y3, x7, y7), (Steps(2).X, Steps(2).Y, Steps(6).X, Steps(6).Y));
+
+        (int X, int Y) Steps(int i)
+        {
+            var way = (made[i].Box.AnchoredPosition - made[0].Box.AnchoredPosition) / made[0].Box.Size;
+            return ((int)MathF.Round(way.X * 0.93f), (int)MathF.Round(-way.Y * 0.93f)); // there is a little room between them
+        }
+    }
+
+    [Fact]
+    public void Of_a_hundred_only_those_in_sight_are_made_and_keys_go_on_where_they_were()
+    {
+        var rows = Widgets.Drawn(Canvas.Transform, "league-table")["league-table"].Rows("rows");
+        var made = 0;
+        for (var time = 0; time < 2; time++)
+        {
+            rows.Clear();
+            made = 0;
+            for (var i = 0; i < 100; i++)
+            {
+                var number = i;
+                rows.Add("row-5", row =>
+                {
+                    made++;
+                    row.Object.Name = $"{number}";
+                    Box<Button>(row.Box, "press", 0, 0, 40, 40);
+                });
+            }
+            Frames(0.1);
+            if (time == 0) rows.GetComponentsInChildren<Button>()[3].Select();
+        }
+        Assert.InRange(made, 12, 40);
+        Assert.Equal("3", World.Interface.Selected?.Transform.Parent?.Object.Name);
+        rows.RollTo(80);
+        Frames(1);
+        Assert.Contains(rows.GetComponentsInChildren<Button>(), static button => button.Transform.Parent!.Object.Name == "85");
+    }
+}
