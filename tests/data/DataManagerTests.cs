@@ -182,6 +182,19 @@ public sealed class DataManagerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_kept_from_pressing_anything_is_let_go_when_the_server_stays_away()
+    {
+        var (manager, blocker) = (Manager(), BlockingPanelController.Instance);
+        foreach (var ends in (Action[])[() => manager.Handle_OnConnectionFailed(this, new DataEventArgs()), () => manager.GoOffline(true), () => { for (var i = 0; i < 200; i++) world.Frame(0.1); }])
+        {
+            blocker.ShowPanel();
+            Assert.True(blocker.panel!.ActiveSelf);
+            ends();
+            Assert.False(blocker.panel.ActiveSelf);
+        }
+    }
+
+    [Fact]
     public void A_match_goes_on_when_the_server_is_back()
     {
         var manager = Manager();

@@ -138,7 +138,7 @@ public sealed partial class DataManager : Singleton<DataManager>
         }
         else
         {
-            BlockingPanelController.instance?.ShowPanel();
+            BlockingPanelController.Instance.ShowPanel();
             if (World.Scenes.Active.Name != GameScenes.Menu) World.Scenes.Load(GameScenes.LoadMenu);
             RequestRelogin();
         }
