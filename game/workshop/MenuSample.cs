@@ -16,8 +16,8 @@ public static class MenuSample
         LeagueSample.Add,
     ];
 
-    /// <summary>Views that want more than a user: a drawing, or a game that has been played.</summary>
-    private static readonly Type[] others = [typeof(DrawnView), typeof(DrawnPopup), typeof(KickingResult)];
+    /// <summary>Views that want more than a user: a drawing, a game that has been played, or a scene of their own.</summary>
+    private static readonly Type[] others = [typeof(DrawnView), typeof(DrawnPopup), typeof(KickingResult), typeof(OfflineModeController)];
 
     /// <summary>The screens, popups and pages of the menu.</summary>
     public static IEnumerable<Type> Views =>
