@@ -34,7 +34,7 @@ public sealed class MiniMenuController : Component
     protected override void OnFrame()
     {
         if (World.Interface.Selected is not null || !World.Input.Players[0]["UICancel"].Pressed) return;
-        var front = MenuPopupManager.instance.OrNull()?.activePanel.OrNull()?.Object ?? menuPanels.Find(static panel => panel.showing)?.screen;
+        var front = MenuPopupManager.instance.OrNull()?.Front?.Object ?? menuPanels.Find(static panel => panel.showing)?.screen;
         front?.GetComponentInChildren<ScreenView>()?.OnCancel();
     }
 
