@@ -13,8 +13,9 @@ public sealed class CharacterRig : Component
     public const float DrawingUnit = 227;
 
     // In units of the drawings: where a shirt's number lies, how large it is drawn and how wide its digits stand; how wide emblems are.
-    private static readonly Vector2 NumberPlace = new(33, 62);
-    private const float NumberScale = 0.85f, DigitSpacing = 49, EmblemWidth = 96;
+    internal static readonly Vector2 NumberPlace = new(33, 62);
+    internal const float NumberScale = 0.85f;
+    private const float DigitSpacing = 49, EmblemWidth = 96;
 
     // Degrees from hanging, beyond which an arm counts as raised, and below which it no longer does.
     private const float Raised = 100, Lowered = 90;

@@ -17,6 +17,22 @@ public sealed class Unlocks
     public int[] Plays = [];
     public int[] Specials = [];
     public int[] Emotes = [];
+
+    /// <summary>All that the user has of an item's kind.</summary>
+    public UserItem[] Like(Item item) => item switch
+    {
+        Player => Players,
+        Helmet => Helmets,
+        Jersey => Jerseys,
+        FumbleStar.Pants => Pants,
+        FumbleStar.Boots => Boots,
+        Emblem => Emblems,
+        Level => Levels,
+        Team => Teams,
+        _ => [],
+    };
+
+    public bool Has(Item item) => Like(item).Contains(item);
 }
 
 /// <summary>One item that a user has.</summary>

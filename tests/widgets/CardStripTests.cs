@@ -36,4 +36,24 @@ public sealed class CardStripTests : InterfaceFixture
         card.Show(player, ItemCollection.Instance.OfflineTeams[0]);
         Assert.Contains("80", card.Object.GetComponentsInChildren<Label>().Select(label => label.Text));
     }
+
+    [Theory]
+    [InlineData(20, 0, 900, 0, "REACH LEVEL 20", false)]
+    [InlineData(3, 0, 1500, 0, "1,500", true)] // a price is told whether or not there is enough for it
+    [InlineData(3, 0, 100, 0, "100", true)]
+    [InlineData(0, 0, 0, 25, "25", true)]
+    [InlineData(0, 12, 0, 40, "WIN 7 MORE KNOCKOUTS", false)]
+    [InlineData(0, 0, 0, 0, null, false)]
+    public void A_locked_card_says_what_keeps_the_user_from_it(int level, int wins, int cash, int coins, string? words, bool price)
+    {
+        var helmet = new Helmet { Id = 7, UnlockLevel = level, UnlockWins = wins, UnlockCash = cash, UnlockCoins = coins };
+        var user = new User { Stats = new Stats { UserLevel = 4, KOWins = 5 }, Currency = new Currency { Cash = 200, Coins = 30 }, Unlocked = new Unlocks() };
+        var condition = CardLock.Of(helmet, user);
+        Assert.Equal((words, price), (condition?.Words, condition?.IsPrice ?? false));
+
+        user.Unlocked.Jerseys = [new UserItem { ItemId = 7 }];
+        Assert.Equal(condition, CardLock.Of(helmet, user)); // another kind's number 7
+        user.Unlocked.Helmets = [new UserItem { ItemId = 7 }];
+        Assert.Null(CardLock.Of(helmet, user));
+    }
 }

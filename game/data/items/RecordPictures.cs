@@ -13,8 +13,11 @@ public static class RecordPictures
     public static Sprite? GetTrophy(this Tournament cup) => Resources.FindSprite("Badges", $"Emblems-{cup.Trophy}");
 
     /// <summary>The emblem in the team's own choice of colours.</summary>
-    public static Sprite? GetEmblem(this Team team) => team.emblem is not { } emblem ? null
-        : Resources.FindSprite("EmblemVariants", $"{emblem.ShortCode}{Math.Max(1, team.EmblemVariant)}") ?? Resources.FindSprite("TeamEmblems", emblem.ShortCode);
+    public static Sprite? GetEmblem(this Team team) => team.emblem?.GetPicture(team.EmblemVariant);
+
+    /// <summary>An emblem in one of its colourings; 1 and 0 are its own.</summary>
+    public static Sprite? GetPicture(this Emblem emblem, int variant) =>
+        Resources.FindSprite("EmblemVariants", $"{emblem.ShortCode}{Math.Max(1, variant)}") ?? Resources.FindSprite("TeamEmblems", emblem.ShortCode);
 
     /// <summary>A part of the face that was drawn for this player alone: "Head", "Hair", "Beard", "FaceUnderlay" or "FaceOverlay".</summary>
     public static Sprite? GetOwnPicture(this Player player, string part) => Resources.FindSprite($"Items/Players/{player.ShortCode}", part);

@@ -1,0 +1,45 @@
+using System.Globalization;
+using static FumbleStar.Item;
+
+namespace FumbleStar;
+
+/// <summary>What keeps the user from something, as its card says it: a condition, or a price.</summary>
+/// <param name="Words">"REACH LEVEL 15", or "300".</param>
+/// <param name="Brief">The same for small cards, "LEVEL 15".</param>
+/// <param name="Icon">What a price is paid in; none for a condition.</param>
+public readonly record struct CardLock(string Words, string Brief, string Icon = "")
+{
+    public CardLock(string words) : this(words, words) { }
+
+    public bool IsPrice => Icon != "";
+
+    /// <summary>Null for what the user has, and for what costs nothing.</summary>
+    public static CardLock? Of(Item item, User user)
+    {
+        if (user.Unlocked?.Has(item) == true) return null;
+        var condition = item.GetUnlockCondition(user.Stats ?? new Stats(), user.Currency ?? new Currency(), user.userGoalBundle);
+        // A price is told whether or not there is enough for it.
+        if (condition.conditionType is not (ItemUnlockConditionType.None or ItemUnlockConditionType.Cash or ItemUnlockConditionType.Coins))
+            return new CardLock(condition.unlockMessage, BriefOf(condition));
+        return item switch
+        {
+            { UnlockCash: > 0 and var cash } => Price(cash, "icon-cash"),
+            { UnlockCoins: > 0 and var coins } => Price(coins, "icon-coin"),
+            _ => null,
+        };
+    }
+
+    public static CardLock Price(int amount, string icon)
+    {
+        var words = amount.ToString("N0", CultureInfo.InvariantCulture);
+        return new CardLock(words, words, icon);
+    }
+
+    private static string BriefOf(ItemUnlockCondition condition) => condition.conditionType switch
+    {
+        ItemUnlockConditionType.UserLevel => $"LEVEL {condition.condition}",
+        ItemUnlockConditionType.Games => $"{condition.condition} GAMES",
+        ItemUnlockConditionType.Wins => $"{condition.condition} K.O. WINS",
+        _ => $"GOAL {condition.condition}",
+    };
+}

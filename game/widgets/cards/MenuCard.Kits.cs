@@ -1,0 +1,79 @@
+namespace FumbleStar;
+
+public sealed partial class MenuCard
+{
+    private const int Pieces = 4;
+
+    private Animator? choice;
+
+    /// <summary>How many pieces of a kit the user has, after <see cref="Show(Kit, Unlocks)"/>.</summary>
+    public int PiecesOwned { get; private set; }
+
+    /// <summary>What can be bought together. The pieces that the user has are seen in colour.</summary>
+    public void Show(Kit kit, Unlocks owned)
+    {
+        var items = ItemCollection.Instance;
+        PiecesOwned = 0;
+        ShowPiece("pants", items.Pants.ById(kit.Pants), owned);
+        ShowPiece("jersey", items.Jerseys.ById(kit.Jersey), owned);
+        ShowPiece("helmet", items.Helmets.ById(kit.Helmet), owned);
+        ShowPiece("boots", items.Boots.ById(kit.Boots), owned);
+        (name, var complete) = (kit.Name, PiecesOwned == Pieces);
+        card.Text("pieces").Text = $"{PiecesOwned} / {Pieces}";
+        Mark("pieces", !complete);
+        Mark("free", false);
+        HideChoice();
+        Lock = complete ? null : new CardLock($"{PiecesOwned} / {Pieces}");
+    }
+
+    /// <summary>A place for a kit of the user's own, which may be free yet.</summary>
+    /// <param name="slot">Counts from 0.</param>
+    public void ShowSlot(int slot, UserKit? kit)
+    {
+        var items = ItemCollection.Instance;
+        ShowPiece("pants", items.Pants.ById(kit?.Pants ?? 0));
+        ShowPiece("jersey", items.Jerseys.ById(kit?.Jersey ?? 0));
+        ShowPiece("helmet", items.Helmets.ById(kit?.Helmet ?? 0));
+        ShowPiece("boots", items.Boots.ById(kit?.Boots ?? 0));
+        name = kit is null ? "Custom Kit Slot" : $"Custom Kit {slot + 1}";
+        Mark("pieces", false);
+        Mark("free", kit is null);
+        HideChoice();
+        Lock = null;
+        if (kit is null) card.Text("name").Color = HouseColors.QuietLetters;
+    }
+
+    private void ShowPiece(string place, Item? piece, Unlocks? owned = null)
+    {
+        var has = piece is not null && owned?.Has(piece) != false;
+        if (has) PiecesOwned++;
+        var picture = card.Picture(place);
+        Put(place, size => piece is null ? null : MenuPictures.Of(piece, size));
+        picture.Color = has ? Color.White : dimmed;
+    }
+
+    // --- SAVE and USE over a kit of one's own ---
+
+    public Button Save => card["choice"].Button("Save");
+    public Button Use => card["choice"].Button("Use");
+
+    public bool Asks { get; private set; }
+
+    public void AskWhatToDo(bool canUse)
+    {
+        Asks = true;
+        card.Show("choice");
+        choice = card["choice"].Object.MovesLike("save-panel");
+        choice.SetTrigger("Show");
+        Use.Object.SetActive(canUse);
+        Use.Interactable = canUse;
+        Save.Select();
+    }
+
+    public void HideChoice()
+    {
+        if (!Asks) return;
+        Asks = false;
+        card.Show("choice", false);
+    }
+}
