@@ -194,6 +194,22 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
         Assert.Empty(Log.Errors);
     }
 
+    [Fact]
+    public void A_search_that_is_swept_away_leaves_the_way_free()
+    {
+        OpenMenu();
+        LoadingManager.Instance.LoadLeagueGame();
+        Until(() => LoadingSceneController.instance is not null, "meeting");
+        World.Scenes.Load(GameScenes.LoadMenu); // as when the connection is lost
+        Until(() => Scene == GameScenes.Menu, "menu");
+        Frames(1);
+        Assert.Empty(World.FindComponents<MenuTransitionController>());
+        LoadingManager.Instance.LoadLeagueGame();
+        Until(() => LevelController.instance is { finishedSpawningPlayers: true }, "match");
+        Assert.Empty(World.FindComponents<ClosingHalves>());
+        Assert.Empty(Log.Errors);
+    }
+
     [Theory]
     [InlineData(false, 9, null)]
     [InlineData(false, 11, GameScenes.Menu)]
