@@ -5,7 +5,7 @@ public class Item : IVersioned
 {
     public enum ItemRarity { Common = 1, Rare = 2, Epic = 3 }
 
-    public enum ItemUnlockConditionType { None = 0, UserLevel = 1, UserLeagueId = 2, Cash = 3, Coins = 4, Games = 5, Challenge = 6, Wins = 7 }
+    public enum ItemUnlockConditionType { None = 0, UserLevel = 1, UserLeagueId = 2, Cash = 3, Coins = 4, Games = 5, Challenge = 6 }
 
     /// <summary>What still keeps a user from an item.</summary>
     public sealed class ItemUnlockCondition

@@ -10,8 +10,6 @@ public static class ItemUnlocking
     {
         if (item.UnlockLevel > 0 && stats.UserLevel < item.UnlockLevel)
             return Locked(ItemUnlockConditionType.UserLevel, item.UnlockLevel, $"REACH LEVEL {item.UnlockLevel}");
-        if (item.UnlockWins > 0 && stats.KOWins < item.UnlockWins)
-            return Locked(ItemUnlockConditionType.Wins, item.UnlockWins, $"WIN {item.UnlockWins - stats.KOWins} MORE KNOCKOUTS");
         if (item.UnlockCash > 0 && currency.Cash < item.UnlockCash)
             return Locked(ItemUnlockConditionType.Cash, item.UnlockCash, AbbrevationUtility.AbbreviateNumber(item.UnlockCash));
         if (item.UnlockCoins > 0 && currency.Coins < item.UnlockCoins)

@@ -17,7 +17,10 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
     public static CardLock? Of(Item item, User user)
     {
         if (user.Unlocked?.Has(item) == true) return null;
-        var condition = item.GetUnlockCondition(user.Stats ?? new Stats(), user.Currency ?? new Currency(), user.userGoalBundle);
+        var stats = user.Stats ?? new Stats();
+        // The office asks for them too, also of those who pay.
+        if (item.UnlockWins > stats.KOWins) return new CardLock($"WIN {item.UnlockWins - stats.KOWins} MORE KNOCKOUTS", $"{item.UnlockWins} WINS");
+        var condition = item.GetUnlockCondition(stats, user.Currency ?? new Currency(), user.userGoalBundle);
         // A price is told whether or not there is enough for it.
         if (condition.conditionType is not (ItemUnlockConditionType.None or ItemUnlockConditionType.Cash or ItemUnlockConditionType.Coins))
             return new CardLock(condition.unlockMessage, BriefOf(condition));
@@ -39,7 +42,6 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
     {
         ItemUnlockConditionType.UserLevel => $"LEVEL {condition.condition}",
         ItemUnlockConditionType.Games => $"{condition.condition} GAMES",
-        ItemUnlockConditionType.Wins => $"{condition.condition} K.O. WINS",
         _ => $"GOAL {condition.condition}",
     };
 }
