@@ -35,6 +35,21 @@ public sealed class InterfaceFigure : Component
         Dress.DrawCharacter();
     }
 
+    /// <summary>Takes the helmet off, or puts it on again. The movement calls <see cref="HideHelmet"/> and <see cref="ShowHelmet"/> when the moment has come.</summary>
+    public void WearHelmet(bool on) => Animator.SetTrigger(on ? "PutOnHelmet" : "TakeOffHelmet");
+
+    public void HideHelmet()
+    {
+        Dress.helmet = null;
+        Dress.DrawHelmet();
+    }
+
+    public void ShowHelmet()
+    {
+        if (Dress.team is { } team) Dress.Wear(team, team.alternateKit);
+        Dress.DrawHelmet();
+    }
+
     /// <summary>Shows only what lies within the rectangle on which it stands.</summary>
     public InterfaceFigure InWindow()
     {

@@ -94,7 +94,7 @@ public static class CardGallery
             Put("kit-state-free-slot", CardKind.Kit).ShowSlot(1, null);
             var pressed = Put("kit-state-open", CardKind.Kit);
             pressed.ShowSlot(1, saved);
-            pressed.AskWhatToDo(canUse: true);
+            pressed.AskWhatToDo(canUse: true, save: pressed.HideChoice, use: pressed.HideChoice);
         }
 
         private void ShowOthers()

@@ -25,6 +25,21 @@ public sealed class Bundle
         BundleOffer = 19,
     }
 
+    /// <summary>The kind of something in the catalogue; 0 for what is never given or sold.</summary>
+    public static BundleItemType KindOf(Item item) => item switch
+    {
+        Player => BundleItemType.Player,
+        Helmet => BundleItemType.Helmet,
+        Jersey => BundleItemType.Jersey,
+        Pants => BundleItemType.Pants,
+        Boots => BundleItemType.Boots,
+        Level => BundleItemType.Level,
+        Emblem => BundleItemType.Emblem,
+        Special => BundleItemType.Special,
+        Team => BundleItemType.Team,
+        _ => 0,
+    };
+
     public enum BundleRarity { Bronze = 1, Silver = 2, Gold = 3, Platinum = 4, Diamond = 5 }
 
     /// <summary>Where it can be had.</summary>

@@ -4,8 +4,6 @@ public sealed partial class MenuCard
 {
     private const int Pieces = 4;
 
-    private Animator? choice;
-
     /// <summary>How many pieces of a kit the user has, after <see cref="Show(Kit, Unlocks)"/>.</summary>
     public int PiecesOwned { get; private set; }
 
@@ -54,20 +52,31 @@ public sealed partial class MenuCard
 
     // --- SAVE and USE over a kit of one's own ---
 
-    public Button Save => card["choice"].Button("Save");
-    public Button Use => card["choice"].Button("Use");
+    private Action? save, use;
 
     public bool Asks { get; private set; }
 
-    public void AskWhatToDo(bool canUse)
+    /// <param name="canUse">There is something in this place.</param>
+    public void AskWhatToDo(bool canUse, Action save, Action use)
     {
-        Asks = true;
-        card.Show("choice");
-        choice = card["choice"].Object.MovesLike("save-panel");
-        choice.SetTrigger("Show");
-        Use.Object.SetActive(canUse);
-        Use.Interactable = canUse;
-        Save.Select();
+        (Asks, this.save, this.use) = (true, save, use);
+        var choice = card["choice"];
+        choice.Object.SetActive(true);
+        if (choice.Object.GetComponent<Animator>() is null)
+        {
+            choice.Button("Save").Clicked.Add(() => Answer(this.save));
+            choice.Button("Use").Clicked.Add(() => Answer(this.use));
+        }
+        choice.Button("Use").Interactable = canUse;
+        choice.Object.MovesLike("save-panel").SetTrigger("Show");
+        choice.Button("Save").Select();
+    }
+
+    private void Answer(Action? answer)
+    {
+        HideChoice();
+        Button.Select();
+        answer?.Invoke();
     }
 
     public void HideChoice()

@@ -1,0 +1,78 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>Cards that hang on hooks from a rail, and swing when it is pulled along.</summary>
+public sealed class KitRail : InterfaceComponent
+{
+    private const float CardHeight = 240, HookAbove = 62, HookPoint = 50; // where they swing, above the card
+    private const float Push = 160; // units a second that set them swinging
+
+    private CardStrip things = null!, kits = null!;
+    private float lastPush;
+
+    private CardStrip Shown => things.Object.ActiveSelf ? things : kits;
+
+    /// <summary>The first card in sight.</summary>
+    public Control? First => Shown.Cards.MinBy(static card => card.RectTransform.AnchoredPosition.X)?.Button;
+
+    /// <param name="pressed">Hears of every card that is pressed, and its number.</param>
+    /// <param name="store">Where the last card leads.</param>
+    public static KitRail Create(Drawn place, Action<MenuCard, int> pressed, Action store)
+    {
+        place.Empty();
+        return place.Object.AddComponent<KitRail>(rail =>
+        {
+            rail.things = rail.Hang(CardKind.Item, 18, pressed, store);
+            rail.kits = rail.Hang(CardKind.Kit, 23, pressed, store);
+        });
+    }
+
+    private CardStrip Hang(CardKind kind, float spacing, Action<MenuCard, int> pressed, Action store)
+    {
+        var strip = CardStrip.Create(Transform, kind, CardHeight, spacing, HookAbove, "hanging-card");
+        strip.Store = store;
+        strip.Made = card =>
+        {
+            var hook = Widgets.Picture(card.Transform, "Team/hook").Placed((card.RectTransform.Size.X - 64) / 2, -HookAbove);
+            hook.CatchesPointers = false;
+            hook.Transform.SetAsFirstSibling();
+            card.RectTransform.Pivot = new Vector2(0.5f, 1 + HookPoint / CardHeight);
+            if (card.Kind != CardKind.Store) card.Button.Clicked.Add(() => pressed(card, strip.NumberOf(card)));
+        };
+        return strip;
+    }
+
+    public void Show(CardKind kind, int count, Action<MenuCard, int> show)
+    {
+        things.Object.SetActive(kind == CardKind.Item);
+        kits.Object.SetActive(kind == CardKind.Kit);
+        Shown.Fill(count, show);
+    }
+
+    /// <summary>Other things are brought, and dropped on their hooks.</summary>
+    public void Open(int chosen)
+    {
+        Shown.RollTo(Math.Max(0, chosen), atOnce: true);
+        AudioManager.instance?.PlayFromCollection("hanger");
+        Move("Show");
+    }
+
+    public void Refresh() => Shown.Refresh();
+
+    private void Move(string trigger)
+    {
+        foreach (var card in Shown.GetComponentsInChildren<MenuCard>()) card.Object.GetComponent<Animator>()?.SetTrigger(trigger);
+    }
+
+    protected override void OnFrame()
+    {
+        var push = Shown.Scroll.Velocity.X;
+        if (MathF.Abs(push) < Push) push = 0;
+        if (MathF.Sign(push) == MathF.Sign(lastPush)) return;
+        lastPush = push;
+        if (push == 0) return;
+        AudioManager.instance?.PlayFromCollection("hanger");
+        Move(push > 0 ? "Swing" : "SwingBack");
+    }
+}

@@ -1,0 +1,101 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The active team while somebody changes it. Screens show <see cref="Team"/>, which is the user's wish. Every change is sent whole, and
+/// the office's answer makes it stick: only then the next match is played with it.
+/// </summary>
+public sealed class TeamChanges : Component
+{
+    private const float Patience = 8, SignAfter = 0.5f; // real seconds that leaving may take, and after which a sign says so
+
+    /// <summary>An answer that knows nothing of a change may have been overtaken by the right one: real seconds to wait for that.</summary>
+    private const float Doubt = 1.5f;
+
+    private readonly List<int[]> unconfirmed = []; // oldest first
+    private Routine? doubting, leaving;
+
+    /// <summary>A copy: nobody else sees the changes before they count. Null while the user has no team.</summary>
+    public Team? Team { get; private set; }
+
+    /// <summary>The office has it otherwise, and so it is shown again.</summary>
+    public Listeners Restored { get; } = new();
+
+    protected override void OnWake()
+    {
+        TakeConfirmed();
+        DataManager.OnUserTeamUpdated += Hear;
+        CurrentUser.OnUserChanged += TakeUser;
+    }
+
+    protected override void OnDestroy()
+    {
+        DataManager.OnUserTeamUpdated -= Hear;
+        CurrentUser.OnUserChanged -= TakeUser;
+    }
+
+    private void TakeUser(User user) => Restore();
+
+    private void TakeConfirmed() => Team = CurrentUser.Instance.user is { } user ? CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.Copy() : null;
+
+    private static int[] PartsOf(Team team) =>
+        [team.Player1, team.Player2, team.Player3, team.Helmet, team.Jersey, team.Pants, team.Boots, team.Emblem, team.EmblemVariant];
+
+    /// <summary>Tells the office of the team as it is now.</summary>
+    public void Send()
+    {
+        if (Team is not { } team) return;
+        unconfirmed.Add(PartsOf(team));
+        DataManager.Instance.TeamMenuController_OnTeamChangeRequest(team.Id, team.Player1, team.Player2, team.Player3,
+            team.Helmet, team.Jersey, team.Pants, team.Boots, team.Emblem, team.EmblemVariant);
+    }
+
+    private void Hear(UserTeam answer)
+    {
+        if (Team is null || answer.TeamIndex != Team.Id || answer.userTeam is not { } told) return;
+        doubting?.Stop();
+        var confirmed = unconfirmed.FindIndex(parts => parts.AsSpan().SequenceEqual(PartsOf(told)));
+        // An early answer says nothing against what was changed after it.
+        if (confirmed >= 0) unconfirmed.RemoveRange(0, confirmed + 1);
+        else if (unconfirmed.Count > 0) RestartRoutine(ref doubting, RestoreUnlessConfirmed());
+        if (unconfirmed.Count > 0) return;
+        if (PartsOf(told).AsSpan().SequenceEqual(PartsOf(Team))) Team = told.Copy(); // with its new stats
+        else Restore();
+    }
+
+    private IEnumerator<Wait> RestoreUnlessConfirmed()
+    {
+        yield return Wait.RealSeconds(Doubt);
+        Restore();
+    }
+
+    private void Restore()
+    {
+        unconfirmed.Clear();
+        TakeConfirmed();
+        Restored.Invoke();
+    }
+
+    /// <summary>Goes on when the last change counts. If no answer comes, it says so, and the team is what it was.</summary>
+    public void Leave(Action then)
+    {
+        if (leaving is null) leaving = StartRoutine(WaitAndLeave(then));
+    }
+
+    private IEnumerator<Wait> WaitAndLeave(Action then)
+    {
+        var (begin, sign) = (Clock.RealTime, WaitingPanelController.instance.OrNull());
+        while (unconfirmed.Count > 0 && Clock.RealTime < begin + Patience)
+        {
+            if (sign is { waiting: false } && Clock.RealTime > begin + SignAfter) sign.StartWaiting(block: true);
+            yield return Wait.NextFrame;
+        }
+        if (sign is { waiting: true }) sign.StopWaiting();
+        leaving = null;
+        if (unconfirmed.Count > 0)
+        {
+            Restore();
+            ModalPanel.Ask("NOT SAVED", "The league's office doesn't answer.\nYour team is as it was before.").Yes(text: "OH WELL");
+        }
+        then();
+    }
+}
