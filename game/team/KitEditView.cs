@@ -92,6 +92,7 @@ public sealed class KitEditView : ScreenView
         Page["team-kit"].Text("first").Text = User.FirstName.ToUpperInvariant();
         Page["team-kit"].Text("second").Text = User.SecondName.ToUpperInvariant();
         theme.Take(team.jersey, atOnce: true);
+        if (colors.Showing && team.emblem is { } emblem) colors.UpdateEmblem(emblem, team.EmblemVariant);
         Dress();
         FillRail();
     }
@@ -123,7 +124,7 @@ public sealed class KitEditView : ScreenView
         {
             var row = Widgets.Drawn(stats.Box, "kit-pieces/stat");
             row.Box.AnchoredPosition = new Vector2(0, -top);
-            top += row.Box.Size.Y + 6;
+            top += row.Box.Size.Y + 4;
             row.Picture("sign").Sprite = Widgets.Sprite(stat.Icon);
             row.Text("name").Text = stat.Name;
             row.Text("value").Text = adds ? $"+{stat.Value}" : $"{stat.Value}";

@@ -68,6 +68,7 @@ public sealed partial class MenuCard
             choice.Button("Use").Clicked.Add(() => Answer(this.use));
         }
         choice.Button("Use").Interactable = canUse;
+        choice["Use"].Object.GetOrAddComponent<CanvasGroup>().Alpha = canUse ? 1 : 0; // whether it is there is up to the movement
         choice.Object.MovesLike("save-panel").SetTrigger("Show");
         choice.Button("Save").Select();
     }
