@@ -82,8 +82,14 @@ public static class MatchEndScene
         }
     }
 
+    /// <summary>In a league somebody else has to agree.</summary>
     private static void PlayAgain()
     {
+        if (LevelController.instance is { GameType: GameType.League })
+        {
+            RematchController.Ask();
+            return;
+        }
         World.Current.Scenes.Unload(Name);
         LevelController.instance?.ResetGame();
     }

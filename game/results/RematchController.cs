@@ -72,6 +72,7 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
         }
         Store.SetInt(FS2Settings.REMATCH_COUNT, played + 1);
         Store.SetBool(FS2Settings.SKIP_MATCHMAKING, true);
+        if (LevelController.instance?.level is { } stadium) Store.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, stadium);
         LoadingManager.Instance.InitialiseRematch();
         if (LevelController.instance?.transitionController is { } board) yield return Wait.RealSeconds(board.Swipe("ONCE MORE!"));
         World.Scenes.Load(LoadingSceneController.Name);
