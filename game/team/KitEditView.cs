@@ -238,13 +238,21 @@ public sealed class KitEditView : ScreenView
     {
         if (changes.Team is null) return;
         if (tab == Tab.Kits) PressKit(card, number);
-        else if (card.Lock is not null) LockedItemPanelController.ShowPanel(things[number]);
+        else if (card.Lock is not null) AskFor(things[number]);
         else
         {
             Wear(things[number]);
             card.Object.GetComponent<Animator>()?.SetTrigger("Worn");
         }
     }
+
+    /// <summary>Whoever buys something here wants to wear it.</summary>
+    private void AskFor(Item thing) => LockedItemPanelController.ShowPanel(thing, () =>
+    {
+        FillRail();
+        Wear(thing);
+        rail.Open(Array.IndexOf(things, thing));
+    });
 
     private void PressKit(MenuCard card, int number)
     {

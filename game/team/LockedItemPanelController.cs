@@ -21,7 +21,7 @@ public sealed class LockedItemPanelController : PopupView
     protected override string Drawing => "locked-item";
     protected override Control First => Page.Has("unlock") && Page["unlock"].Object.ActiveSelf ? Page.Button("unlock") : Page.Button("close");
 
-    /// <param name="unlocked">Called when the user has got it, after the celebration has begun.</param>
+    /// <param name="unlocked">Called when the user has got it.</param>
     public static void ShowPanel(Item lockedItem, Action? unlocked = null) =>
         MenuPopupManager.instance!.Open<LockedItemPanelController>(panel => (panel.item, panel.unlocked) = (lockedItem, unlocked));
 
@@ -134,8 +134,8 @@ public sealed class LockedItemPanelController : PopupView
         if (asking is null) return; // it was there before anybody asked
         asking.Stop();
         asking = null;
+        Panel.OnPopupHidden.Add(() => UnlockEffectController.ShowUnlockPanel(item));
         Close();
-        UnlockEffectController.ShowUnlockPanel(item);
         unlocked?.Invoke();
     }
 

@@ -18,9 +18,19 @@ public sealed class UnlockEffectController : PopupView
         ClosedBy("great");
         Page["popup"].Object.MovesLike("unlocked").SetTrigger("Show");
         AudioManager.instance?.PlayFromCollection("UnlockEffectController.unlockSFX");
+        LetConfettiFall();
         Page.Text("name").Text = Called(item).ToUpperInvariant();
         if (item is Player or Team or Level) MenuCard.CreateIn(Page["Thing"].Box, item);
         else Page.Put("Thing", size => MenuPictures.Of(item, size));
+    }
+
+    private void LetConfettiFall()
+    {
+        const float begins = 0.42f, falls = 3; // seconds
+        var confetti = Page.Picture("confetti").RectTransform;
+        var place = confetti.AnchoredPosition;
+        confetti.AnchoredPosition = place + new Vector2(0, 1300);
+        World.Tweens.MoveAnchored(confetti, place, falls).Ease(Curve.Out).After(begins).OnRealTime();
     }
 
     private static string Called(Item item) => item switch
