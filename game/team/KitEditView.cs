@@ -69,7 +69,7 @@ public sealed class KitEditView : ScreenView
     protected override void OnDisable()
     {
         base.OnDisable();
-        NewThings.Instance.Changed.Remove(rail.Refresh);
+        NewThings.Instance?.Changed.Remove(rail.Refresh);
     }
 
     /// <summary>Waits until the last change counts, and the colours have come to rest.</summary>
