@@ -34,6 +34,17 @@ public sealed class Input
     /// <summary>What came in for this frame, in order.</summary>
     public ReadOnlySpan<InputEvent> Events => CollectionsMarshal.AsSpan(events);
 
+    /// <summary>A key, a button or a pointer has gone down in this frame.</summary>
+    public bool AnythingPressed
+    {
+        get
+        {
+            foreach (ref readonly var what in Events)
+                if (what.Kind == InputKind.PointerDown || what.Kind == InputKind.Key && what.Value >= InputAction.PressedFrom) return true;
+            return false;
+        }
+    }
+
     /// <summary>Where the mouse is, or the finger that moved last, in pixels from the screen's lower left corner.</summary>
     public Vector2 PointerPosition { get; private set; }
 

@@ -224,6 +224,7 @@ public partial class OVCharacterController : Component
     protected override void OnLateFrame()
     {
         gaze.Follow();
+        embrace.Follow();
         if (!isEngagingCharacter) facing.Follow();
     }
 

@@ -24,7 +24,8 @@ public partial class GameplayController
     /// <summary>The ball has been kicked.</summary>
     public void KickOff()
     {
-        if (PausePanel is not { pausePanel.CurrentState: true }) HomeButtonController.instance?.SetActive(levelSetting.showHomeButton);
+        if (PausePanel is { pausePanel.CurrentState: true } || concedeButton is { ActiveSelf: true }) return;
+        HomeButtonController.instance?.SetActive(levelSetting.showHomeButton);
     }
 
     /// <summary>Mini-games call it when they are ready to be seen.</summary>
@@ -57,6 +58,7 @@ public partial class GameplayController
         matchTimer = 0;
         scoring.Scorer = null;
         preventBallCollection = false;
+        pace.GoOn();
         pace.End();
         cameraFollow?.Reset();
         followPoint?.Reset();

@@ -55,11 +55,11 @@ public partial class GameplayController : Component
     public CameraModeController? cameraModes;           // the views that players choose between
     public ScoreCameras? scoreCameras;
     public TransformShaker? cameraShake;
-    public SceneObject? overviewCamera;                 // films the field until the teams are there
+    public SceneObject? overviewCamera;                 // films the stadium first, and switches itself off
     public MenuTransitionController? transitionController;
     public Image? loadingBoard;                         // white over everything until the field can be seen
     public Animator? levelStartAnimator;                // what is shown before the first kick-off
-    public SpriteRenderer? levelEmblemSprite;           // the league's emblem, which opens the match
+    public Image? levelEmblemSprite;                    // the league's emblem, which opens the match
     public Animator? levelEmblemAnimator;
     public Canvas? hudCanvas;
     public GoalPanelController? GoalPanel;

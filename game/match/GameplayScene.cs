@@ -7,8 +7,8 @@ public static class GameplayScene
 
     private const int PlacesInTeam = 3;
 
-    /// <summary>How long a match lasts where the catalogue does not say it, in seconds of play.</summary>
-    private const float MatchTime = 90;
+    /// <summary>How long a match lasts where the catalogue does not say it: in seconds of play, and of the clock that people see.</summary>
+    private const float MatchTime = 90, DisplayedMatchTime = 12 * 60;
 
     public static LevelController Build(Scene scene)
     {
@@ -26,13 +26,18 @@ public static class GameplayScene
     /// <summary>The same match with nobody to see or hear it.</summary>
     public static void BuildUnseen(Scene scene) => BuildField();
 
-    /// <summary>The same with cameras, which only figures are kept of.</summary>
-    public static void BuildFilmed(Scene scene) => MatchCameras.Build(BuildField().Item1);
+    /// <summary>The same with cameras, which only figures are kept of: nobody waits for an opening.</summary>
+    public static void BuildFilmed(Scene scene)
+    {
+        var match = BuildField().Item1;
+        match.levelSetting.useMatchStartMotion = false;
+        MatchCameras.Build(match);
+    }
 
     private static (LevelController, CurrentGame, SpecialController, UIPlayerController) BuildField()
     {
         var level = GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
-        var game = new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>(game => game.MatchTime = MatchTime);
+        var game = new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>(game => (game.MatchTime, game.DisplayedMatchTime) = (MatchTime, DisplayedMatchTime));
         var controller = new SceneObject("Level").AddComponent<LevelController>(match =>
         {
             match.levelSetting = LevelTuning.For(level);

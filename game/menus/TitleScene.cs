@@ -120,20 +120,10 @@ public sealed class TitleShow : Component
 
     protected override void OnFrame()
     {
-        if (splash.Leaving || !AnythingPressed) return;
+        if (splash.Leaving || !World.Input.AnythingPressed) return;
         AudioManager.instance?.PlayClip(Resources.Sound("levelStart"), 1);
         World.Tweens.Scale(logo.Transform, 1.5f, LeaveTime).Ease(Curve.In).OnRealTime();
         World.Tweens.Fade(white, 1, LeaveTime).OnRealTime();
         splash.Leave(LeaveTime);
-    }
-
-    private bool AnythingPressed
-    {
-        get
-        {
-            foreach (ref readonly var what in World.Input.Events)
-                if (what.Kind == InputKind.PointerDown || what.Kind == InputKind.Key && what.Value >= InputAction.PressedFrom) return true;
-            return false;
-        }
     }
 }

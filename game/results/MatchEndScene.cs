@@ -10,6 +10,9 @@ public static class MatchEndScene
 
     private const float FigureSize = 178;
 
+    /// <summary>Seconds for the figures once they have counted up.</summary>
+    private const float ReadingTime = 1;
+
     public static void Build(Scene scene)
     {
         var (game, match) = (CurrentGame.Instance, LevelController.instance!);
@@ -46,11 +49,25 @@ public static class MatchEndScene
         var asked = !(GameSettings.Instance.Bools.Remove(FS2Settings.DONT_SHOW_REMATCH, out var silent) && silent);
         var menu = Widgets.Button(canvas, "MENU", ButtonKind.Page, "icon-home").Sized(360, 112).Pinned(Anchors.LowerRight, asked ? 816 : 56, 44);
         menu.Clicked.Add(LoadingManager.Instance.LoadMenu);
-        menu.Select();
+        LetPressLater(menu);
         if (!asked) return;
         var again = Widgets.HugeButton(canvas, "PLAY AGAIN", 46, "SPACE").Sized(560, 144).Pinned(Anchors.LowerRight, 56, 28);
         again.Clicked.Add(PlayAgain);
-        again.Select();
+        LetPressLater(again);
+    }
+
+    /// <summary>Whoever still hammers on a key of the match must not miss how it has ended.</summary>
+    private static void LetPressLater(Button button)
+    {
+        button.Interactable = false;
+        button.StartRoutine(Wait());
+
+        IEnumerator<Wait> Wait()
+        {
+            yield return Engine.Wait.RealSeconds(ResultsTable.TellingTime + ReadingTime);
+            button.Interactable = true;
+            button.Select();
+        }
     }
 
     private static void AddShade(Transform canvas)

@@ -3,7 +3,10 @@ namespace FumbleStar;
 /// <summary>A team's name over the place where it lines up.</summary>
 public sealed class TeamNameTextController : Component
 {
-    private const float Size = 0.5f, SecondsShown = 3;
+    private const float Size = 0.5f, SecondsShown = 5;
+
+    /// <summary>How large the helmet is, and how far its middle lies above the letters.</summary>
+    private const float HelmetSize = 1.1f, HelmetHeight = 0.95f;
 
     public static readonly Template Template = new("Team name", root => root.AddComponent<TeamNameTextController>());
 
@@ -15,10 +18,15 @@ public sealed class TeamNameTextController : Component
     });
 
     /// <param name="useTeamColors">Else it is white.</param>
-    public void Draw(Team team, Color color1, Color color2, bool useTeamColors)
+    /// <param name="withHelmet">The team's helmet above it.</param>
+    public void Draw(Team team, Color color1, Color color2, bool useTeamColors, bool withHelmet)
     {
         text.Text = $"{team.FirstName} {team.SecondName}".ToUpperInvariant();
         if (useTeamColors) (text.Color, text.TextStyle) = (color2, new TextStyle { Outline = 0.16f, OutlineColor = color1 });
+        if (!withHelmet || (team.alternateKit && team.altHelmet is { } other ? other : team.helmet) is not { } helmet) return;
+        var place = new SceneObject("Helmet", Transform);
+        place.Transform.LocalPosition = new Vector3(0, HelmetHeight, 0);
+        ItemDrawing.Draw(helmet, place, new Vector2(HelmetSize));
     }
 
     public void Show()

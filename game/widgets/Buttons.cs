@@ -10,6 +10,15 @@ public sealed class KeyCap : Component
     /// <summary>Letters that make room for it.</summary>
     internal Label? Beside;
 
+    internal Label Letters = null!;
+
+    /// <summary>Names the key; it may be another one for another player.</summary>
+    public KeyCap Name(string key)
+    {
+        Letters.Text = key;
+        return this.Sized(Letters.MeasuredSize.X + 28, 46);
+    }
+
     protected override void OnWake()
     {
         group = Object.AddComponent<CanvasGroup>();
@@ -75,10 +84,10 @@ public static partial class Widgets
     public static KeyCap KeyCap(Transform parent, string key)
     {
         var cap = Picture(parent, "key");
-        var label = Caption(cap.Transform, key, 20).Filling(new Padding(4, 2, 4, 8));
+        var label = Caption(cap.Transform, "", 20).Filling(new Padding(4, 2, 4, 8));
         (label.Color, label.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
         cap.CatchesPointers = false;
-        return cap.Sized(label.MeasuredSize.X + 28, 46).Object.AddComponent<KeyCap>();
+        return cap.Object.AddComponent<KeyCap>(made => made.Letters = label).Name(key);
     }
 
     /// <summary>A small button that an icon explains.</summary>

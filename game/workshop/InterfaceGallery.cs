@@ -28,6 +28,8 @@ public static class InterfaceGallery
 
         IEnumerator<Wait> Steps()
         {
+            while (LevelController.instance is not { finishedSpawningPlayers: true }) yield return Wait.NextFrame;
+            LevelController.instance.reveal.Skip();
             while (LevelController.instance is not { kickOffController.kickMeter.setAngle: true }) yield return Wait.NextFrame;
             for (var rest = steps(LevelController.instance); rest.MoveNext();) yield return rest.Current;
         }
@@ -184,6 +186,7 @@ public static class InterfaceGallery
         (board.Team1NameTxt.Text, board.Team2NameTxt.Text, board.TimerTxt.Text) = ("Foxes", "Owls", "11:47");
         board.ShowTeams(Team(0), Team(1));
         board.ShowQuarter(3, "3rd");
+        board.Show();
         board.Object.AddComponent<Act>().Steps = Scores;
 
         IEnumerator<Wait> Scores()

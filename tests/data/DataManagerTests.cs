@@ -92,6 +92,14 @@ public sealed class DataManagerTests : IDisposable
     }
 
     [Fact]
+    public void One_that_comes_back_after_its_end_has_the_back_ends_of_the_game()
+    {
+        Manager(false, true).Destroy();
+        world.Frame(0.02);
+        Assert.Contains(DataManager.Instance.DataProviders!, provider => provider is GameServerDataProvider);
+    }
+
+    [Fact]
     public void A_second_mediator_goes_before_it_hears_anything()
     {
         var first = Manager();

@@ -47,6 +47,17 @@ public sealed class CharacterLooksTests : CharacterFixture
         Assert.True(Orders(backToFront[0]).Lowest > SpriteLayerHelper.Shadows);
     }
 
+    /// <summary>By itself it looked like a second ball in play.</summary>
+    [Fact]
+    public void The_picture_of_the_ball_over_its_carrier_lies_on_a_badge()
+    {
+        var marker = player.characterMarker!;
+        var icon = marker.ballImage.Object.GetComponentsInChildren<SpriteRenderer>(includeInactive: true).Single(picture => picture.Sprite!.Name.StartsWith("ball"));
+        marker.SetSide("P1", Color.Html("#f2553d"));
+        Assert.Equal(("marker-badge", Color.Html("#f2553d")), (marker.badge.Sprite!.Name, marker.badge.Color));
+        Assert.True(marker.badge.SortingOrder < icon.SortingOrder);
+    }
+
     [Fact]
     public void A_helmet_flies_off_and_comes_back_as_it_was()
     {

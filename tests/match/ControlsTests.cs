@@ -148,4 +148,24 @@ public sealed class ControlsTests : MatchFixture
         Pass(0.5);
         Assert.Equal(0, seen.Alpha);
     }
+
+    /// <summary>Somebody who learns to tackle is not offered a throw yet, whoever has the ball.</summary>
+    [Fact]
+    public void A_hidden_button_does_nothing_until_it_is_shown_again()
+    {
+        Begin(setup: match => match.touchControls = TouchControlsController.Create(Canvas.Create("HUD").Transform, UIPlayerController.instance!));
+        LetPlay();
+        var controls = Match.touchControls!;
+        controls.ActivateControls();
+        controls.HideButton(TouchControlsController.FS2Button.Throw);
+        GiveBall(Match.controllingPlayer1!);
+        Pass(0.5);
+        Tap(Key.X);
+        Assert.Empty(told);
+        Pass(0.5);
+        controls.UnhideButton(TouchControlsController.FS2Button.Throw);
+        Tap(Key.X);
+        Assert.Equal(["1 Throw"], told);
+        Assert.Empty(controls.hiddenButtons);
+    }
 }

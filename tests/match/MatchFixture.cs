@@ -51,8 +51,11 @@ public abstract class MatchFixture : IDisposable
         World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
         GameScenes.Register(World);
         DataManager.Instance.Debugging = false;
-        World.Scenes.Register(GameplayScene.Name, GameplayScene.BuildUnseen);
+        World.Scenes.Register(GameplayScene.Name, BuildMatch);
     }
+
+    /// <summary>Most tests need nothing that is only seen.</summary>
+    protected virtual void BuildMatch(Scene scene) => GameplayScene.BuildUnseen(scene);
 
     /// <summary>Begins a match in which play is on, with the ball in the middle.</summary>
     protected void BeginPlay(GameType type = GameType.Offline, Action<LevelController>? setup = null)
@@ -64,8 +67,8 @@ public abstract class MatchFixture : IDisposable
     /// <summary>Goes on without a kick-off.</summary>
     protected void LetPlay()
     {
-        Assert.True(Until(() => Match.gameState == GameState.kickoff));
-        Pass(1);
+        Assert.True(Until(() => Match.gameState == GameState.kickoff && Match.kickOffController!.kickMeter.setAngle));
+        Pass(0.6);
         Match.kickOffController!.Reset();
         Match.preventBallCollection = false;
         Match.aiActive = false;

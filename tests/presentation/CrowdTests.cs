@@ -107,15 +107,15 @@ public sealed class CrowdTests : MatchFixture
     }
 
     [Fact]
-    public void People_who_have_come_for_a_knockout_stay_for_its_next_match()
+    public void Each_knockout_run_begins_before_few_people()
     {
         Begin(GameType.Knockout, _ => new SceneObject("Crowd").AddComponent<CrowdController>());
         var crowd = CrowdController.instance!;
-        var before = crowd.crowdFillPercentage;
         crowd.ArcadeAdvance();
+        Assert.Equal(crowd.knockoutStartingFill + crowd.knockoutAdvanceFill, crowd.crowdFillPercentage);
         Match.ResetGame();
         Pass(1);
-        Assert.Equal(before + crowd.knockoutAdvanceFill, crowd.crowdFillPercentage);
+        Assert.Equal(Match.levelSetting.knockoutStartingCrowdFill, crowd.crowdFillPercentage);
     }
 
     [Theory]

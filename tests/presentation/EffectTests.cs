@@ -53,6 +53,16 @@ public sealed class EffectTests : MatchFixture
         Assert.Equal(1, clouds);
     }
 
+    /// <summary>The limbs of two who fall at the same time touch the grass in any order.</summary>
+    [Fact]
+    public void Each_of_two_who_fall_together_thuds_once()
+    {
+        var landing = new LandingEffect();
+        landing.Prepare(new SceneObject("Effects").Transform);
+        var thuds = Enumerable.Range(0, 8).Count(limb => landing.Play(new Vector3(limb % 2 * 6, 0, 0), new Vector3(0, -5, 0), now: 0.02 * limb));
+        Assert.Equal(2, thuds);
+    }
+
     /// <summary>Weak machines do without what flies from the ground.</summary>
     [Theory]
     [InlineData(2, true)]

@@ -208,22 +208,22 @@ public sealed class MatchCameraTests : MatchFixture
         Assert.Equal((0, 0), (Match.cameraModes.currentModeIndex, LocalStore.Preferences.GetInt(FS2Settings.CAMERA_MODE_INDEX, -1)));
     }
 
-    /// <summary>It begins when the ends of the stadium are known, however long that takes, and ends where play begins.</summary>
+    /// <summary>It begins at the other end, when the ends of the stadium are known and the level has introduced itself, and ends where play begins.</summary>
     [Fact]
     public void A_match_can_begin_with_a_sweep()
     {
         BeginFilmed(camera =>
         {
-            camera.matchStartMotionGameTypes.Add(GameType.Offline);
             (Match.levelSetting.useMatchStartMotion, Match.levelSetting.matchStartCameraHoldTime, Match.levelSetting.matchStartCameraMotionTime) = (true, 0.2f, 1);
         });
         Camera.Reset();
         Ball.rb.Position = new Vector3(6, 3, 0);
-        Assert.False(Camera.foundStartingScreenLimits);
-        Pass(0.5);
-        Assert.Equal(0, Camera.Transform.Position.X);
-        Assert.True(Until(() => Camera.foundStartingScreenLimits, atMost: 4));
-        Pass(4);
+        Match.finishedLevelStartAnimation = false;
+        Pass(2);
+        Assert.True(Camera.Sweeping);
+        Assert.Equal(-Match.followPoint!.Transform.Position.X, Camera.Transform.Position.X, 1f);
+        Match.finishedLevelStartAnimation = true;
+        Assert.True(Until(() => !Camera.Sweeping, atMost: 1));
         Assert.Equal(Match.followPoint!.Transform.Position.X, Camera.Transform.Position.X, 1f);
     }
 

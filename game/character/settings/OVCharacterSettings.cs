@@ -144,8 +144,8 @@ public sealed class OVCharacterSettings
     public int debrisRateOverDistance;                      // pieces for each unit of the way
     public int changeDirectionEmitDebrisParticles;          // pieces at a turn
     public int landingEmitDebrisParticles;                  // pieces at a landing
-    public bool useJumpTrail;                               // - jumps leave a trail
-    public float jumpTrailTime;                             // - seconds that it lasts
+    public bool useJumpTrail;                               // jumps leave a trail
+    public float jumpTrailTime;                             // seconds that it lasts
     public bool enableFidgeting;                            // who stands gets restless
     public Vector2 idleFidgetIntervalMinMax;                // after so many seconds, shortest and longest
     public bool usePreKickoffAnimation;                     // they hop from foot to foot before a kick-off
@@ -162,8 +162,8 @@ public sealed class OVCharacterSettings
     public PlayerState engagementPushingState;              // what the stronger one does
     public PlayerState engagementBeingPushedState;          // what the weaker one does
     public bool faceTowardsEngagedCharacter;
-    public bool engagementDynamicArms;                      // -
-    public float dynamicArmMovement;                        // -
+    public bool engagementDynamicArms;                      // arms give way and push again
+    public float dynamicArmMovement;                        // by so many degrees
     public bool onlyEngageEnemies;
     public bool onlyEngageFacingEnemies;                    // nobody is pushed in the back
     public bool allowMultipleEngagements;                   // two may push one

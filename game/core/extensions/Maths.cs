@@ -16,6 +16,9 @@ public static class Maths
     /// <summary>How much of its duration something has behind it, 0 to 1. What takes no time is over at once.</summary>
     public static float Progress(float time, float duration) => duration > 0 ? Math.Clamp(time / duration, 0, 1) : 1;
 
+    /// <summary>Begins and ends softly on the way from 0 to 1.</summary>
+    public static float Smooth(float progress) => progress * progress * (3 - 2 * progress);
+
     /// <summary>The nearest multiple of the increment on the way to zero.</summary>
     public static float RoundUp(float nearestIncrement, float value) => nearestIncrement * MathF.Truncate(value / nearestIncrement);
 }

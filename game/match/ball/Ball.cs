@@ -139,9 +139,15 @@ public sealed class Ball : Component
     public void Detach()
     {
         rb.Kinematic = false;
+        UnPin(preventEnablingSmokeTrail: false);
+    }
+
+    /// <summary>Comes off something that has held it without a hand.</summary>
+    public void UnPin(bool preventEnablingSmokeTrail)
+    {
         ForceLoose();
         ballRenderer.SortingOrder = LooseOrder;
-        ballEffects.EnableDefaultTrail();
+        if (!preventEnablingSmokeTrail) ballEffects.EnableDefaultTrail();
     }
 
     /// <summary>Lets it lie free, as nobody's and on its way to nowhere.</summary>

@@ -8,7 +8,7 @@ namespace FumbleStar;
 public sealed class TouchControlsController : Component
 {
     public enum DirectionControlMethod { Buttons = 1, Joystick = 2 }
-    public enum FS2Button { Directions = 0, Action = 1, Jump = 2 }
+    public enum FS2Button { Directions = 0, Action = 1, Jump = 2, Throw = 3, Tackle = 4 }
 
     /// <summary>Preferences that hold how each user runs.</summary>
     public const string Player1ControlMethod = "Player1DirControlMethod", Player2ControlMethod = "Player2DirControlMethod";
@@ -26,6 +26,7 @@ public sealed class TouchControlsController : Component
     public bool allowControlsActivation = true;
 
     public bool controlsActivated { get; private set; }
+    private bool covered;
 
     public DirectionControlMethod Player1DirectionControl { get; private set; }
     public DirectionControlMethod Player2DirectionControl { get; private set; }
@@ -88,30 +89,30 @@ public sealed class TouchControlsController : Component
 
     public void ActivateControls()
     {
-        if (!allowControlsActivation) return;
-        Show(ForNobody ? null : ForTwo);
-        pauseButton.SetActive(ForTwo || !IsPauseHidden);
-        if (!ForTwo && !ForNobody && LevelController.instance is not { GameType: GameType.MiniGame }) SpecialController.instance?.ShowSpecialButtons();
-        controlsActivated = true;
+        if (allowControlsActivation) Show(controlsActivated = true);
+    }
+
+    public void DeactivateControls() => Show(controlsActivated = false);
+
+    /// <summary>Something lies over the match. Afterwards they are there again, if they belong to what is going on then.</summary>
+    public void Cover(bool covered)
+    {
+        this.covered = covered;
+        Show(controlsActivated);
+    }
+
+    private void Show(bool shown)
+    {
+        shown &= !covered;
+        alone.Object.SetActive(shown && !ForNobody && !ForTwo);
+        player1.Object.SetActive(shown && !ForNobody && ForTwo);
+        player2.Object.SetActive(shown && !ForNobody && ForTwo);
+        pauseButton.SetActive(shown && (ForTwo || !IsPauseHidden));
+        if (alone.Object.ActiveSelf && LevelController.instance is not { GameType: GameType.MiniGame }) SpecialController.instance?.ShowSpecialButtons();
+        else SpecialController.instance?.HideSpecialButtons();
     }
 
     private static bool IsPauseHidden => LevelController.instance is { } match && Array.IndexOf(match.levelSetting.hidePauseButtonForGameTypes, match.GameType) >= 0;
-
-    public void DeactivateControls()
-    {
-        Show(null);
-        pauseButton.SetActive(false);
-        SpecialController.instance?.HideSpecialButtons();
-        controlsActivated = false;
-    }
-
-    /// <param name="forTwo">Null hides all.</param>
-    private void Show(bool? forTwo)
-    {
-        alone.Object.SetActive(forTwo == false);
-        player1.Object.SetActive(forTwo == true);
-        player2.Object.SetActive(forTwo == true);
-    }
 
     // --- Buttons or joystick ---
 
@@ -132,6 +133,7 @@ public sealed class TouchControlsController : Component
         LocalStore.Preferences.SetInt(Player1ControlMethod, (int)method);
         alone.RunWith(method);
         player1.RunWith(method);
+        if (hiddenButtons.Contains(FS2Button.Directions)) HideButton(FS2Button.Directions);
     }
 
     public void TogglePlayer2DirectionControl(DirectionControlMethod method)
@@ -143,18 +145,35 @@ public sealed class TouchControlsController : Component
 
     // --- Buttons that are not offered, such as those that somebody has still to learn ---
 
-    private SceneObject Of(FS2Button button) => button switch
-    {
-        FS2Button.Directions => Player1DirectionControl == DirectionControlMethod.Buttons ? alone.Buttons : alone.Stick,
-        FS2Button.Action => alone.Action,
-        _ => alone.Jump,
-    };
+    /// <summary>Of who plays alone. Throw and tackle are the two faces of the action button.</summary>
+    public readonly HashSet<FS2Button> hiddenButtons = [];
 
-    public void HideButton(FS2Button button) => Of(button).SetActive(false);
-    public void UnhideButton(FS2Button button) => Of(button).SetActive(true);
+    public void HideButton(FS2Button button)
+    {
+        hiddenButtons.Add(button);
+        Offer(button, false);
+    }
+
+    public void UnhideButton(FS2Button button)
+    {
+        hiddenButtons.Remove(button);
+        if (button is FS2Button.Throw or FS2Button.Tackle) UnhideButton(FS2Button.Action); // what would show the face
+        Offer(button, true);
+    }
 
     public void UnhideAllButtons()
     {
-        foreach (var button in Enum.GetValues<FS2Button>()) UnhideButton(button);
+        foreach (var button in hiddenButtons.ToArray()) UnhideButton(button);
+    }
+
+    private void Offer(FS2Button button, bool offered)
+    {
+        switch (button)
+        {
+            case FS2Button.Directions: (Player1DirectionControl == DirectionControlMethod.Buttons ? alone.Buttons : alone.Stick).SetActive(offered); break;
+            case FS2Button.Action: alone.Action.SetActive(offered); break;
+            case FS2Button.Jump: alone.Jump.SetActive(offered); break;
+            default: UIPlayerController.instance?.RefreshFaces(); break;
+        }
     }
 }

@@ -39,7 +39,7 @@ public sealed class TouchSet
     public static TouchSet Alone(Transform parent) => new(
         parent, "Alone", 0, Color.White, HouseColors.Gold,
         new Measures { Size = 144, ActionSize = 184, RunAt = 40, RunAbove = 36, Between = 24, JumpAt = 248, JumpAbove = 30, ActionAt = 40, ActionAbove = 24 },
-        runCorner: Anchors.LowerLeft, actCorner: Anchors.LowerRight, new KeyNames("SPACE", "X"));
+        runCorner: Anchors.LowerLeft, actCorner: Anchors.LowerRight, KeyNames.Alone);
 
     /// <summary>Half the screen for each of two.</summary>
     public static TouchSet OfTwo(Transform parent, int player)
@@ -48,7 +48,7 @@ public sealed class TouchSet
         return new TouchSet(
             parent, $"User {player + 1}", player, ring, ring,
             new Measures { Size = 128, ActionSize = 152, RunAt = 32, RunAbove = 32, Between = 16, JumpAt = 392, JumpAbove = 32, ActionAt = 536, ActionAbove = 28 },
-            runCorner: corner, actCorner: corner, player == 0 ? new KeyNames("W", "F", "A", "D") : new KeyNames("UP", "ENTER"));
+            runCorner: corner, actCorner: corner, KeyNames.OfTwo(player));
     }
 
     public void RunWith(DirectionControlMethod method)
@@ -56,9 +56,6 @@ public sealed class TouchSet
         Buttons.SetActive(method == DirectionControlMethod.Buttons);
         Stick.SetActive(method == DirectionControlMethod.Joystick);
     }
-
-    /// <summary>What is written on the keys that do the same; arrows need no name.</summary>
-    private readonly record struct KeyNames(string Jump, string Action, string? Left = null, string? Right = null);
 
     /// <summary>Sizes, and distances from the corner and the lower edge.</summary>
     private readonly record struct Measures

@@ -123,7 +123,11 @@ public sealed class UIPlayerController : Component
     private void FollowSpecials(InputPlayer player)
     {
         for (var i = 0; i < P1Specials.Length; i++)
-            if (player[specialControls[i]].Pressed && IsThere(P1Specials[i])) OnButtonSpecial?.Invoke(i);
+        {
+            if (!player[specialControls[i]].Pressed) continue;
+            if (IsThere(P1Specials[i])) OnButtonSpecial?.Invoke(i);
+            else if (TouchControlsController.instance is { controlsActivated: true }) SpecialController.instance?.ShowSpecialButtons();
+        }
     }
 
     internal static bool IsThere(SceneObject? button) => button.OrNull() is { ActiveInHierarchy: true };
@@ -155,8 +159,27 @@ public sealed class UIPlayerController : Component
     {
         var user = player1 ? user1 : user2;
         (user.Throws, user.Face) = (throws, player1 ? throws ? P1Throw : P1Tackle : throws ? P2Throw : P2Tackle);
-        foreach (var face in player1 ? P1Throw : P2Throw) face.SetActive(throws);
-        foreach (var face in player1 ? P1Tackle : P2Tackle) face.SetActive(!throws);
+        RefreshFaces(player1, throws);
+    }
+
+    private void RefreshFaces(bool player1, bool throws)
+    {
+        Show(player1 ? P1Throw : P2Throw, throws && !IsHidden(player1, TouchControlsController.FS2Button.Throw));
+        Show(player1 ? P1Tackle : P2Tackle, !throws && !IsHidden(player1, TouchControlsController.FS2Button.Tackle));
+    }
+
+    /// <summary>Nobody can throw until it is shown again.</summary>
+    public void HideThrow(bool player1) => Show(player1 ? P1Throw : P2Throw, false);
+    public void HideTackle(bool player1) => Show(player1 ? P1Tackle : P2Tackle, false);
+
+    /// <summary>Other faces are hidden than before.</summary>
+    internal void RefreshFaces() => RefreshFaces(player1: true, user1.Throws);
+
+    private static bool IsHidden(bool player1, TouchControlsController.FS2Button face) => player1 && TouchControlsController.instance is { } controls && controls.hiddenButtons.Contains(face);
+
+    private static void Show(SceneObject[] faces, bool shown)
+    {
+        foreach (var face in faces) face.SetActive(shown);
     }
 
     // --- Telling ---

@@ -75,6 +75,7 @@ internal sealed class Absence(GameplayController match)
         if (match.miniGameMode || match.gameState == GameplayController.GameState.gameEnd) return;
         if (!match.finishedSpawningPlayers) return; // who is still on the way to the field misses nothing
         match.StopRoutines();
+        match.reveal.End();
         match.GoalPanel?.HidePanel();
         seconds = Math.Clamp(seconds, 0, Game.MatchTime);
         LetTeam2Score(seconds);
@@ -126,6 +127,7 @@ internal sealed class Absence(GameplayController match)
         ball.ForceBallPlayable();
         ball.UnhideBall();
         match.touchControls?.ActivateControls();
+        Game.ShowMiniScores();
         match.ChangeState(GameplayController.GameState.playing);
         Game.RestartMatch();
     }

@@ -7,18 +7,14 @@ internal sealed class FieldReveal(GameplayController match)
 
     /// <summary>Whether the level has begun to introduce itself, which it does once a match.</summary>
     private bool introduced;
-
     private bool emblemShown;
-
+    private bool skipped;
     private LevelSettings Settings => match.levelSetting;
 
     private bool HasEmblem => Settings.showLevelEmblem && Array.IndexOf(Settings.showLevelEmblemOnGameTypes, match.GameType) >= 0 && !emblemShown;
 
-    public void Reset()
-    {
-        introduced = emblemShown = false;
-        match.finishedLevelStartAnimation = false;
-    }
+    /// <summary>Another match at the same place: everybody knows it, and only looks along the field once more.</summary>
+    public void Reset() => emblemShown = skipped = false;
 
     /// <summary>Covers everything with white.</summary>
     public void Cover()
@@ -42,8 +38,10 @@ internal sealed class FieldReveal(GameplayController match)
         {
             introduced = true;
             introduction.SetTrigger("Show");
-            while (!match.finishedLevelStartAnimation) yield return Wait.NextFrame;
+            while (!match.finishedLevelStartAnimation && !IsSkipped) yield return Wait.NextFrame;
+            introduction.SetTrigger("Hide");
         }
+        match.finishedLevelStartAnimation = true;
         if (runKickoff)
         {
             yield return Wait.Seconds(KickOffSetUpDelay);
@@ -51,8 +49,8 @@ internal sealed class FieldReveal(GameplayController match)
         }
         var withEmblem = HasEmblem;
         if (withEmblem) ShowEmblem();
-        if (Settings.useMatchStartMotion)
-            while (match.matchTimer < Settings.matchStartCameraHoldTime + Settings.matchStartCameraMotionTime) yield return Wait.NextFrame;
+        while (match.cameraFollow is { Sweeping: true } && !IsSkipped) yield return Wait.NextFrame;
+        if (skipped) End();
         if (withEmblem)
         {
             emblemShown = true;
@@ -64,15 +62,25 @@ internal sealed class FieldReveal(GameplayController match)
         match.kickOffController?.StartKickOff();
     }
 
+    /// <summary>Leads to the kick-off without an opening.</summary>
+    public void Skip() => skipped = true;
+
+    /// <summary>Shows the field as play needs it, at once.</summary>
+    public void End()
+    {
+        match.overviewCamera?.SetActive(false);
+        match.finishedLevelStartAnimation = true;
+        match.cameraFollow?.EndSweep();
+    }
+
+    /// <summary>Whoever presses anything has seen enough of all that comes before the kick-off.</summary>
+    private bool IsSkipped => skipped |= match.World.Input.AnythingPressed;
+
     /// <summary>The league's emblem, in the middle of the picture.</summary>
     private void ShowEmblem()
     {
         if (match.levelEmblemSprite is { } picture)
-        {
             picture.Sprite = SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY)) ?? picture.Sprite;
-            if (match.cameraFollow?.cam is { } camera)
-                picture.Transform.Position = camera.ScreenToWorld(camera.PixelRect.Center, picture.Transform.Position.Z);
-        }
         match.levelEmblemAnimator?.SetTrigger("Show");
     }
 }

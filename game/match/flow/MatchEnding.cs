@@ -89,7 +89,6 @@ internal sealed class MatchEnding(GameplayController match)
         sceneLoaded = true;
         HomeButtonController.instance?.SetActive(false);
         match.GoalPanel?.HidePanel();
-        match.overviewCamera?.SetActive(false);
         yield return Wait.For(load);
         CurrentGame.Instance.displays?.HideBanner();
         yield return Wait.Seconds(BannerLeaves);

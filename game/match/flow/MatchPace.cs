@@ -47,7 +47,7 @@ internal sealed class MatchPace(GameplayController match)
             panel.allowResume = false;
             panel.ShowPauseMenu();
         }
-        match.touchControls?.DeactivateControls();
+        match.touchControls?.Cover(true);
     }
 
     public void Resume()
@@ -56,13 +56,14 @@ internal sealed class MatchPace(GameplayController match)
         Paused = false;
         Changing = true;
         match.PausePanel?.HidePauseMenu();
-        match.touchControls?.ActivateControls();
+        match.touchControls?.Cover(false);
     }
 
     /// <summary>Ends a pause at once.</summary>
     public void GoOn()
     {
         if (Paused) match.PausePanel?.HidePauseMenu();
+        match.touchControls?.Cover(false);
         Paused = Changing = false;
         Clock.ClearScale(TimeReason.Pause);
     }

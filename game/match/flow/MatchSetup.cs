@@ -44,6 +44,7 @@ internal sealed class MatchSetup(GameplayController match)
     private void BeginMiniGame()
     {
         match.miniGameMode = true;
+        match.overviewCamera?.SetActive(false);
         GameSettings.Instance.GetTemplate(FS2Settings.MINIGAME_PREFAB_KEY)?.Spawn(match.Transform);
         match.reveal.Begin(runKickoff: false);
     }
@@ -96,7 +97,6 @@ internal sealed class MatchSetup(GameplayController match)
             match.absence.CatchUpWithMatchmaking();
             match.team2KicksOff = GameSettings.Instance.Bools.GetValueOrDefault(FS2Settings.TEAM2_KICKOFF, match.forceTeam2KickOff);
         }
-        match.overviewCamera?.SetActive(false);
         match.reveal.Begin(runKickoff: match.startMatch);
     }
 

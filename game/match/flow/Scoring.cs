@@ -109,7 +109,6 @@ internal sealed class Scoring(GameplayController match)
         match.spawning.ReturnToPool();
         yield return Wait.EndOfFrame;
         match.GoalPanel?.HidePanel();
-        match.overviewCamera?.SetActive(false);
         if (CurrentGame.Instance.MatchEnded) yield break;
         yield return Wait.NextFrame;
 

@@ -102,7 +102,7 @@ internal sealed class TeamSpawning(GameplayController match)
         var name = TeamNameTextController.Template.Spawn<TeamNameTextController>(match.Transform.Parent);
         name.Transform.Position = new Vector3(team2 ? NamePlace : -NamePlace, NameHeight, 0);
         var (color1, color2) = team2 ? (match.team2Col1, match.team2Col2) : (match.team1Col1, match.team1Col2);
-        name.Draw(team, color1, color2, Settings.useTeamColorsForTeamNames);
+        name.Draw(team, color1, color2, Settings.useTeamColorsForTeamNames, Settings.drawHelmetWithTeamName);
         name.Show();
     }
 

@@ -9,6 +9,9 @@ public sealed class BigScores : Component
     private const float Above = 200; // where it waits out of sight
     private const float ArriveTime = 0.4f, LeaveTime = 0.2f;
 
+    /// <summary>Of a tournament: whoever has so many plays the last one.</summary>
+    private const int WinsBeforeFinal = 3;
+
     private sealed class Half
     {
         public required TeamPlate Plate;
@@ -82,12 +85,14 @@ public sealed class BigScores : Component
         {
             GameType.League or GameType.Championship when user?.League is { } league =>
                 (Array.Find(ItemCollection.Instance.Leagues, found => found.Id == league.LeagueId)?.LeagueName ?? "", $"Game {league.Wins + league.Losses + league.Draws + 1}"),
-            GameType.Tournament => ("Tournament", user?.TournamentStatus?.ActiveBowlWins is { } wins and < 3 ? $"GAME {wins + 1}" : "FINAL GAME"),
+            GameType.Tournament => ("Tournament", NumberOfGame(user?.TournamentStatus?.ActiveBowlWins ?? 0)),
             GameType.Knockout => ("Knockout", $"Best {user?.Stats?.HighScore ?? 0}"),
             _ => (type.ToString(), ""),
         };
         if (SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY)) is { } picture) emblem.Sprite = picture;
     }
+
+    private static string NumberOfGame(int wins) => wins >= WinsBeforeFinal ? "FINAL GAME" : $"GAME {wins + 1}";
 
     private static void Show(Half half, Team? team, string? firstName, string? secondName, string? coach, string? flag)
     {

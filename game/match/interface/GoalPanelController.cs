@@ -112,6 +112,7 @@ public sealed class GoalPanelController : Component
         goalPanelActive = true;
         this.scorer = scorer;
         scoringTeam = scorer.isPlayer1 ? 1 : 2;
+        HomeButtonController.instance?.HideButton();
         Object.SetActive(true);
         ShowTitle(type);
         ShowScorer(scorer);

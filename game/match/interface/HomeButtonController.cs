@@ -1,23 +1,53 @@
 namespace FumbleStar;
 
-/// <summary>The way from a match to the menu.</summary>
+/// <summary>
+/// The way from a match to the menu, beside the pause button: it asks first. In the first match of a new user a white flag waits in
+/// its place.
+/// </summary>
 public sealed class HomeButtonController : Component
 {
+    private const float MoveTime = 0.2f;
+
     private static HomeButtonController? present;
 
     public static HomeButtonController? instance => present.OrNull();
 
-    public Button? button;
-    public bool buttonActive = true;
+    public Button button = null!;
+    public bool buttonActive { get; private set; }
 
-    protected override void OnWake() => present = this;
-
-    public void SetActive(bool active) => Object.SetActive(active);
-
-    /// <summary>It stays where it is, but nobody can press it.</summary>
-    public void HideButton()
+    /// <param name="concede">The flag.</param>
+    public static HomeButtonController Create(Transform parent, out SceneObject concede)
     {
-        if (button is not null) button.Interactable = false;
-        buttonActive = false;
+        concede = AddButton(parent, "icon-surrender").Object;
+        concede.SetActive(false);
+        var button = AddButton(parent, "icon-home");
+        button.Transform.LocalScale = Vector3.Zero;
+        return button.Object.AddComponent<HomeButtonController>(home => home.button = button);
+    }
+
+    private static Button AddButton(Transform parent, string icon)
+    {
+        var button = Widgets.IconButton(parent, icon).Pinned(Anchors.UpperRight, 156, 16).Silent();
+        button.Clicked.Add(static () => PausePanelController.instance?.AskToLeave());
+        button.TakesSelection = false;
+        return button;
+    }
+
+    protected override void OnWake() => present = instance ?? this;
+
+    public void SetActive(bool active)
+    {
+        if (active) ShowButton();
+        else HideButton();
+    }
+
+    public void ShowButton() => Move(shown: true, Curve.OutBack);
+    public void HideButton() => Move(shown: false, Curve.In);
+
+    private void Move(bool shown, Curve ease)
+    {
+        button.Interactable = buttonActive = shown;
+        World.Tweens.CancelAllOf(Object);
+        World.Tweens.Scale(Transform, shown ? 1 : 0, MoveTime).Ease(ease).OnRealTime();
     }
 }

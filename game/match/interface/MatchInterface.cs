@@ -19,8 +19,11 @@ public static class MatchInterface
         AddSpecials(match, specials, place, hub);
         AddKickMeter(place, match.kickOffController!.kickMeter);
         match.touchControls = TouchControlsController.Create(place, hub);
+        HomeButtonController.Create(place, out match.concedeButton);
+        var kicking = GameSettings.Instance.GetInt(FS2Settings.GAME_TYPE_KEY) == (int)GameType.MiniGame;
+        if (!kicking) AddOpening(match, place);
         AddBoard(match);
-        match.PausePanel = PausePanelController.Create(PanelOrder, match.cameraModes);
+        match.PausePanel = PausePanelController.Create(PanelOrder, kicking ? null : match.cameraModes);
         game.displays = canvas.Object.AddComponent<ScoreDisplays>(displays =>
         {
             displays.board = Scoreboard.Create(place);
@@ -28,6 +31,13 @@ public static class MatchInterface
             displays.fieldGoalCounter = FieldGoalCounter.Create(place);
             displays.banner = WinnerBanner.Create(place);
         });
+    }
+
+    private static void AddOpening(GameplayController match, Transform place)
+    {
+        if (GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY) is { } level) match.levelStartAnimator = LevelIntroduction.Create(place, match, level);
+        var emblem = match.levelEmblemSprite = Widgets.Icon(place, "icon-trophy", 360).Pinned(Anchors.Center, 0, 60);
+        match.levelEmblemAnimator = emblem.Object.MovesLike("level-emblem");
     }
 
     /// <summary>White over everything, until there is something to see.</summary>

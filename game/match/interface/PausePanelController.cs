@@ -108,6 +108,13 @@ public sealed class PausePanelController : Component
 
     // --- Conceding ---
 
+    /// <summary>Stops the match and asks at once.</summary>
+    public void AskToLeave()
+    {
+        Match.PauseGame();
+        if (Match.gamePaused) ShowConfirmation();
+    }
+
     public void ShowConfirmation() => confirmationPanel.ShowPanel();
 
     public void HideConfirmation()

@@ -11,12 +11,24 @@ internal static class PauseSettings
 
     /// <param name="frame">The panel, with measures as in content/art/interface/pause.svg.</param>
     /// <param name="awake">Lives from the beginning, unlike the panel, and so brings the volumes that were chosen into force.</param>
-    /// <param name="views">Gets a button for each way to see the field.</param>
+    /// <param name="views">Gets a button for each way to see the field. Null where people only kick.</param>
     public static void Add(Transform frame, SceneObject awake, CameraModeController? views)
     {
         AddSound(frame, awake);
-        if (views is not null) AddViews(frame, views);
-        AddControls(frame);
+        AddRumble(frame);
+        if (views is not null)
+        {
+            AddViews(frame, views);
+            AddRunning(frame);
+        }
+        else if (GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT) is { } game) AddName(frame, game);
+    }
+
+    /// <summary>Who only kicks sees all of it in one picture and runs nowhere. There is room for what is played.</summary>
+    private static void AddName(Transform frame, MiniGame game)
+    {
+        Widgets.Icon(frame, $"Emblems/{game.EmblemName}", 250).Placed(765, 84);
+        GreatLetters.Create(frame, $"{game.FirstName} {game.SecondName}".ToUpperInvariant(), 44).Pinned(Anchors.Top, 300, 322);
     }
 
     private static void AddSound(Transform frame, SceneObject awake)
@@ -47,14 +59,12 @@ internal static class PauseSettings
         views.cameraModeButtonTemplate = (parent, mode) => Widgets.Choice(parent, group, mode.name, mode.icon).Sized(152, 116);
     }
 
-    private static void AddControls(Transform frame)
+    private static void AddRunning(Transform frame)
     {
         Widgets.Heading(frame, "RUN WITH").Placed(650, 250);
         var group = new SceneObject("Run with", frame).AddComponent<ToggleGroup>();
         AddChoice("BUTTONS", "icon-arrows", DirectionControlMethod.Buttons, 650);
         AddChoice("STICK", "icon-stick", DirectionControlMethod.Joystick, 894);
-        AddSwitch("BUTTON RUMBLE", HapticsControlsKey, 52);
-        AddSwitch("TACKLE RUMBLE", HapticsActionsKey, 650);
 
         void AddChoice(string name, string icon, DirectionControlMethod method, float left)
         {
@@ -65,6 +75,12 @@ internal static class PauseSettings
                 if (on) TouchControlsController.instance?.RunWith(method);
             });
         }
+    }
+
+    private static void AddRumble(Transform frame)
+    {
+        AddSwitch("BUTTON RUMBLE", HapticsControlsKey, 52);
+        AddSwitch("TACKLE RUMBLE", HapticsActionsKey, 650);
 
         void AddSwitch(string name, string key, float left)
         {

@@ -56,6 +56,7 @@ public sealed class ScoreDisplays : Component
             GameType.LocalMultiplayer => "2 PLAYER",
             GameType.Tournament => GameSettings.Instance.GetString(FS2Settings.GAME_DETAIL_KEY) ?? "",
             GameType.MiniGame or GameType.Social => board.TimerTxt.Text,
+            GameType.Offline => "FRIENDLY", // its own name reads like a lost connection
             var type => type.ToString().ToUpperInvariant(),
         };
     }
@@ -114,17 +115,18 @@ public sealed class ScoreDisplays : Component
         if (Game.SuddenDeath) return;
         var seconds = (int)MathF.Max(0, left);
         board.ShowClock(seconds);
-        Warn(seconds);
+        Warn(Game.MatchTime - Game.ElapsedMatchTime);
     }
 
     /// <summary>In the last seconds the clock changes its colour every second, and keeps it when they are over.</summary>
-    private void Warn(int seconds)
+    /// <param name="left">Seconds of play.</param>
+    private void Warn(float left)
     {
-        if (!flashing && seconds <= board.WarnRemainingTime) (flashing, flashColorState, flashTimer) = (true, true, 0);
+        if (!flashing && left <= board.WarnRemainingTime) (flashing, flashColorState, flashTimer) = (true, true, 0);
         if (!flashing) return;
         flashTimer += Clock.Delta;
         if (flashTimer >= FlashTime) (flashTimer, flashColorState) = (0, !flashColorState);
-        board.TimerTxt.Color = flashColorState || seconds == 0 ? board.TimerWarningColor : board.TimerNormalColor;
+        board.TimerTxt.Color = flashColorState || left <= 0 ? board.TimerWarningColor : board.TimerNormalColor;
     }
 
     public void ShowQuarter(int quarter) => board.ShowQuarter(quarter, quarter switch { 1 => "1st", 2 => "2nd", 3 => "3rd", _ => $"{quarter}th" });
@@ -153,7 +155,11 @@ public sealed class ScoreDisplays : Component
 
     public void ShowScores()
     {
-        if (!Settings.showBigScores || !bigScores.IsFor(Game.GameType)) return;
+        if (!Settings.showBigScores || !bigScores.IsFor(Game.GameType))
+        {
+            ShowMiniScores();
+            return;
+        }
         returning?.Stop();
         bigScores.Show();
         board.Hide();
@@ -169,7 +175,7 @@ public sealed class ScoreDisplays : Component
 
     public void ShowMiniScores()
     {
-        if (!bigScores.Shown) board.Show();
+        if (Settings.showScores && !bigScores.Shown) board.Show();
     }
 
     public void HideMiniScores()

@@ -12,7 +12,7 @@ public sealed class Scoreboard : Component
 
     public Label Team1NameTxt = null!, Team1ScoreTxt = null!, Team2NameTxt = null!, Team2ScoreTxt = null!, TimerTxt = null!;
     public Color TimerNormalColor = HouseColors.Gold, TimerWarningColor = Color.Html("#ff6a55");
-    public int WarnRemainingTime = 3;  // seconds of the shown clock from which on it warns
+    public int WarnRemainingTime = 7;  // seconds of play from which on it warns; the clock itself counts much faster
     public bool showLerpScore = true;  // whether points are counted up
     public LerpScore lerpScore = null!;
     public TickerText ticker = null!;
@@ -25,12 +25,12 @@ public sealed class Scoreboard : Component
     private readonly Image[] quarterLights = new Image[Quarters];
     private int shownSeconds = -1;
 
-    /// <summary>Hangs a board at the top of the screen. Places are those of content/art/interface/play.svg.</summary>
+    /// <summary>Hangs a board above the screen, which comes down with the first kick-off. Places are those of content/art/interface/play.svg.</summary>
     public static Scoreboard Create(Transform parent)
     {
         var place = Widgets.Box(parent, "Scoreboard");
         place.SetSize(new Vector2(880, Height));
-        return place.Object.AddComponent<Scoreboard>(board => board.Build(place)).Pinned(Anchors.Top, 0, Top);
+        return place.Object.AddComponent<Scoreboard>(board => board.Build(place)).Pinned(Anchors.Top, 0, -Height);
     }
 
     private void Build(Transform place)

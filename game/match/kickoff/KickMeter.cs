@@ -105,12 +105,15 @@ public sealed class KickMeter : Component
         angleMeter.charging = true;
         if (!spotKickMode) kicker?.PreKickoff();
         countdown.Begin();
-        view?.Show(toLeft: kicker is { forward: Direction.Left }, forUser: !aiMode);
+        view?.Show(toLeft: kicker is { forward: Direction.Left }, key: aiMode ? null : KeyOf(kicker));
         Match.touchControls?.DeactivateControls();
         Match.preventBallCollection = true;
         if (!spotKickMode) CurrentGame.Instance.StartKickoff();
         if (aiMode) StartRoutine(new ComputerKick(this).Taps());
     }
+
+    private static string KeyOf(PlayerController? kicker) =>
+        (Match.GameType == GameType.LocalMultiplayer ? KeyNames.OfTwo(kicker is { isPlayer1: false } ? 1 : 0) : KeyNames.Alone).Kick;
 
     /// <summary>Says who is about to kick.</summary>
     public void ShowTeamName(string name) => view?.ShowTeamName(name, team2Color1, team2Color2);

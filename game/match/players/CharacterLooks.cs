@@ -15,7 +15,21 @@ public static class CharacterLooks
         var helmet = AddHelmet(figure, controller);
         if (controller is PlayerController player) player.helmetController = helmet;
         controller.characterMarker = AddMarker(anchor, controller, figure);
+        AddTrail(anchor, controller);
     }
+
+    /// <summary>Behind everybody, from the boots of who jumps.</summary>
+    private static void AddTrail(SceneObject anchor, OVCharacterController controller) =>
+        new SceneObject("Jump trail", anchor.Transform).AddComponent<JumpTrail>(jump =>
+        {
+            jump.Transform.LocalPosition = new Vector3(0, 0.4f - CharacterTuning.Body.anchorHeight, 0);
+            jump.character = controller;
+            jump.trail = jump.Object.AddComponent<TrailRenderer>(trail =>
+            {
+                (trail.Width, trail.Colors) = (Curve.Straight((0, 0), (1, 0.45f)), new Gradient(Color.White.WithAlpha(0), Color.White.WithAlpha(0.6f)));
+                (trail.Emitting, trail.SortingOrder) = (false, SpriteLayerHelper.Shadows + 2);
+            });
+        });
 
     private static SpriteRenderer AddShadow(SceneObject anchor)
     {

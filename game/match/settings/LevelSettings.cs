@@ -29,8 +29,8 @@ public sealed partial class LevelSettings
 
     public bool showTeamNamesOnSpawn = true;              // names over the teams when they appear
     public bool useTeamColorsForTeamNames = true;         // in the team's colours, else white
-    public bool drawHelmetWithTeamName = true;            // - with its helmet beside
-    public bool showScores;                               // - the small scores
+    public bool drawHelmetWithTeamName = true;            // with its helmet beside
+    public bool showScores;                               // the small scores during play
     public bool hideMiniScoresWhenBallMovesBehind;        // they make way for the ball
     public bool hideMiniScoresOnScore;                    // they make way for a celebration
     public float hideBigScoresAfterTimeAfterKickoffClick; // - seconds that the big scores stay once the kicker has begun
@@ -97,7 +97,7 @@ public sealed partial class LevelSettings
     public bool enableSpecials = true;                    // whether there are any
     public bool singleUseSpecials;                        // each once a match
     public float specialRechargeTime;                     // seconds until one is ready again
-    public float specialButtonDisplayTime;                // - seconds that their buttons stay open
+    public float specialButtonDisplayTime;                // seconds that their buttons stay; 0 for always
     public bool enableAISpecials;                         // the computer uses them too
     public Vector2 aiSpecialIntervalTimeRange;            // shortest and longest seconds between its tries
     public GameType[] aiSpecialsEnabledForGameTypes = []; // in these games

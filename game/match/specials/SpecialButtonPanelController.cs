@@ -10,6 +10,7 @@ public sealed class SpecialButtonPanelController : Component
     private TeamSpecials? specials;
     private RectTransform place = null!;
     private bool shown;
+    private float shownFor;
 
     /// <summary>Places are those of content/art/interface/play.svg.</summary>
     public static SpecialButtonPanelController Create(Transform parent, UIPlayerController hub)
@@ -50,11 +51,19 @@ public sealed class SpecialButtonPanelController : Component
 
     public void ShowSpecialButtons()
     {
+        shownFor = 0;
         if (shown) return;
         shown = true;
         Object.SetActive(true);
         place.AnchoredPosition = new Vector2(0, -SpecialButtonController.Size);
         World.Tweens.MoveAnchored(place, new Vector2(0, Above), MoveTime).Ease(Curve.OutBack).OnRealTime();
+    }
+
+    /// <summary>Levels may hide them after a while; their keys bring them back.</summary>
+    /// <param name="displayTime">0 lets them stay.</param>
+    public void GrowOld(float seconds, float displayTime)
+    {
+        if (shown && displayTime > 0 && (shownFor += seconds) >= displayTime) HideSpecialButtons();
     }
 
     public void HideSpecialButtons()

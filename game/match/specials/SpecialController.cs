@@ -45,6 +45,7 @@ public sealed class SpecialController : Component
     {
         userSpecials.Step(Clock.Delta);
         opponentSpecials.Step(Clock.Delta);
+        if (userSpecials.Active is null) specialButtonPanelControllerP1?.GrowOld(Clock.Delta, Match.levelSetting.specialButtonDisplayTime);
     }
 
     // --- Who has which ---

@@ -6,7 +6,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class FindScreenLimits : Component
 {
-    private const float StepInFrame = 0.1f;
+    private const float StepLength = 0.1f;
+    private const int StepsInFrame = 8;
 
     public delegate void FoundCameraLimitsEvent(float left, float right);
 
@@ -46,8 +47,11 @@ public sealed class FindScreenLimits : Component
         var (leftReached, rightReached) = (false, false);
         while (camL.OrNull() is { } left && camR.OrNull() is { } right && !(leftReached && rightReached))
         {
-            leftReached |= Slide(left, leftPositionLimit, -StepInFrame, ref leftLimitPosition);
-            rightReached |= Slide(right, rightPositionLimit, StepInFrame, ref rightLimitPosition);
+            for (var step = 0; step < StepsInFrame; step++)
+            {
+                leftReached |= Slide(left, leftPositionLimit, -StepLength, ref leftLimitPosition);
+                rightReached |= Slide(right, rightPositionLimit, StepLength, ref rightLimitPosition);
+            }
             yield return Wait.EndOfFrame;
         }
         OnFoundCameraLimits?.Invoke(leftLimitPosition, rightLimitPosition);

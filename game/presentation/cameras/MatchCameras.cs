@@ -23,6 +23,7 @@ public static class MatchCameras
         (mount.Transform.Position, mount.Transform.Rotation) = (eye.Transform.Position, eye.Transform.Rotation);
         (eye.Transform.LocalPosition, eye.Transform.LocalRotation) = (default, Quaternion.Identity);
 
+        _ = new SceneObject("CameraStartPosition"); // over the middle line
         match.cameraShake = eye.AddComponent<TransformShaker>();
         match.followPoint = Add<CameraFollowPoint>(new SceneObject("Follow point"), "follow-point");
         match.cameraFollow = Add<CameraFollow>(mount, "follow", follow =>
@@ -35,7 +36,14 @@ public static class MatchCameras
         match.cameraModes = Add<CameraModeController>(layer, "views", modes => modes.cameraFollow = match.cameraFollow);
         match.scoreCameras = layer.AddComponent<ScoreCameras>(scores =>
             (scores.cameraFollow, scores.touchdownCameraController) = (match.cameraFollow, AddTouchdownCamera()));
+        match.overviewCamera = AddOverview(match.cameraFollow);
         if (match.levelSetting.followMethod == LevelSettings.CameraFollowMethod.CameraRig) AddRig(match.cameraFollow, match.followPoint.Transform);
+    }
+
+    private static SceneObject AddOverview(CameraFollow follow)
+    {
+        var camera = new SceneObject("Overview camera").AddComponent<Camera>(camera => camera.Order = ScoreOrder);
+        return Add<OverviewCamera>(camera.Object, "overview", overview => (overview.cam, overview.cameraFollow) = (camera, follow)).Object;
     }
 
     private static TouchdownCamera AddTouchdownCamera()

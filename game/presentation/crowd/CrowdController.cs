@@ -114,8 +114,8 @@ public sealed class CrowdController : Component
         foreach (var block in crowdBlocks) block.fillPercentage = crowdFillPercentage;
     }
 
-    /// <summary>A won knockout game brings more people to the next, and to all that follow.</summary>
-    public void ArcadeAdvance() => knockoutStartingFill = crowdFillPercentage = Math.Min(Full, crowdFillPercentage + knockoutAdvanceFill);
+    /// <summary>Each opponent beaten in a knockout run brings more people. The next run begins before few of them again.</summary>
+    public void ArcadeAdvance() => crowdFillPercentage = Math.Min(Full, crowdFillPercentage + knockoutAdvanceFill);
 
     /// <summary>Counts one more of a kind of fans, and says whether that many may come.</summary>
     internal bool HasRoomFor(CrowdGroup group)

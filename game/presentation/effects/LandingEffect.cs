@@ -22,8 +22,7 @@ public sealed class LandingEffect
     public float DefaultScale = 0.5f;                                   // the size of all, where velocity does not count
 
     private EffectPool pool = null!;
-    private double lastTime = double.NegativeInfinity;
-    private Vector3 lastPlace;
+    private readonly Queue<(double Time, Vector3 Place)> recent = []; // several bodies may come down at once
 
     public void Prepare(Transform home) => pool = new EffectPool(home, Effect, PoolSize, system =>
         system.Emitting = system.Layer.Name switch { Patch => ShowPatch, Clouds => ShowClouds, Debris => ShowDebris, _ => true });
@@ -32,10 +31,18 @@ public sealed class LandingEffect
     public bool Play(Vector3 place, Vector3 velocity, double now)
     {
         var scale = ScaleAt(velocity);
-        if (!EffectOn || scale <= 0 || now - lastTime < SameTime && Vector3.Distance(place, lastPlace) < SamePlace) return false;
-        (lastTime, lastPlace) = (now, place);
+        if (!EffectOn || scale <= 0 || BelongsToAnother(place, now)) return false;
+        recent.Enqueue((now, place));
         pool.Play(place, scale);
         return true;
+    }
+
+    private bool BelongsToAnother(Vector3 place, double now)
+    {
+        while (recent.TryPeek(out var oldest) && now - oldest.Time >= SameTime) recent.Dequeue();
+        foreach (var landing in recent)
+            if (Vector3.Distance(place, landing.Place) < SamePlace) return true;
+        return false;
     }
 
     /// <summary>0 for a landing that nobody notices.</summary>

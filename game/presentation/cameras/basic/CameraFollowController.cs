@@ -42,6 +42,13 @@ public sealed class CameraFollowController : Component
     public void Reset() => (Transform.Position, Transform.EulerAngles) = (initialPosition, initialRotation);
 
     public void StartCamera() => StopZoom();
+    /// <summary>Goes to the object named "CameraStartPosition" and waits there.</summary>
+    public void ResetCamera()
+    {
+        mode = CameraFollow.CameraMode.Resetting;
+        target = World.Find("CameraStartPosition")?.Transform ?? target;
+    }
+
     public void CallZoomOnTarget(Transform closeTarget) => (target, mode) = (closeTarget, CameraFollow.CameraMode.ZoomIn);
     public void StopZoom() => (target, mode) = (followTarget, CameraFollow.CameraMode.Normal);
 

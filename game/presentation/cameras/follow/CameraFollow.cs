@@ -115,6 +115,18 @@ public sealed partial class CameraFollow : Component
         shot.Cut();
     }
 
+    /// <summary>It still shows the field before the first kick-off.</summary>
+    public bool Sweeping => active && sweep.IsWanted;
+
+    /// <summary>Cuts to where it would have gone.</summary>
+    public void EndSweep()
+    {
+        if (!Sweeping) return;
+        sweep.End();
+        Transform.Position = targetPosition;
+        shot.Cut();
+    }
+
     /// <summary>Films play again, whatever it did before.</summary>
     public void StartCamera()
     {

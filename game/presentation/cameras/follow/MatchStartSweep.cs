@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Shows the stadium before the first kick-off: the follow camera waits where it stands, then sweeps to its target.</summary>
+/// <summary>
+/// Shows the field before the first kick-off: the follow camera waits at the end that is farther from the ball until the level has
+/// introduced itself, then sweeps to its target.
+/// </summary>
 internal sealed class MatchStartSweep(CameraFollow camera)
 {
     private float time, left, right;
@@ -8,8 +11,14 @@ internal sealed class MatchStartSweep(CameraFollow camera)
 
     public bool Armed { get; private set; } = true;
 
+    public bool IsWanted => Armed && camera.useMatchStartMotion && Match is { } match && camera.matchStartMotionGameTypes.Contains(match.GameType);
+
+    private static LevelController? Match => LevelController.instance;
+
     /// <summary>The match begins anew.</summary>
     public void Arm() => (Armed, time) = (true, 0);
+
+    public void End() => Armed = false;
 
     /// <summary>How far the sweep may go, so that nobody sees beyond the ends of the stadium.</summary>
     public void SetLimits(float left, float right) => (this.left, this.right) = (left, right);
@@ -17,24 +26,19 @@ internal sealed class MatchStartSweep(CameraFollow camera)
     /// <summary>True while it moves the camera.</summary>
     public bool Step(float seconds)
     {
-        time += seconds;
+        Armed = IsWanted;
         if (!Armed) return false;
-        var wanted = camera.useMatchStartMotion && LevelController.instance is { } match && camera.matchStartMotionGameTypes.Contains(match.GameType);
-        if (wanted && time < camera.matchStartHoldTime)
+        var to = camera.targetPosition with { X = Math.Clamp(camera.targetPosition.X, left, right) };
+        if (time < camera.matchStartHoldTime || !camera.foundStartingScreenLimits || Match is { finishedLevelStartAnimation: false })
         {
-            // The ends of the stadium must be known first.
-            if (!camera.foundStartingScreenLimits) camera.matchStartHoldTime += seconds;
-            from = camera.Transform.Position;
+            time = Math.Min(time + seconds, camera.matchStartHoldTime);
+            camera.Transform.Position = from = to with { X = -to.X };
             return true;
         }
-        if (wanted && time < camera.matchStartHoldTime + camera.matchStartMotionTime)
-        {
-            var to = camera.targetPosition with { X = Math.Clamp(camera.targetPosition.X, left, right) };
-            camera.Transform.Position = Vector3.Lerp(from, to, Maths.Progress(time - camera.matchStartHoldTime, camera.matchStartMotionTime));
-            return true;
-        }
-        Armed = false;
-        left = right = 0; // another match in the same scene begins in the middle
-        return false;
+        time += seconds;
+        var progress = Maths.Progress(time - camera.matchStartHoldTime, camera.matchStartMotionTime);
+        camera.Transform.Position = Vector3.Lerp(from, to, Maths.Smooth(progress));
+        Armed = progress < 1;
+        return true;
     }
 }

@@ -24,8 +24,7 @@ public sealed class CameraBrain : Component
             live = best;
         }
         time += Clock.Delta;
-        var share = Maths.Progress(time, blendTime);
-        share *= share * (3 - 2 * share);
+        var share = Maths.Smooth(Maths.Progress(time, blendTime));
         lens.Position = Vector3.Lerp(from.Place, best.Transform.Position, share);
         lens.Rotation = Quaternion.Slerp(from.Turn, best.Transform.Rotation, share);
         cam.FieldOfView = float.Lerp(from.View, best.fieldOfView, share);

@@ -1,0 +1,27 @@
+namespace FumbleStar;
+
+/// <summary>What opens a match: the emblem of the stadium, and its name in great letters.</summary>
+public sealed class LevelIntroduction : Component
+{
+    private const float EmblemSize = 300, LetterSize = 120;
+
+    private GameplayController match = null!;
+
+    /// <returns>What shows it by "Show" and "Hide".</returns>
+    public static Animator Create(Transform parent, GameplayController match, Level level)
+    {
+        var place = Widgets.Layer(parent, "Level introduction");
+        Widgets.Icon(place.Transform, $"Emblems/{level.EmblemName}", EmblemSize).Pinned(Anchors.Center, 0, 350).Object.Name = "Emblem";
+        var name = GreatLetters.Create(place.Transform, $"{level.FirstName} {level.SecondName}".ToUpperInvariant(), LetterSize).Pinned(Anchors.Center, 0, 186).Object;
+        name.Name = "Name";
+        name.AddComponent<CanvasGroup>(); // all its layers fade together
+        place.Object.AddComponent<LevelIntroduction>(introduction => introduction.match = match);
+        return place.Object.MovesLike("level-introduction");
+    }
+
+    /// <summary>Called by the animation when everybody has read it.</summary>
+    public void Read() => match.finishedLevelStartAnimation = true;
+
+    /// <summary>Called by the animation when nothing of it is left.</summary>
+    public void Gone() => Object.Destroy();
+}
