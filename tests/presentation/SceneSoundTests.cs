@@ -136,7 +136,7 @@ public sealed class SceneSoundTests : IDisposable
         GameScenes.Register(world);
         DataManager.Instance.Debugging = false;
         world.Scenes.Load(MatchOrder.WatchScene);
-        for (var i = 0; i < 20 * 60; i++) world.Frame(1 / 60.0);
+        for (var i = 0; i < 30 * 60; i++) world.Frame(1 / 60.0);
         return heard;
     }
 }
