@@ -34,7 +34,13 @@ public sealed class ItemUpgradeDetails
 /// <summary>What training costs a player whose stats are so good, and what it adds to each.</summary>
 public sealed class TrainingLevelSetting
 {
+    public const int HighestStat = 99;
+
     public int Id, StatLevel, AllocatedPoints, TrainingLevel, UpgradeCost;
+
+    /// <summary>Of a table in the order of stats, the row for a player of this mean stat: the nearest for whom it has none. Null when he can't get any better.</summary>
+    public static TrainingLevelSetting? For(TrainingLevelSetting[] table, int mean) =>
+        mean >= HighestStat || table.Length == 0 ? null : table[Math.Clamp(mean - table[0].StatLevel, 0, table.Length - 1)];
 }
 
 /// <summary>The price of taking a team from this level to the next.</summary>

@@ -101,10 +101,16 @@ public static class TeamBuilding
                 team.AssignPlayerStats(i, trained);
     }
 
-    /// <summary>The team's stats are the means of its players', and its rating is the mean of these.</summary>
+    /// <summary>Takes over what the user has made of the players, and works out the team's stats anew.</summary>
     public static void CalculateAverageStats(this Team team)
     {
         foreach (var player in team.players) player.UpdateFromUserPlayer();
+        team.AverageStats();
+    }
+
+    /// <summary>The team's stats are the means of its players', and its rating is the mean of these.</summary>
+    public static void AverageStats(this Team team)
+    {
         var speed = Mean(player => player.Speed);
         var strength = Mean(player => player.Strength);
         var agility = Mean(player => player.Agility);

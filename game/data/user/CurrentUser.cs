@@ -24,7 +24,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     // What won knockout games will unlock, by the number of wins that it takes.
     private readonly SortedList<int, Item> itemUnlockList = [];
 
-    private UserTeam? ActiveTeam => user is null ? null : GetUserTeam(user.ActiveTeam);
+    public UserTeam? ActiveTeam => user is null ? null : GetUserTeam(user.ActiveTeam);
 
     protected override void OnCreated()
     {

@@ -50,6 +50,15 @@ public sealed partial class MenuCard
         }
     }
 
+    /// <summary>He has got better: his rating counts up in green.</summary>
+    public void CountRating(int from, int to)
+    {
+        var rating = card.Text("rating");
+        rating.Color = Color.Html("#1f9150");
+        World.Tweens.Value(rating, from, to, Math.Clamp((to - from) * 2, 0.5f, 2), number => rating.Text = $"{MathF.Round(number):00}").OnRealTime()
+            .Then(() => rating.Color = HouseColors.Ink);
+    }
+
     private void ShowPlayerState(bool isLocked)
     {
         card.Show("plate", chosen && !isLocked);

@@ -1,0 +1,64 @@
+namespace FumbleStar;
+
+/// <summary>Who of the user's players plays, and how good the three are then.</summary>
+public static class Lineup
+{
+    /// <summary>What the active team's level adds to each stat of those who play in it.</summary>
+    private static int TeamSpirit => Math.Max(1, CurrentUser.Instance.ActiveTeam?.TeamLevel ?? 1) - 1;
+
+    public static int PlaceOf(this Team team, Player player) => Array.FindIndex(team.players, other => other.Id == player.Id);
+
+    /// <summary>Puts somebody in a place of the team. Whoever had it goes, or takes the place that the other leaves.</summary>
+    public static void Put(this Team team, int place, Player player)
+    {
+        var left = team.PlaceOf(player);
+        if (left >= 0) team.players[left] = team.players[place];
+        else
+        {
+            player = player.Copy();
+            player.Raise(TeamSpirit);
+        }
+        team.players[place] = player;
+        (team.Player1, team.Player2, team.Player3) = (team.players[0].Id, team.players[1].Id, team.players[2].Id);
+        team.AverageStats();
+    }
+
+    /// <summary>The team as it would be with somebody in a place.</summary>
+    public static Team With(this Team team, int place, Player player)
+    {
+        var other = team.Copy();
+        other.Put(place, player);
+        return other;
+    }
+
+    public static void Raise(this Player player, int more) =>
+        (player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina) =
+        (Raised(player.Speed, more), Raised(player.Strength, more), Raised(player.Agility, more), Raised(player.BallControl, more), Raised(player.Stamina, more));
+
+    private static int Raised(int stat, int more) => more > 0 ? Math.Max(stat, Math.Min(TrainingLevelSetting.HighestStat, stat + more)) : stat + more;
+
+    /// <summary>All who could play, but don't: the user's own, and those who came with the team. They are as good as they would be without it.</summary>
+    public static List<Player> Bench(this Team team, User user, SortMode order)
+    {
+        var items = ItemCollection.Instance;
+        var stock = items.OfflineTeams.ById(team.Id);
+        var playing = CurrentUser.Instance.ActiveTeam?.userTeam;
+        var bench = items.Players.Where(player => team.PlaceOf(player) < 0 && (user.Unlocked?.Has(player) == true || player.Id == stock?.Player1 || player.Id == stock?.Player2 || player.Id == stock?.Player3))
+            .Select(player =>
+            {
+                player = player.Copy();
+                player.UpdateFromUserPlayer();
+                if (playing is not null && playing.PlaceOf(player) >= 0) player.Raise(-TeamSpirit); // the office doesn't know yet that he has left
+                return player;
+            });
+        return
+        [
+            .. order switch
+            {
+                SortMode.Rarity => bench.OrderByDescending(static player => player.Rarity),
+                SortMode.Alphabetical => bench.OrderBy(static player => player.SecondName, StringComparer.OrdinalIgnoreCase),
+                _ => bench.OrderByDescending(static player => player.GetAverageStats()),
+            },
+        ];
+    }
+}

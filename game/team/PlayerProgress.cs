@@ -1,0 +1,23 @@
+namespace FumbleStar;
+
+/// <summary>How far a player is from his next level: his cards beyond the first one count towards it.</summary>
+/// <param name="Next">What the next level takes and gives; none at the highest.</param>
+public readonly record struct PlayerProgress(int Level, int Cards, ItemUpgradeData? Next)
+{
+    private const float LeastShare = 0.2f; // an empty bar looks broken
+
+    public bool CanGrow => Next is not null && Cards >= Next.Quantity;
+    public float Share => Next is null ? 1 : Math.Clamp(Cards / (float)Next.Quantity, LeastShare, 1);
+    public string Words => Next is null ? "MAX LEVEL!" : $"{Cards} / {Next.Quantity}";
+
+    /// <summary>What the next level adds to each stat.</summary>
+    public int Increase => Next is null ? 0 : (int)MathF.Ceiling(Next.Increase / (float)Math.Max(1, Next.Stats));
+
+    public static PlayerProgress Of(Player player)
+    {
+        var own = Array.Find(CurrentUser.Instance.user?.Unlocked?.Players ?? [], card => card.ItemId == player.Id);
+        var level = Math.Max(1, own?.Level ?? 1);
+        // Whoever came with a team, and has no card yet, can't grow.
+        return new PlayerProgress(level, own?.Quantity ?? 0, Array.Find(ItemCollection.Instance.ItemUpgradeData, step => step.Level == level + 1 && step.Rarity == player.Rarity));
+    }
+}

@@ -1,0 +1,317 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Carries players between bench and field. While somebody does, the three are cards too: one that would take the carried card wobbles,
+/// and the team's rating tells what that would bring. The <see cref="TeamMenuController"/> decides what a drop means.
+/// </summary>
+public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
+{
+    private const int Order = 8000; // before all that stands on the screen
+
+    private const float SwitchTime = 0.35f, GhostTime = 0.75f, BurstTime = 0.6f, Rest = 0.45f; // real seconds
+    private const float GhostGoes = 2000;
+    private const float Reach = 0.75f; // shares of a card, from its middle, within which it takes another
+    private const float TiltTime = 0.08f, MostTilt = 16, TiltOfSpeed = 0.012f;
+    private const float CommentaryVolume = 0.5f;
+
+    private static readonly Vector2 grip = new(-28, 86); // from the pointer to the middle of the card that it holds
+
+    private TeamMenuController menu = null!;
+    private Drawn page = null!, dragged = null!;
+    private readonly Drawn[] places = new Drawn[3];
+    private readonly MenuCard[] cards = new MenuCard[3];
+    private MenuCard carried = null!;
+    private Player? player;    // who is carried
+    private int home = -1;     // his place in the team; none when he comes from the bench
+    private int target = -1;   // the place that would take him
+    private MenuCard? benchTarget;
+    private bool cardsDrawn;
+    private float tilt;
+    private Vector2 last;
+    private Routine? putting;
+
+    public bool Dragging => player is not null;
+
+    /// <summary>Cards are still on their way.</summary>
+    public bool Animating { get; private set; }
+
+    internal static TeamMenuDragController Create(TeamMenuController menu)
+    {
+        var layer = Widgets.Layer(menu.Transform, "Cards");
+        layer.CatchesPointers = false;
+        var order = menu.GetComponentInParent<Canvas>()!.SortingOrder + Order;
+        layer.Object.AddComponent<Canvas>(canvas => canvas.SortingOrder = order);
+        return layer.Object.AddComponent<TeamMenuDragController>(drag => drag.menu = menu);
+    }
+
+    protected override void OnWake()
+    {
+        page = Widgets.Drawn(Transform, "team-drag");
+        for (var i = 0; i < places.Length; i++)
+        {
+            places[i] = page[$"place{i + 1}"];
+            cards[i] = PutCard(places[i].Box);
+            places[i].Picture("mark").Transform.SetAsLastSibling();
+            places[i].Object.SetActive(false);
+        }
+        dragged = page["dragged"];
+        carried = PutCard(dragged.Box);
+        dragged.Picture("hand").Transform.SetAsLastSibling();
+        dragged.Object.SetActive(false);
+        (dragged.Box.AnchorMin, dragged.Box.AnchorMax, dragged.Box.Pivot) = (Anchors.Center, Anchors.Center, Anchors.Center);
+    }
+
+    /// <summary>A card as high as its place, which can turn and grow about its middle.</summary>
+    internal static MenuCard PutCard(RectTransform place)
+    {
+        var holder = Widgets.Box(place, "Holder");
+        var card = MenuCard.Create(holder, CardKind.Player);
+        holder.LocalScale = new Vector3(place.Size.Y / card.RectTransform.Size.Y);
+        card.Pinned(Anchors.Center);
+        card.Button.TakesSelection = false;
+        return card;
+    }
+
+    private static void Move(MenuCard card, string trigger) => card.Object.GetComponent<Animator>()?.SetTrigger(trigger);
+
+    // --- In somebody's hand ---
+
+    /// <summary>Takes a player out of his place, unless the last one is still on the way to his.</summary>
+    public bool Lift(Player who)
+    {
+        if (Animating || Dragging || menu.Team is not { } team) return false;
+        (player, home, target, benchTarget, tilt) = (who, team.PlaceOf(who), -1, null, 0);
+        putting?.Stop();
+        DrawCards(team);
+        if (home >= 0) ShowGap(home, true);
+        dragged.Object.SetActive(true);
+        carried.Show(who, team);
+        carried.Feel(Expression.Shocked);
+        Move(carried, "Drag");
+        last = default;
+        menu.Held(who);
+        AudioManager.instance?.PlayFromCollection("cardUp");
+        return true;
+    }
+
+    private void DrawCards(Team team)
+    {
+        for (var i = 0; i < cards.Length; i++)
+        {
+            places[i].Object.SetActive(true);
+            places[i].Show("mark", false);
+            ShowGap(i, false);
+            cards[i].Show(team.players[i], team);
+            if (!cardsDrawn) Move(cards[i], "FlipY");
+        }
+        if (cardsDrawn) return;
+        cardsDrawn = true;
+        menu.ShowStage(false);
+    }
+
+    private void ShowGap(int place, bool gap)
+    {
+        places[place].Show("gap", gap);
+        cards[place].Object.SetActive(!gap);
+    }
+
+    public void Move(Pointer pointer)
+    {
+        if (!Dragging) return;
+        var at = pointer.PositionOn(RectTransform);
+        if (last != default) tilt += (at.X - last.X) / MathF.Max(Clock.RealDelta, 0.001f) * TiltOfSpeed * MathF.Min(1, Clock.RealDelta / TiltTime);
+        last = at;
+        dragged.Box.AnchoredPosition = at + grip;
+        Highlight(pointer);
+    }
+
+    /// <summary>It swings behind the hand, and comes to rest with it.</summary>
+    protected override void OnFrame()
+    {
+        if (!Dragging) return;
+        tilt = Math.Clamp(tilt * MathF.Exp(-Clock.RealDelta / TiltTime), -MostTilt, MostTilt);
+        dragged.Box.LocalRotation = Angles.InPlane(-tilt);
+    }
+
+    private static bool IsWithin(Pointer pointer, RectTransform card, out float distance)
+    {
+        var way = Vector2.Abs(pointer.PositionOn(card) - card.Rect.Center);
+        distance = way.Length();
+        return way.X < card.Size.X * Reach && way.Y < card.Size.Y * Reach;
+    }
+
+    private void Highlight(Pointer pointer)
+    {
+        var (nearest, found) = (float.MaxValue, -1);
+        for (var i = 0; i < places.Length; i++)
+            if (i != home && IsWithin(pointer, places[i].Box, out var distance) && distance < nearest) (nearest, found) = (distance, i);
+        MenuCard? sitting = null;
+        // Somebody from the field can also be laid on whoever shall play in his place.
+        if (found < 0 && home >= 0)
+            foreach (var card in menu.BenchCards)
+                if (IsWithin(pointer, card.RectTransform, out var distance) && distance < nearest) (nearest, sitting) = (distance, card);
+        if (found == target && sitting == benchTarget) return;
+
+        Mark(false);
+        (target, benchTarget) = (found, sitting);
+        Mark(true);
+        if (target >= 0) menu.CompareTeam(target, player!);
+        else if (benchTarget is not null) menu.CompareTeam(home, menu.PlayerOn(benchTarget)!);
+        else menu.UpdateTeamStats();
+    }
+
+    private void Mark(bool on)
+    {
+        if (target >= 0) places[target].Show("mark", on);
+        if ((target >= 0 ? cards[target] : benchTarget) is not { } card) return;
+        card.Object.GetComponent<Animator>()?.SetBool("Wobble", on);
+        if (on) card.Feel(Expression.Shocked);
+        else
+        {
+            Move(card, "Normal");
+            card.Feel(Expression.Happy);
+        }
+    }
+
+    // --- Let go ---
+
+    public void Drop(Pointer pointer)
+    {
+        if (!Dragging) return;
+        Highlight(pointer);
+        var (who, from, to, other) = (player!, home, target, benchTarget is null ? null : menu.PlayerOn(benchTarget));
+        Mark(false);
+        (player, target, benchTarget) = (null, -1, null);
+        if (to >= 0 && from >= 0) StartRoutine(Cross(from, to, who));
+        else if (to >= 0) StartRoutine(Replace(to, who));
+        else if (other is not null) StartRoutine(Replace(from, other));
+        else StartRoutine(Return(who, from));
+    }
+
+    /// <summary>He goes back to where he came from.</summary>
+    public void LetGo()
+    {
+        if (!Dragging) return;
+        Mark(false);
+        var who = player!;
+        (player, target, benchTarget) = (null, -1, null);
+        StartRoutine(Return(who, home));
+    }
+
+    private IEnumerator<Wait> Return(Player who, int place)
+    {
+        Animating = true;
+        menu.UpdateTeamStats();
+        Move(carried, "Normal");
+        yield return Wait.For(Fly(place >= 0 ? places[place].Box : menu.PlaceOnBench(who), dragged.Box));
+        dragged.Object.SetActive(false);
+        if (place >= 0) ShowGap(place, false);
+        AudioManager.instance?.PlayFromCollection("cardLand");
+        menu.Held(null);
+        Animating = false;
+        RestartRoutine(ref putting, PutAway(0));
+    }
+
+    /// <summary>Two of the team change places.</summary>
+    private IEnumerator<Wait> Cross(int from, int to, Player who)
+    {
+        Animating = true;
+        menu.SwapPlayer(to, who);
+        Move(carried, "Normal");
+        var (place, rest) = (places[to].Box, places[to].Box.AnchoredPosition);
+        World.Tweens.MoveAnchored(place, places[from].Box.AnchoredPosition, SwitchTime).Ease(Curve.InOut).OnRealTime();
+        yield return Wait.For(Fly(place, dragged.Box));
+        dragged.Object.SetActive(false);
+        place.AnchoredPosition = rest;
+        ShowGap(from, false);
+        for (var i = 0; i < cards.Length; i++) cards[i].Show(menu.Team!.players[i], menu.Team);
+        AudioManager.instance?.PlayFromCollection("cardLand");
+        menu.Held(null);
+        Animating = false;
+        RestartRoutine(ref putting, PutAway(Rest));
+    }
+
+    /// <summary>Somebody from the bench plays, and the one who had his place leaves.</summary>
+    private IEnumerator<Wait> Replace(int place, Player newcomer)
+    {
+        Animating = true;
+        var (left, team) = (menu.Team!.players[place], menu.Team);
+        dragged.Object.SetActive(false);
+        ShowGap(place, false);
+        menu.SwapPlayer(place, newcomer);
+        cards[place].Show(newcomer, team);
+        cards[place].FeelShortly(Expression.Happy);
+        Move(cards[place], "Pop");
+        var allElite = Array.TrueForAll(team.players, static player => player.Rarity == (int)Item.ItemRarity.Epic);
+        for (var i = 0; i < places.Length; i++)
+            if (i == place || allElite) Burst(places[i].Box, team.players[i]);
+        AudioManager.instance?.PlayFromCollection(allElite ? "eliteTeamSwap" : newcomer.Rarity == (int)Item.ItemRarity.Epic ? "eliteSwap" : "cardLand");
+        AudioManager.instance?.PlayCommentary(Resources.Sound($"{newcomer.SecondName.ToUpperInvariant()}_2"), CommentaryVolume);
+
+        var ghost = SpawnGhostCard(left, team, place);
+        yield return Wait.For(ghost);
+        menu.SitDown(left);
+        Animating = false;
+        RestartRoutine(ref putting, PutAway(Rest));
+    }
+
+    /// <summary>The one who has been replaced slides out of the picture.</summary>
+    private ValueTween SpawnGhostCard(Player left, Team team, int place)
+    {
+        var box = Widgets.Box(page.Box, "Ghost");
+        var from = places[place].Box;
+        (box.AnchorMin, box.AnchorMax, box.Pivot) = (from.AnchorMin, from.AnchorMax, from.Pivot);
+        (box.SizeDelta, box.AnchoredPosition) = (from.SizeDelta, from.AnchoredPosition);
+        box.SetAsFirstSibling();
+        var card = PutCard(box);
+        card.Show(left, team);
+        card.Feel(Expression.Sad);
+        Move(card, "Swap");
+        AudioManager.instance?.MenuSwish();
+        return World.Tweens.MoveAnchored(box, from.AnchoredPosition + new Vector2(GhostGoes, 0), GhostTime).Ease(Curve.In).OnRealTime().Then(() => box.Object.Destroy());
+    }
+
+    private void Burst(RectTransform place, Player newcomer)
+    {
+        var burst = Widgets.Picture(place, "Team/card-burst").Pinned(Anchors.Center);
+        Widgets.Picture(burst.Transform, "Team/card-burst-colour").Filling().Color = newcomer.Rarity switch
+        {
+            (int)Item.ItemRarity.Epic => HouseColors.Gold,
+            (int)Item.ItemRarity.Rare => Color.Html("#8fc0ff"),
+            _ => Color.Html("#f6bf8c"),
+        };
+        burst.Transform.SetAsFirstSibling();
+        var group = burst.Object.AddComponent<CanvasGroup>();
+        World.Tweens.Value(burst, 0.3f, 1.1f, BurstTime, size => burst.Transform.LocalScale = new Vector3(size)).Ease(Curve.OutBack).OnRealTime();
+        World.Tweens.Value(burst, 1, 0, BurstTime / 2, alpha => group.Alpha = alpha).After(BurstTime).OnRealTime().Then(() => burst.Object.Destroy());
+    }
+
+    /// <summary>Lays the carried card over a place.</summary>
+    private ValueTween Fly(RectTransform? to, RectTransform card)
+    {
+        if (to is null) return World.Tweens.Value(this, 0, 0, 0, static _ => { });
+        var (from, turned, size) = (card.AnchoredPosition, tilt, card.LocalScale.X);
+        var end = RectTransform.FromWorld(to.ToWorldPoint(new Vector3(to.Rect.Center, 0)));
+        var grown = to.Size.Y * to.WorldScale.Y / (card.Size.Y * RectTransform.WorldScale.Y);
+        return World.Tweens.Value(this, 0, 1, SwitchTime, share =>
+        {
+            card.AnchoredPosition = Vector2.Lerp(from, new Vector2(end.X, end.Y), share);
+            card.LocalRotation = Angles.InPlane(-turned * (1 - share));
+            card.LocalScale = new Vector3(float.Lerp(size, grown, share));
+        }).Ease(Curve.InOut).OnRealTime().Then(() => card.LocalScale = Vector3.One);
+    }
+
+    /// <summary>The cards become players again.</summary>
+    private IEnumerator<Wait> PutAway(float after)
+    {
+        const float hideTime = 0.17f;
+        yield return Wait.RealSeconds(after);
+        foreach (var card in cards) Move(card, "Hide");
+        yield return Wait.RealSeconds(hideTime);
+        cardsDrawn = false;
+        foreach (var place in places) place.Object.SetActive(false);
+        menu.ShowStage(true);
+    }
+}

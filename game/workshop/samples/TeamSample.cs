@@ -1,0 +1,19 @@
+namespace FumbleStar;
+
+/// <summary>Eight on the bench: two of them could go to their next level, and one has just come.</summary>
+internal static class TeamSample
+{
+    private static readonly (string Player, int Level, int Cards)[] squad =
+    [
+        ("otisrumble", 2, 3), ("ricoslick", 3, 4), ("tobyfizz", 1, 2), ("pippapickle", 3, 9), ("maevebramble", 2, 2), ("dezbonk", 1, 1), ("nicodoodle", 1, 2),
+        ("dottiedomino", 1, 4), ("cleokazoo", 1, 0), ("archiewhoops", 1, 1), ("sidsnooze", 1, 2),
+    ];
+
+    public static void Add(User user)
+    {
+        var items = ItemCollection.Instance;
+        user.Unlocked ??= new Unlocks();
+        user.Unlocked.Players = [.. squad.Select(own => new UserItem { ItemId = items.Players.ByShortCode(own.Player)!.Id, Level = own.Level, Quantity = own.Cards })];
+        CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.CalculateAverageStats();
+    }
+}
