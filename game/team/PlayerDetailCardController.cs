@@ -44,6 +44,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
         page = Widgets.Drawn(Transform, Drawing);
         card = TeamMenuDragController.PutCard(page["player-detail-card"]["card"].Box);
         leaving = TeamMenuDragController.PutCard(page["team-player"]["card"].Box);
+        card.BreaksOut = leaving.BreaksOut = true;
         DragCard.AddTo(card.Object, this, () => Plays ? null : Player);
         for (var i = 0; i < 3; i++)
         {

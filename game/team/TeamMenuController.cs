@@ -23,6 +23,8 @@ public sealed class TeamMenuController : ScreenView
     private Player? held;   // is being carried: his place on the bench stays free
     private Player? picked; // from the bench, and waits for somebody to replace
     private Player? newcomer;
+    private CanvasGroup view = null!; // the stage
+    private RectTransform ways = null!;
     private Vector2 waysPlace;
 
     protected override string Drawing => "team-edit";
@@ -48,12 +50,13 @@ public sealed class TeamMenuController : ScreenView
             stage[i].Button.Looks.Add(new Sight(on => Look(place, on)));
             DragCard.AddTo(stage[i].Object, drag, () => Team?.players[place]);
         }
-        waysPlace = Page["ways"].Box.AnchoredPosition;
+        (view, ways) = (Page["team-view"].Object.AddComponent<CanvasGroup>(), Page["ways"].Box);
+        waysPlace = ways.AnchoredPosition;
         BuildBench();
 
         Page.Button("ready").Clicked.Add(OnCancel);
         LeadsAway("rename", "team-name");
-        LeadsAway("kit", "kit-edit");
+        Leads("kit", "kit-edit", () => changes.Leave(static () => MiniMenuController.instance!.Open<KitEditView>()));
         LeadsAway("teams", "team-select");
         LeadsAway("plays", "plays");
         StartRoutine(Enter());
@@ -76,6 +79,7 @@ public sealed class TeamMenuController : ScreenView
         strip.Made = card =>
         {
             if (card.Kind != CardKind.Player) return;
+            AddGap(card);
             card.Button.Clicked.Add(() => PlayerCardToggled(card));
             DragCard.AddTo(card.Object, drag, () => PlayerOn(card), strip.Scroll);
         };
@@ -84,6 +88,15 @@ public sealed class TeamMenuController : ScreenView
             order = order.Next(SortMode.Rating, SortMode.Rarity, SortMode.Alphabetical);
             SortBench();
         });
+    }
+
+    /// <summary>What is seen of somebody's place while he is carried about.</summary>
+    private static void AddGap(MenuCard card)
+    {
+        var gap = Widgets.Picture(card.Transform, "Team/card-player-place").Filling();
+        (gap.Object.Name, gap.CatchesPointers) = ("gap", false);
+        gap.Object.AddComponent<CanvasGroup>(static group => group.IgnoresOuterGroups = true);
+        gap.Object.SetActive(false);
     }
 
     /// <summary>The players hop onto their plates, and the cards drop onto the bench.</summary>
@@ -140,7 +153,9 @@ public sealed class TeamMenuController : ScreenView
         card.New = NewThings.Instance.Contains(player);
         card.CanGrow = PlayerProgress.Of(player).CanGrow;
         card.Chosen = player.Id == picked?.Id;
-        card.Object.GetOrAddComponent<CanvasGroup>().Alpha = player.Id == held?.Id ? 0 : 1;
+        var away = player.Id == held?.Id;
+        card.Object.GetComponent<CanvasGroup>()!.Alpha = away ? 0 : 1;
+        new Drawn(card.RectTransform).Show("gap", away);
     });
 
     public void UpdateTeamStats()
@@ -233,9 +248,9 @@ public sealed class TeamMenuController : ScreenView
 
     // --- Cards in somebody's hand ---
 
-    internal IEnumerable<MenuCard> BenchCards => strip.Cards;
+    public IEnumerable<MenuCard> BenchCards => strip.Cards;
 
-    internal Player? PlayerOn(MenuCard card) => bench.ElementAtOrDefault(strip.NumberOf(card));
+    public Player? PlayerOn(MenuCard card) => bench.ElementAtOrDefault(strip.NumberOf(card));
 
     internal RectTransform? PlaceOnBench(Player player) => strip.Cards.FirstOrDefault(card => PlayerOn(card)?.Id == player.Id)?.RectTransform;
 
@@ -259,10 +274,8 @@ public sealed class TeamMenuController : ScreenView
     internal void ShowStage(bool shown)
     {
         if (shown) DrawStage(Team!);
-        var (view, ways) = (Page["team-view"].Object.GetOrAddComponent<CanvasGroup>(), Page["ways"]);
-        view.Interactable = ways.Object.GetOrAddComponent<CanvasGroup>().Interactable = shown;
         World.Tweens.Fade(view, shown ? 1 : 0, StageTime).OnRealTime();
-        World.Tweens.MoveAnchored(ways.Box, waysPlace + new Vector2(shown ? 0 : WaysGo, 0), StageTime).Ease(Curve.InOut).OnRealTime();
+        World.Tweens.MoveAnchored(ways, waysPlace + new Vector2(shown ? 0 : WaysGo, 0), StageTime).Ease(Curve.InOut).OnRealTime();
         if (shown && newcomer is not null && Team!.PlaceOf(newcomer) is >= 0 and var place) stage[place].Cheer();
         newcomer = null;
     }

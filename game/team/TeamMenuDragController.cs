@@ -23,6 +23,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     private readonly Drawn[] places = new Drawn[3];
     private readonly MenuCard[] cards = new MenuCard[3];
     private MenuCard carried = null!;
+    private SceneObject ground = null!;
     private Player? player;    // who is carried
     private int home = -1;     // his place in the team; none when he comes from the bench
     private int target = -1;   // the place that would take him
@@ -40,7 +41,6 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     internal static TeamMenuDragController Create(TeamMenuController menu)
     {
         var layer = Widgets.Layer(menu.Transform, "Cards");
-        layer.CatchesPointers = false;
         var order = menu.GetComponentInParent<Canvas>()!.SortingOrder + Order;
         layer.Object.AddComponent<Canvas>(canvas => canvas.SortingOrder = order);
         return layer.Object.AddComponent<TeamMenuDragController>(drag => drag.menu = menu);
@@ -48,7 +48,11 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
 
     protected override void OnWake()
     {
+        // While somebody is carried, nothing else answers to the pointer.
+        ground = new SceneObject("Ground", Transform).AddComponent<Image>(static image => image.Color = Color.Clear).Filling().Object;
+        ground.SetActive(false);
         page = Widgets.Drawn(Transform, "team-drag");
+        page.Object.GetComponent<CanvasGroup>()!.CatchesPointers = false;
         for (var i = 0; i < places.Length; i++)
         {
             places[i] = page[$"place{i + 1}"];
@@ -70,7 +74,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         var card = MenuCard.Create(holder, CardKind.Player);
         holder.LocalScale = new Vector3(place.Size.Y / card.RectTransform.Size.Y);
         card.Pinned(Anchors.Center);
-        card.Button.TakesSelection = false;
+        card.Button.Enabled = false;
         return card;
     }
 
@@ -87,6 +91,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         DrawCards(team);
         if (home >= 0) ShowGap(home, true);
         dragged.Object.SetActive(true);
+        ground.SetActive(true);
         carried.Show(who, team);
         carried.Feel(Expression.Shocked);
         Move(carried, "Drag");
@@ -282,6 +287,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
             (int)Item.ItemRarity.Rare => Color.Html("#8fc0ff"),
             _ => Color.Html("#f6bf8c"),
         };
+        Widgets.Picture(burst.Transform, "Team/card-burst-light").Filling();
         burst.Transform.SetAsFirstSibling();
         var group = burst.Object.AddComponent<CanvasGroup>();
         World.Tweens.Value(burst, 0.3f, 1.1f, BurstTime, size => burst.Transform.LocalScale = new Vector3(size)).Ease(Curve.OutBack).OnRealTime();
@@ -311,6 +317,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         foreach (var card in cards) Move(card, "Hide");
         yield return Wait.RealSeconds(hideTime);
         cardsDrawn = false;
+        ground.SetActive(false);
         foreach (var place in places) place.Object.SetActive(false);
         menu.ShowStage(true);
     }

@@ -1,0 +1,146 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+using Orvane.Settings;
+
+namespace Tests;
+
+/// <summary>The three who play, chosen by somebody who owns everything. What the screen shows, the office keeps, and the next match is played with it.</summary>
+public sealed class TeamScreenTests : AtOfficeFixture
+{
+    private readonly TeamMenuController screen;
+
+    public TeamScreenTests() : base(development: true)
+    {
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(2);
+        DataManager.Instance.RequestUserUnlockAllItems();
+        DataManager.Instance.CurrentUser_OnUserBalanceChange(10_000, 100);
+        Frames(0.2);
+        MiniMenuController.instance!.Open<TeamMenuController>();
+        Frames(1.5);
+        screen = World.FindComponent<TeamMenuController>()!;
+    }
+
+    private static int[] Playing => [.. CurrentUser.Instance.ActiveTeam!.userTeam!.players.Select(static player => player.Id)];
+
+    private Player OnBench(int number) => screen.PlayerOn(screen.BenchCards.OrderBy(static card => card.RectTransform.AnchoredPosition.X).ElementAt(number))!;
+
+    private string Rating => screen.GetComponentInChildren<StatisticsView>()!.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "number").Text;
+
+    private static Vector2 MiddleOf(Component element)
+    {
+        var rect = (RectTransform)element.Transform;
+        var middle = rect.ToWorldPoint(new Vector3(rect.Rect.Center, 0));
+        return new Vector2(middle.X, middle.Y);
+    }
+
+    private void Pull(Vector2 from, params ReadOnlySpan<Vector2> by)
+    {
+        World.Input.Push(InputEvent.PointerDown(from));
+        Frames(0.05);
+        foreach (var way in by)
+        {
+            World.Input.Push(InputEvent.PointerMove(from += way));
+            Frames(0.1);
+        }
+    }
+
+    private void LetGo(Vector2 at)
+    {
+        World.Input.Push(InputEvent.PointerUp(at));
+        Frames(2.5);
+    }
+
+    private void Tap(Key key)
+    {
+        World.Input.Push(InputEvent.Press(key));
+        Frames(0.05);
+        World.Input.Push(InputEvent.Release(key));
+        Frames(1);
+    }
+
+    [Fact]
+    public void Who_is_carried_onto_the_field_plays_with_the_rating_that_was_promised()
+    {
+        var (star, left) = (OnBench(0), screen.Team!.players[2]);
+        var from = MiddleOf(screen.BenchCards.First(card => screen.PlayerOn(card) == star));
+        Pull(from, new Vector2(20, 0), new Vector2(20, 0));
+        var cards = screen.GetComponentInChildren<TeamMenuDragController>()!.GetComponentsInChildren<MenuCard>();
+        var to = MiddleOf(cards.MaxBy(static card => card.Transform.Position.X)!);
+        World.Input.Push(InputEvent.PointerMove(to));
+        Frames(0.5);
+        var promised = Rating;
+        Assert.True(int.Parse(promised) > screen.Team.Rating);
+        Assert.DoesNotContain(star.Id, Playing);
+        LetGo(to);
+
+        Assert.Equal(star.Id, Playing[2]);
+        Assert.Equal((promised, promised), (Rating, $"{CurrentUser.Instance.ActiveTeam!.userTeam!.Rating}"));
+        Assert.Equal(star.Id, GameSettings.Instance.GetRecord<Team>(FS2Settings.USERTEAM_KEY)!.Player3);
+        Assert.DoesNotContain(screen.BenchCards, card => screen.PlayerOn(card)?.Id == star.Id);
+        Assert.Contains(left.Id, screen.Team.Bench(CurrentUser.Instance.user!, SortMode.Rating).Select(static player => player.Id));
+        Assert.Empty(Log.Errors);
+    }
+
+    [Fact]
+    public void A_card_that_is_pulled_upwards_scrolls_the_bench()
+    {
+        var (before, team) = (screen.GetComponentInChildren<CardStrip>()!.Scroll, Playing);
+        var from = MiddleOf(screen.BenchCards.ElementAt(4));
+        Pull(from, new Vector2(0, 40), new Vector2(-300, 0));
+        Assert.True(before.NormalizedPosition.X > 0);
+        Assert.False(screen.GetComponentInChildren<TeamMenuDragController>()!.Dragging);
+        LetGo(from + new Vector2(-300, 40));
+        Assert.Equal(team, Playing);
+    }
+
+    [Theory]
+    [InlineData(Key.Enter, Key.Escape)]
+    [InlineData(Key.PadSouth, Key.PadEast)]
+    public void Keys_are_enough_to_change_places_and_to_bring_somebody_in(Key press, Key back)
+    {
+        var team = Playing;
+        World.FindComponents<StagePlace>().First(static place => place.Object.Name == "player1").Button.Select();
+        Tap(press);
+        World.FindComponents<StagePlace>().First(static place => place.Object.Name == "player3").Button.Select();
+        Tap(press);
+        Assert.Equal([team[2], team[1], team[0]], Playing);
+
+        var star = OnBench(0);
+        screen.BenchCards.First(card => screen.PlayerOn(card) == star).Button.Select();
+        Tap(press);
+        Assert.Equal("swap", World.Interface.Selected!.Name);
+        Tap(press);
+        Assert.Contains(star.Id, Playing);
+        Tap(back);
+        Assert.Equal(MiniMenuController.Home, MiniMenuController.instance!.showingMenuAlias);
+        Assert.Empty(Log.Errors);
+    }
+
+    /// <summary>The office lets nobody play who belongs to somebody else.</summary>
+    [Fact]
+    public void What_the_office_refuses_is_taken_back()
+    {
+        var (team, rating) = (Playing, Rating);
+        screen.SwapPlayer(0, new Player { Id = 9999, SecondName = "Nobody", Speed = 99, Strength = 99, Agility = 99, BallControl = 99, Stamina = 99 });
+        Assert.NotEqual(team, screen.Team!.players.Select(static player => player.Id));
+        Frames(3);
+        Assert.Equal(team, screen.Team.players.Select(static player => player.Id));
+        Assert.Equal(rating, Rating);
+    }
+
+    [Fact]
+    public void Training_costs_cash_and_makes_everybody_who_sees_the_player_see_it()
+    {
+        var (player, cash) = (screen.Team!.players[1], CurrentUser.Instance.user!.Currency!.Cash);
+        var price = TrainingLevelSetting.For(ItemCollection.Instance.TrainingLevelSettings, player.GetAverageStats())!;
+        PlayerTrainingController.ShowTrainingPanel(player.Copy(), screen);
+        Frames(0.5);
+        World.FindComponent<PlayerTrainingController>()!.Train();
+        Frames(1);
+        Assert.Equal(cash - price.UpgradeCost, CurrentUser.Instance.user.Currency.Cash);
+        Assert.Equal(player.Speed + price.AllocatedPoints, screen.Team.players[1].Speed);
+    }
+}
