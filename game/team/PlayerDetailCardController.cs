@@ -14,7 +14,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     private const float CountTime = 0.75f, GainTime = 1.5f, GainFades = 0.5f;
     private const float CardLeft = 1288, AloneLeft = 880; // of the card of somebody who is compared with nobody
 
-    private static readonly Vector2 gainFlies = new(250, 260);
+    private static readonly Vector2 gainFlies = new(40, 270);
     private static readonly string[] stats = ["speed", "strength", "agility", "ballcontrol", "stamina"];
 
     private TeamMenuController menu = null!;
@@ -30,6 +30,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     public Player Player { get; private set; } = null!;
     internal string Title => $"{Player.FirstName} {Player.SecondName}".ToUpperInvariant();
 
+    private Button Upgrade => page["training"].Button("upgrade");
     private bool Plays => menu.Team?.PlaceOf(Player) >= 0;
 
     internal static PlayerDetailCardController Open(TeamMenuController menu, Player player)
@@ -53,7 +54,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
         }
         if (menu.Team is { } team) place = Enumerable.Range(0, team.players.Length).MaxBy(i => team.With(i, Player).Rating);
         page.Button("swap").Clicked.Add(Swap);
-        page.Button("upgrade").Clicked.Add(UpgradePlayer);
+        Upgrade.Clicked.Add(UpgradePlayer);
         page.Button("train").Clicked.Add(() => PlayerTrainingController.ShowTrainingPanel(Player, menu));
         page["training"].Object.MovesLike("training");
         page.Show("gain", false);
@@ -66,7 +67,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     {
         GetComponent<Animator>()?.SetTrigger("Show");
         Draw();
-        (Plays ? page.Button("upgrade") is { Object.ActiveInHierarchy: true } upgrade ? upgrade : page.Button("train") : page.Button("swap")).Select();
+        (!Plays ? page.Button("swap") : Upgrade.Object.ActiveSelf ? Upgrade : page.Button("train")).Select();
     }
 
     protected override void OnDestroy()
@@ -151,6 +152,8 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
         menu.SitDown(left);
         var (mine, his) = (page["player-detail-card"]["card"].Box, page["team-player"]["card"].Box);
         var way = his.Position - mine.Position;
+        page["team-player"].Box.SetAsLastSibling();
+        page["player-detail-card"].Box.SetAsLastSibling();
         World.Tweens.Move(mine, mine.LocalPosition + way / mine.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
         World.Tweens.Move(his, his.LocalPosition - way / his.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
         AudioManager.instance?.PlayFromCollection(Player.Rarity == (int)Item.ItemRarity.Epic ? "eliteSwap" : "cardUp");
@@ -219,7 +222,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     /// <summary>The button works again when nothing has come of it.</summary>
     private IEnumerator<Wait> WaitForOffice()
     {
-        page.Button("upgrade").Interactable = false;
+        Upgrade.Interactable = false;
         var refused = false;
         void Hear() => refused = true;
         DataManager.OnUserUpdated += Hear; // comes after all that an answer brings
@@ -231,7 +234,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
         finally
         {
             DataManager.OnUserUpdated -= Hear;
-            page.Button("upgrade").Interactable = true;
+            Upgrade.Interactable = true;
         }
         waiting = null;
         Draw();

@@ -59,7 +59,7 @@ public sealed class StagePlace : InterfaceComponent
     /// <summary>He comes onto his plate.</summary>
     public void Hop(float delay)
     {
-        if (shown is null) return;
+        if (shown is null || !ActiveAndEnabled) return;
         var boots = figure.Transform;
         figure.Object.SetActive(false);
         StartRoutine(Come());
