@@ -33,10 +33,11 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     private Button Upgrade => page["training"].Button("upgrade");
     private bool Plays => menu.Team?.PlaceOf(Player) >= 0;
 
-    internal static PlayerDetailCardController Open(TeamMenuController menu, Player player)
+    /// <param name="place">Whom of the three he is held against; below 0, whoever is missed least.</param>
+    internal static PlayerDetailCardController Open(TeamMenuController menu, Player player, int place)
     {
         var layer = MiniMenuController.AddLayer(menu.Transform, "Player");
-        return layer.AddComponent<PlayerDetailCardController>(panel => (panel.menu, panel.Player) = (menu, player));
+        return layer.AddComponent<PlayerDetailCardController>(panel => (panel.menu, panel.Player, panel.place) = (menu, player, place));
     }
 
     protected override void OnWake()
@@ -52,7 +53,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
             var other = i;
             page.Button($"slot{i + 1}").Clicked.Add(() => ShowComparePanel(other));
         }
-        if (menu.Team is { } team) place = Enumerable.Range(0, team.players.Length).MaxBy(i => team.With(i, Player).Rating);
+        if (place < 0 && menu.Team is { } team) place = Enumerable.Range(0, team.players.Length).MaxBy(i => team.With(i, Player).Rating);
         page.Button("swap").Clicked.Add(Swap);
         Upgrade.Clicked.Add(UpgradePlayer);
         page.Button("train").Clicked.Add(() => PlayerTrainingController.ShowTrainingPanel(Player, menu));
@@ -67,6 +68,8 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     {
         GetComponent<Animator>()?.SetTrigger("Show");
         Draw();
+        if (PlayerProgress.Of(Player).CanGrow && CurrentUser.Instance.user!.Unlocked!.Players.All(static card => card.Level <= 1))
+            Upgrade.Object.AddComponent<TooltipController>().ShowTooltip("PRESS HERE TO TRAIN YOUR FIRST PLAYER");
         (!Plays ? page.Button("swap") : Upgrade.Object.ActiveSelf ? Upgrade : page.Button("train")).Select();
     }
 

@@ -9,6 +9,7 @@ namespace FumbleStar;
 public sealed class TeamMenuController : ScreenView
 {
     private const float CardHeight = 246, CardSpacing = 24, BenchLeft = 192, BenchHeight = 264;
+    private const int StageDepth = 4000; // the players stand on so many layers
     private const float StageTime = 0.2f, HopPace = 0.08f, SitPace = 0.04f, WaysGo = 460; // real seconds, and how far the buttons slide aside
 
     private static SortMode order = SortMode.Rating; // remembered as long as the game runs
@@ -25,6 +26,7 @@ public sealed class TeamMenuController : ScreenView
     private Player? newcomer;
     private CanvasGroup view = null!; // the stage
     private RectTransform ways = null!;
+    private ParticleSystem glitter = null!; // on the floor before three elite players
     private Vector2 waysPlace;
 
     protected override string Drawing => "team-edit";
@@ -52,6 +54,7 @@ public sealed class TeamMenuController : ScreenView
         }
         (view, ways) = (Page["team-view"].Object.AddComponent<CanvasGroup>(), Page["ways"].Box);
         waysPlace = ways.AnchoredPosition;
+        AddGlitter();
         BuildBench();
 
         Page.Button("ready").Clicked.Add(OnCancel);
@@ -89,6 +92,16 @@ public sealed class TeamMenuController : ScreenView
             bench.Clear();
             DrawBench();
         });
+    }
+
+    private void AddGlitter()
+    {
+        const float unit = 100, below = -150; // pixels for a unit of the effect; from the middle of the stage
+        var floor = new SceneObject("Glitter", Page["team-view"].Box, new Transform());
+        (floor.Transform.LocalScale, floor.Transform.LocalPosition) = (new Vector3(unit), new Vector3(0, below, 0));
+        var canvas = GetComponentInParent<Canvas>()!;
+        glitter = ParticleEffect.Load("EliteTeam").AddTo(floor, canvas.SortingOrder + StageDepth, static system => (system.PlayOnEnable, system.RealTime) = (false, true));
+        foreach (var part in floor.GetComponentsInChildren<Renderer>()) part.Object.Layer = canvas.Object.Layer;
     }
 
     /// <summary>What is seen of somebody's place while he is carried about.</summary>
@@ -147,6 +160,9 @@ public sealed class TeamMenuController : ScreenView
     private void DrawStage(Team team)
     {
         for (var i = 0; i < stage.Length; i++) stage[i].Show(team.players.ElementAtOrDefault(i), team);
+        var allElite = Array.TrueForAll(team.players, static player => player.Rarity == (int)Item.ItemRarity.Epic);
+        if (allElite && !glitter.Playing) glitter.Play();
+        if (!allElite) glitter.Stop();
     }
 
     /// <summary>Who sits there already stays where he is, until somebody asks for another order.</summary>
@@ -286,7 +302,7 @@ public sealed class TeamMenuController : ScreenView
     /// <summary>While the three are cards, no players stand there, and the ways to other screens make room.</summary>
     internal void ShowStage(bool shown)
     {
-        if (shown) DrawStage(Team!);
+        if (shown) Redraw();
         World.Tweens.Fade(view, shown ? 1 : 0, StageTime).OnRealTime();
         World.Tweens.MoveAnchored(ways, waysPlace + new Vector2(shown ? 0 : WaysGo, 0), StageTime).Ease(Curve.InOut).OnRealTime();
         if (shown && newcomer is not null && Team!.PlaceOf(newcomer) is >= 0 and var place) stage[place].Cheer();
@@ -304,9 +320,10 @@ public sealed class TeamMenuController : ScreenView
 
     private void Open(Player player)
     {
+        var marked = Array.FindIndex(stage, static place => place.Marked);
         CancelSwapMode();
         picked = null;
-        opened = PlayerDetailCardController.Open(this, player);
+        opened = PlayerDetailCardController.Open(this, player, marked);
         Page.Object.SetActive(false);
         Show(User);
     }
@@ -326,7 +343,8 @@ public sealed class TeamMenuController : ScreenView
     /// <summary>Leaves a player's card, or the screen when the last change counts.</summary>
     public override void OnCancel()
     {
-        if (opened.OrNull() is not null) HidePlayerPanel();
+        if (drag.Dragging) drag.LetGo();
+        else if (opened.OrNull() is not null) HidePlayerPanel();
         else if (picked is not null)
         {
             picked = null;

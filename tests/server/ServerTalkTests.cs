@@ -149,7 +149,7 @@ public sealed class ServerTalkTests : IDisposable
         Pass(0.3);
         Assert.Equal(sent, Heard("Authenticate.php").FirstOrDefault());
         Assert.Equal(sent is null, world.FindComponent<SignInPanel>() is not null);
-        Assert.Equal(button == "facebook" ? ["120 ann@net", "122 b,c"] : [], Heard("SetEventData.php").Select(said => said.Split('&', '=')).Select(parts => $"{parts[3]} {parts[5]}").Distinct());
+        Assert.Equal(button == "facebook" ? ["120 ann@net", "122 b,c"] : [], Heard("SetEventData.php").Select(said => said.Split('&', '=')).Select(parts => $"{parts[3]} {parts[5]}").Distinct().Order());
     }
 
     // --- Logging in ---

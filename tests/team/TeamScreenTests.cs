@@ -132,6 +132,22 @@ public sealed class TeamScreenTests : AtOfficeFixture
     }
 
     [Fact]
+    public void An_upgrade_that_the_office_refuses_costs_nothing_and_can_be_asked_for_again()
+    {
+        var coins = CurrentUser.Instance.user!.Currency!.Coins;
+        var star = OnBench(0);
+        Array.Find(CurrentUser.Instance.user.Unlocked!.Players, card => card.ItemId == star.Id)!.Quantity = 500; // which he hasn't
+        screen.BenchCards.First(card => screen.PlayerOn(card) == star).Button.Clicked.Invoke();
+        Frames(0.5);
+        var upgrade = screen.GetComponentInChildren<PlayerDetailCardController>()!.GetComponentsInChildren<Button>().First(static button => button.Object.Name == "upgrade");
+        upgrade.Clicked.Invoke();
+        Assert.False(upgrade.Interactable);
+        Frames(1);
+        Assert.True(upgrade.Interactable);
+        Assert.Equal((coins, star.Speed), (CurrentUser.Instance.user.Currency.Coins, star.Speed));
+    }
+
+    [Fact]
     public void Training_costs_cash_and_makes_everybody_who_sees_the_player_see_it()
     {
         var (player, cash) = (screen.Team!.players[1], CurrentUser.Instance.user!.Currency!.Cash);

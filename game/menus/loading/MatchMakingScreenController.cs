@@ -189,11 +189,8 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         page.Picture($"half-{number}").Color = GroundIn(color);
     }
 
-    private static void Dress(Drawn side, Team team, Expression expression)
-    {
-        var figures = side.Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true).OrderBy(static person => person.RectTransform.AnchoredPosition.X).ToArray();
-        for (var i = 0; i < figures.Length && i < team.players.Length; i++) figures[i].Figure.Show(team.players[i], team, expression);
-    }
+    private static void Dress(Drawn side, Team team, Expression expression) => side.Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true)
+        .OrderBy(static person => person.RectTransform.AnchoredPosition.X).Select(static person => person.Figure).ToArray().DrawTeam(team, expression);
 
     /// <summary>Somebody whom the search has come upon.</summary>
     public void ShowPotentialOpponent(Team team)
