@@ -162,10 +162,10 @@ public sealed partial class MenuCard : InterfaceComponent
         name = item switch
         {
             Emblem or Level => item.FirstName,
-            Special special => $"{special.Style}",
+            Special feat => $"{feat.Style}",
             _ => item.SecondName,
         };
-        style = (item as Special)?.Style ?? style;
+        if (item is Special special) (style, level, Count) = (special.Style, 0, 0);
         Put("face", size => item is Emblem emblem ? emblem.GetPicture(variant) : MenuPictures.Of(item, size));
         if (Kind == CardKind.Item) ShowBonuses(item);
         ShowState();
@@ -188,6 +188,7 @@ public sealed partial class MenuCard : InterfaceComponent
     // --- Specials ---
 
     private Special.SpecialStyle style;
+    private int level; // to which the user has learnt it; 0 for what is merely known
 
     private void ShowStyle(bool isLocked)
     {
@@ -198,17 +199,18 @@ public sealed partial class MenuCard : InterfaceComponent
             _ => Color.Html("#ff9c6a"),
         };
         card.Picture("face").Color = isLocked ? dimmed : Color.White;
-        if (isLocked) Mark("level", false);
+        Mark("level", !isLocked && level > 0);
     }
 
     public void Show(UserSpecial own)
     {
         if (own.special is null) own.AssignSpecial();
         if (own.special is not { } special) return;
-        card.Show("level");
-        card.Text("level").Text = $"LVL{own.Level}";
-        Count = own.Quantity;
         Show(special);
+        level = Math.Max(1, own.Level);
+        card.Text("level").Text = $"LVL{level}";
+        Count = own.Quantity;
+        ShowState();
     }
 
     // --- Teams ---

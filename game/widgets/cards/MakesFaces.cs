@@ -1,0 +1,23 @@
+namespace FumbleStar;
+
+/// <summary>Somebody on a row of players' cards always makes a face.</summary>
+internal sealed class MakesFaces : Component
+{
+    private static readonly Expression[] moods = [Expression.Normal, Expression.Normal, Expression.Normal, Expression.Shocked, Expression.Angry];
+
+    private const float Shortest = 0.8f, Longest = 3; // seconds between two faces
+
+    public CardStrip Strip = null!;
+
+    protected override void OnEnable() => StartRoutine(Look());
+
+    private IEnumerator<Wait> Look()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(World.ShowChance.Range(Shortest, Longest));
+            var cards = Strip.Cards.Where(static card => card.Lock is null).ToArray();
+            if (cards.Length > 0) World.ShowChance.Pick(cards).FeelShortly(World.ShowChance.Pick(moods));
+        }
+    }
+}
