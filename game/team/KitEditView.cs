@@ -119,16 +119,12 @@ public sealed class KitEditView : ScreenView
         var adds = Array.Exists(bonuses, static bonus => bonus.Value > 0);
         panel.Text("heading").Text = adds ? "THIS KIT ADDS" : "YOUR TEAM";
         var stats = panel["stats"].Empty();
+        const float step = 50;
         var top = 0f;
         foreach (var stat in adds ? bonuses.Where(static bonus => bonus.Value > 0) : Stat.Of(team))
         {
-            var row = Widgets.Drawn(stats.Box, "kit-pieces/stat");
-            row.Box.AnchoredPosition = new Vector2(0, -top);
-            top += row.Box.Size.Y + 4;
-            row.Picture("sign").Sprite = Widgets.Sprite(stat.Icon);
-            row.Text("name").Text = stat.Name;
-            row.Text("value").Text = adds ? $"+{stat.Value}" : $"{stat.Value}";
-            if (adds) row.Text("value").Color = Color.Html("#3ecf6b");
+            Widgets.StatRow(stats.Box, stat, new Vector2(0, -top), stats.Box.Size.X, adds);
+            top += step;
         }
     }
 

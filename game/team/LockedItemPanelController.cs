@@ -46,7 +46,7 @@ public sealed class LockedItemPanelController : PopupView
     {
         var face = Page.Picture("face");
         face.Enabled = false;
-        if (item is Player or Team or Level) MenuCard.CreateIn(face.RectTransform, item);
+        if (item is Player or Team or Level) MenuCard.CreateIn(face.Sized(360, 400).Placed(30, 36).RectTransform, item);
         else Page["card"].Put("face", size => MenuPictures.Of(item, size));
 
         var description = Page["description"];
@@ -54,17 +54,10 @@ public sealed class LockedItemPanelController : PopupView
         description.Text("name").Text = (item is Player or Team ? $"{item.FirstName} {item.SecondName}" : item is Emblem or Level ? item.FirstName : item.SecondName).ToUpperInvariant();
         description.Text("kind").Text = (item is Level ? "Stadium" : item.GetType().Name).ToUpperInvariant();
         var stats = Stat.Of(item).Where(stat => item is Player || stat.Value > 0).ToArray();
-        var top = 0f;
-        foreach (var stat in stats)
-        {
-            var row = Widgets.Drawn(description["stats"].Box, "kit-pieces/stat");
-            row.Box.SetSize(Axis.Horizontal, description["stats"].Box.Size.X);
-            row.Box.AnchoredPosition = new Vector2(0, -top);
-            top += row.Box.Size.Y + 4;
-            row.Picture("sign").Sprite = Widgets.Sprite(stat.Icon);
-            row.Text("name").Text = stat.Name;
-            row.Text("value").Text = whole ? $"{stat.Value}" : $"+{stat.Value}";
-        }
+        // Of players and teams all five are told, in two columns.
+        var columns = stats.Length > 3 ? 2 : 1;
+        var room = new Vector2((description["stats"].Box.Size.X + 8) / columns, 50);
+        for (var i = 0; i < stats.Length; i++) Widgets.StatRow(description["stats"].Box, stats[i], room * new Vector2(i % columns, -(i / columns)), room.X - 8, adds: !whole);
         if (stats.Length > 0) return;
         // Without a list there is room: the name comes down to the button, and the picture grows.
         description.Box.AnchoredPosition -= new Vector2(0, 110);

@@ -46,7 +46,8 @@ public sealed partial class MenuCard : InterfaceComponent
         var card = Create(place, item switch { Player => CardKind.Player, Team => CardKind.Team, Level => CardKind.Level, Special => CardKind.Special, _ => CardKind.Item });
         var size = card.RectTransform.Size;
         card.Transform.LocalScale = new Vector3(MathF.Min(place.Size.X / size.X, place.Size.Y / size.Y));
-        card.Pinned(Anchors.Center).Button.Interactable = false;
+        card.Pinned(Anchors.Center).Button.TakesSelection = false;
+        card.Object.GetOrAddComponent<CanvasGroup>().CatchesPointers = false;
         if (item is Player player) card.Show(player, CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? new Team());
         else if (item is Team team) card.Show(team);
         else card.Show(item);

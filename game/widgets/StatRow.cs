@@ -1,0 +1,24 @@
+namespace FumbleStar;
+
+public static partial class Widgets
+{
+    /// <summary>One of the five stats with its sign.</summary>
+    /// <param name="adds">It is what a piece of kit adds: green, and with a plus.</param>
+    public static Drawn StatRow(Transform parent, Stat stat, Vector2 place, float width, bool adds)
+    {
+        var row = Drawn(parent, "kit-pieces/stat");
+        var value = row.Text("value");
+        value.RectTransform.AnchoredPosition += new Vector2(width - row.Box.Size.X, 0);
+        row.Box.SetSize(Axis.Horizontal, width);
+        row.Box.AnchoredPosition = place;
+        row.Picture("sign").Sprite = Sprite(stat.Icon);
+        var name = row.Text("name");
+        name.Text = stat.Name;
+        var (room, left) = (width - 124, name.RectTransform.AnchoredPosition.X - name.RectTransform.Pivot.X * name.RectTransform.Size.X);
+        name.RectTransform.SetSize(Axis.Horizontal, room);
+        name.RectTransform.AnchoredPosition = name.RectTransform.AnchoredPosition with { X = left + name.RectTransform.Pivot.X * room };
+        value.Text = adds ? $"+{stat.Value}" : $"{stat.Value}";
+        if (adds) value.Color = Color.Html("#3ecf6b");
+        return row;
+    }
+}
