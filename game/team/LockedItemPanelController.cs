@@ -93,6 +93,7 @@ public sealed class LockedItemPanelController : PopupView
         var way = Page["unlock-cost"];
         way.Text("condition").Text = condition.Words;
         way.Text("count").Text = $"{come} / {goal}";
+        way.Text("count").Color = come * 2 > goal ? HouseColors.Ink : HouseColors.Letters; // on the bar, or on what is still empty
         way.Text("goal").Text = $"{goal}";
         way.Bar("progress").FillAmount = (float)come / goal;
     }

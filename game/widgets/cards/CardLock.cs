@@ -19,7 +19,11 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
         if (user.Unlocked?.Has(item) == true) return null;
         var stats = user.Stats ?? new Stats();
         // The office asks for them too, also of those who pay.
-        if (item.UnlockWins > stats.KOWins) return new CardLock($"WIN {item.UnlockWins - stats.KOWins} MORE KNOCKOUTS", $"{item.UnlockWins} WINS");
+        if (item.UnlockWins > stats.KOWins)
+        {
+            var missing = item.UnlockWins - stats.KOWins;
+            return new CardLock(missing == 1 ? "WIN 1 MORE KNOCKOUT" : $"WIN {missing} MORE KNOCKOUTS", item.UnlockWins == 1 ? "1 WIN" : $"{item.UnlockWins} WINS");
+        }
         var condition = item.GetUnlockCondition(stats, user.Currency ?? new Currency(), user.userGoalBundle);
         // A price is told whether or not there is enough for it.
         if (condition.conditionType is not (ItemUnlockConditionType.None or ItemUnlockConditionType.Cash or ItemUnlockConditionType.Coins))
