@@ -44,7 +44,7 @@ public sealed class SpriteManager : Singleton<SpriteManager>
 
     public Sprite? GetLevelSprite(string? spriteName) => Find("Levels", spriteName);
     public Sprite? GetLevelEmblemSprite(string? spriteName) => Find("Emblems", spriteName);
-    public Sprite? GetPackSprite(string? spriteName) => Find("Packs", spriteName);
+    public Sprite? GetPackSprite(string? spriteName) => Find("Store", spriteName);
     public Sprite? GetChampionshipSprite(string? spriteName) => Find("Championship", spriteName);
     public Sprite? GetEmoteSprite(string? spriteName) => Find("Emojis", spriteName);
     public Sprite? GetMenuGameplaySprite(string? spriteName) => Find("MenuGameplay", spriteName);

@@ -95,8 +95,8 @@ public static class ContentCheck
         foreach (var special in items.Specials) Expect(special, "MenuGameplay", $"UI-Special_{special.Emblem}");
         foreach (var chest in items.Chests.Where(chest => chest.Name != "Starter")) // which is drawn as the Rookie one
         {
-            Expect(chest.ShortCode, "Packs", chest.Name);
-            Expect(chest.ShortCode, "Packs", $"{chest.Name}Logo");
+            Expect(chest.ShortCode, "Store", chest.Name);
+            Expect(chest.ShortCode, "Store", $"{chest.Name}Logo");
         }
         return missing;
 

@@ -16,6 +16,7 @@ public static class MenuSample
         LeagueSample.Add,
         KitSample.Add,
         TeamSample.Add,
+        PackSample.Add,
     ];
 
     /// <summary>Views that want more than a user: a drawing, a game that has been played, or a scene of their own.</summary>

@@ -1,0 +1,74 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>What becomes of a thing that the user has already: a player's cards fill the way to his next level, all else turns into cash.</summary>
+internal static class CardGain
+{
+    private const float Begins = 0.3f, FlightTime = 0.25f, FlightPace = 0.07f, FillTime = 0.5f; // real seconds
+    private const int MostCards = 6; // that are seen to fly
+
+    public static IEnumerator<Wait> Show(RewardReveal stage, Drawn page, Prize prize) =>
+        prize.Item is Player player ? FillBar(stage, page["gain"], prize, player) : TurnIntoCash(stage, page["swapped"], prize);
+
+    private static IEnumerator<Wait> TurnIntoCash(RewardReveal stage, Drawn panel, Prize prize)
+    {
+        panel.Picture("pile").Sprite = PrizeCard.PileOf(prize.Converted, coins: false);
+        panel.Text("cash").Text = "";
+        yield return Wait.RealSeconds(Begins);
+        panel.Object.SetActive(true);
+        panel.Object.MovesLike("panel").SetTrigger("Show");
+        AudioManager.instance?.PlayFromCollection("till");
+        panel.Text("cash").Text = $"+{prize.Converted}";
+    }
+
+    private static IEnumerator<Wait> FillBar(RewardReveal stage, Drawn panel, Prize prize, Player player)
+    {
+        var (level, before, now) = prize.Cards;
+        var step = Array.Find(ItemCollection.Instance.ItemUpgradeData, step => step.Rarity == player.Rarity && step.Level == level + 1);
+        var (old, added) = (panel.Picture("old-fill"), panel.Picture("new-fill"));
+        var needed = Math.Max(1, step?.Quantity ?? now);
+        foreach (var fill in (ReadOnlySpan<Image>)[old, added]) (fill.Style, fill.FillAmount) = (ImageStyle.FilledHorizontal, MathF.Min(1, (float)before / needed));
+        panel.Text("level").Text = $"LEVEL {level}";
+        panel.Text("more").Text = "";
+        Count(before);
+        panel.Object.SetActive(true);
+        var moves = panel.Object.MovesLike("training");
+        moves.SetTrigger("Normal");
+        yield return Wait.RealSeconds(Begins);
+
+        for (var i = 0; i < Math.Min(prize.Quantity, MostCards); i++) stage.StartRoutine(Fly(i));
+        yield return Wait.RealSeconds(FlightTime);
+        moves.SetTrigger("Fill");
+        stage.World.Tweens.Value(added, before, now, FillTime, cards =>
+        {
+            added.FillAmount = MathF.Min(1, cards / needed);
+            Count((int)MathF.Round(cards));
+        }).Ease(Curve.Out).OnRealTime();
+        yield return Wait.RealSeconds(FillTime);
+        panel.Text("more").Text = step is null ? "AS GOOD AS IT GETS" : now >= needed ? $"READY FOR LEVEL {step.Level}!" : $"{needed - now} MORE FOR LEVEL {step.Level}";
+        if (now < needed || step is null)
+        {
+            old.FillAmount = added.FillAmount;
+            yield break;
+        }
+        old.Enabled = false;
+        if (before >= needed) yield break;
+        panel.Text("level").Text = "LEVEL UP!";
+        moves.SetTrigger("LevelUp");
+        AudioManager.instance?.PlayFromCollection("cardLevel");
+
+        void Count(int cards) => panel.Text("count").Text = $"{cards} / {needed}";
+
+        IEnumerator<Wait> Fly(int number)
+        {
+            yield return Wait.RealSeconds(number * FlightPace);
+            var card = Widgets.Icon(panel.Box, "Store/icon-cards", 110).Pinned(Anchors.Center, -620, 0);
+            var bar = new Vector2(panel.Box.Size.X * (MathF.Min(1, (float)before / needed) - 0.5f) * 0.86f, 15);
+            stage.World.Tweens.Scale(card.Transform, 0.5f, FlightTime).OnRealTime();
+            yield return Wait.For(stage.World.Tweens.MoveAnchored(card.RectTransform, bar, FlightTime).Ease(Curve.In).OnRealTime());
+            card.Object.Destroy();
+            AudioManager.instance?.PlayNote("prizeMark", number);
+        }
+    }
+}

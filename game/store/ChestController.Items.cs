@@ -1,0 +1,53 @@
+using Kind = FumbleStar.Bundle.BundleItemType;
+
+namespace FumbleStar;
+
+/// <summary>What rewards name, and which of them make a kit whole.</summary>
+public sealed partial class ChestController
+{
+    private static Item[] TableOf(int itemType) => (Kind)itemType switch
+    {
+        Kind.Player => ItemCollection.Instance.Players,
+        Kind.Helmet => ItemCollection.Instance.Helmets,
+        Kind.Jersey => ItemCollection.Instance.Jerseys,
+        Kind.Pants => ItemCollection.Instance.Pants,
+        Kind.Boots => ItemCollection.Instance.Boots,
+        Kind.Emblem => ItemCollection.Instance.Emblems,
+        _ => [],
+    };
+
+    /// <summary>Null for cash, coins, packs and what the catalogue lacks.</summary>
+    public static Item? GetItem(int itemType, int itemId) => Array.Find(TableOf(itemType), item => item.Id == itemId);
+
+    public static Item? GetItem(int itemType, string shortCode) => Array.Find(TableOf(itemType), item => item.ShortCode == shortCode);
+    public static Item? GetItem(UserChestItem entry) => GetItem(entry.ItemType, entry.ShortCode);
+
+    /// <summary>Also of a pack; -1 for what the catalogue lacks.</summary>
+    public static int GetItemId(int itemType, string itemShortCode) =>
+        (itemType == (int)Kind.Chest ? Array.Find(ItemCollection.Instance.Chests, chest => chest.ShortCode == itemShortCode)?.Id : GetItem(itemType, itemShortCode)?.Id) ?? -1;
+
+    /// <summary>
+    /// Of things in the order in which they are shown, the places of those with which somebody sees a kit whole: the last piece of each kit
+    /// of which the user has all four.
+    /// </summary>
+    public static int[] CheckItemsForKit(IReadOnlyList<int> itemIds, IReadOnlyList<int> itemTypes)
+    {
+        var places = new OrderedDictionary<Kit, int>();
+        if (CurrentUser.Instance.user?.Unlocked is not { } owned) return [];
+        for (var i = 0; i < itemIds.Count; i++)
+            foreach (var kit in ItemCollection.Instance.Kits)
+                if (Has(kit, itemTypes[i], itemIds[i]) && IsWhole(kit)) places[kit] = i;
+        return [.. places.Values];
+
+        bool IsWhole(Kit kit) => owned.Helmets.Contains(kit.Helmet) && owned.Jerseys.Contains(kit.Jersey) && owned.Pants.Contains(kit.Pants) && owned.Boots.Contains(kit.Boots);
+    }
+
+    private static bool Has(Kit kit, int itemType, int itemId) => itemId == (Kind)itemType switch
+    {
+        Kind.Helmet => kit.Helmet,
+        Kind.Jersey => kit.Jersey,
+        Kind.Pants => kit.Pants,
+        Kind.Boots => kit.Boots,
+        _ => int.MinValue,
+    };
+}

@@ -1,0 +1,66 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>A pack that falls onto the stage, fidgets, and is torn open. See "pack-opening" in content/animations/interface.</summary>
+public sealed class SealedPack : InterfaceComponent
+{
+    private const float HatWobbles = 0.08f; // seconds after it has landed
+
+    /// <summary>The halves fly off up left and down right, with a turn each.</summary>
+    public const float FlightTime = 0.6f;
+    private static readonly Vector2 way = new(-1100, 1200);
+
+    private Drawn parts = null!;
+    private Chest pack = null!;
+
+    public readonly Listeners Landed = new(), Ripped = new();
+
+    internal static SealedPack Create(Drawn place, Chest pack)
+    {
+        foreach (var part in (ReadOnlySpan<string>)["Top", "Bottom"]) place.Picture(part).Sprite = pack.GetPicture(part);
+        (place.Picture("Pack").Sprite, place.Picture("Seal").Sprite) = (pack.GetPicture(), pack.GetPicture("Logo"));
+        place.Object.SetActive(true);
+        place.Object.MovesLike("pack-opening");
+        return place.Object.AddComponent<SealedPack>(made => (made.parts, made.pack) = (place, pack));
+    }
+
+    public void Rip()
+    {
+        Object.MovesLike("pack-opening").SetTrigger("Rip");
+        AudioManager.instance?.PlayFromCollection("lacesOff");
+    }
+
+    public void FlyApart()
+    {
+        Throw(parts.Picture("Top").RectTransform, 1);
+        Throw(parts.Picture("Bottom").RectTransform, -1);
+
+        void Throw(RectTransform half, int side)
+        {
+            World.Tweens.MoveAnchored(half, half.AnchoredPosition + side * way, FlightTime).Ease(Curve.Out).OnRealTime();
+            World.Tweens.Turn(half, new Vector3(0, 0, side * 360), FlightTime).OnRealTime();
+        }
+    }
+
+    // --- Called by the animation ---
+
+    public void Land()
+    {
+        AudioManager.instance?.PlayFromCollection("packDrop");
+        StartRoutine(Wobble());
+        Landed.Invoke();
+    }
+
+    public void Torn()
+    {
+        AudioManager.instance?.PlayFromCollection("packRip");
+        Ripped.Invoke();
+    }
+
+    private IEnumerator<Wait> Wobble()
+    {
+        yield return Wait.RealSeconds(HatWobbles);
+        AudioManager.instance?.PlayFromCollection($"packHat.{pack.Name}");
+    }
+}
