@@ -15,4 +15,11 @@ public sealed class AdManager : Singleton<AdManager>
 
     // Adverts that the player watches for a reward.
     public readonly Listeners<int> OnRewardAdRequested = new(), OnRewardAdCompleted = new(), OnRewardAdFailed = new();
+
+    /// <summary>There is one to watch.</summary>
+    public bool RewardAdAvailable => false;
+
+    /// <summary>Shows one; false when there is nobody to show any.</summary>
+    /// <param name="adType">What it is watched for.</param>
+    public bool RequestRewardAd(int adType) => false;
 }

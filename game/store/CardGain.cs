@@ -9,7 +9,7 @@ internal static class CardGain
     private const int MostCards = 6; // that are seen to fly
 
     public static IEnumerator<Wait> Show(RewardReveal stage, Drawn page, Prize prize) =>
-        prize.Item is Player player ? FillBar(stage, page["gain"], prize, player) : TurnIntoCash(stage, page["swapped"], prize);
+        prize.Item is Player ? FillBar(stage, page["gain"], prize) : TurnIntoCash(stage, page["swapped"], prize);
 
     private static IEnumerator<Wait> TurnIntoCash(RewardReveal stage, Drawn panel, Prize prize)
     {
@@ -22,10 +22,10 @@ internal static class CardGain
         panel.Text("cash").Text = $"+{prize.Converted}";
     }
 
-    private static IEnumerator<Wait> FillBar(RewardReveal stage, Drawn panel, Prize prize, Player player)
+    private static IEnumerator<Wait> FillBar(RewardReveal stage, Drawn panel, Prize prize)
     {
         var (level, before, now) = prize.Cards;
-        var step = Array.Find(ItemCollection.Instance.ItemUpgradeData, step => step.Rarity == player.Rarity && step.Level == level + 1);
+        var step = prize.NextLevel;
         var (old, added) = (panel.Picture("old-fill"), panel.Picture("new-fill"));
         var needed = Math.Max(1, step?.Quantity ?? now);
         foreach (var fill in (ReadOnlySpan<Image>)[old, added]) (fill.Style, fill.FillAmount) = (ImageStyle.FilledHorizontal, MathF.Min(1, (float)before / needed));

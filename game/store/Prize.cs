@@ -39,6 +39,11 @@ public sealed class Prize
     /// <summary>Of a player whom the user knows: how far he is, and how many of his cards there were and are.</summary>
     public (int Level, int Before, int Now) Cards { get; private set; }
 
+    /// <summary>What it takes to bring the player to his next level; null at the last one.</summary>
+    public ItemUpgradeData? NextLevel => Array.Find(ItemCollection.Instance.ItemUpgradeData, step => step.Rarity == Rarity && step.Level == Cards.Level + 1);
+
+    public bool CanGrow => Item is Player && Cards.Now >= NextLevel?.Quantity;
+
     public int Rarity => Pack?.Rarity ?? Item?.Rarity ?? (int)Item.ItemRarity.Common;
 
     /// <summary>Holds what has just come against what the user has, all this included.</summary>

@@ -12,23 +12,26 @@ public sealed class PrizeCard : InterfaceComponent
     /// <summary>What lies on the card, and moves.</summary>
     private RectTransform face = null!;
 
-    public static PrizeCard Create(Transform parent, Prize prize)
+    /// <param name="isLast">Nothing explains any more what it is good for: the card says so.</param>
+    public static PrizeCard Create(Transform parent, Prize prize, bool isLast)
     {
         var place = Widgets.Box(parent, "Prize");
         var face = Widgets.Box(place, "Card");
-        var drawn = prize.Item is Player player ? ShowPlayer(face, player) : ShowThing(Widgets.Drawn(face, "reward/prize"), prize);
+        var drawn = prize.Item is Player player ? ShowPlayer(face, player, prize, isLast) : ShowThing(Widgets.Drawn(face, "reward/prize"), prize);
         foreach (var box in (ReadOnlySpan<RectTransform>)[place, face]) box.SetSize(drawn.Size);
         face.Object.MovesLike("reward-card");
         face.Object.GetComponent<CanvasGroup>()!.CatchesPointers = false;
+        if (prize.Item is Player && prize.Quantity > 1) Count(face, prize);
         return place.Object.AddComponent<PrizeCard>(card => card.face = face);
     }
 
-    private static RectTransform ShowPlayer(Transform place, Player player)
+    private static RectTransform ShowPlayer(Transform place, Player player, Prize prize, bool isLast)
     {
         var card = MenuCard.Create(place, CardKind.Player);
+        card.Magnified = Sharpness;
         var team = CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? ItemCollection.Instance.OfflineTeams[0].ToPlay();
         card.Show(player, team);
-        new Drawn(card.RectTransform).Put("face", size => MenuPictures.Portrait(player, team, size * Sharpness));
+        (card.New, card.CanGrow) = (prize.IsNew, isLast && prize.CanGrow);
         card.Button.TakesSelection = false;
         return card.RectTransform;
     }
@@ -37,6 +40,8 @@ public sealed class PrizeCard : InterfaceComponent
     {
         var (thing, name) = (card.Picture("thing"), card.Text("name"));
         thing.KeepAspect = true;
+        card.Show("new", prize.IsNew);
+        card.Show("whole", prize.CompletesKit);
         if (prize.Pack is { } pack) (thing.Sprite, name.Text) = (pack.GetPicture(), pack.Title);
         else if (prize.Item is { } item) (thing.Sprite, name.Text) = (MenuPictures.Of(item, thing.RectTransform.Size * Sharpness), (item is Emblem ? item.FirstName : item.SecondName).ToUpperInvariant());
         else
@@ -53,14 +58,10 @@ public sealed class PrizeCard : InterfaceComponent
 
     public void Move(string trigger) => face.Object.MovesLike("reward-card").SetTrigger(trigger);
 
-    /// <summary>Something that says more, in a corner of the card.</summary>
-    /// <param name="x">Of its middle, counted from the middle of the card.</param>
-    public void Add(RectTransform mark, float x, float y)
+    /// <summary>Large, in the upper right corner.</summary>
+    private static void Count(RectTransform face, Prize prize)
     {
-        mark.SetParent(face);
-        mark.AnchorMin = mark.AnchorMax = mark.Pivot = Anchors.Center;
-        mark.AnchoredPosition = new Vector2(x, y);
+        var count = Widgets.Caption(face, $"X{prize.Quantity}", 60).Sized(160, 80).Pinned(Anchors.Center, face.Size.X / 2 - 10, face.Size.Y / 2 - (prize.IsNew ? 80 : 20));
+        (count.Horizontal, count.Color, count.TextStyle) = (HorizontalAlignment.Center, HouseColors.Gold, HouseLetters.OnButton);
     }
-
-    public RectTransform Face => face;
 }

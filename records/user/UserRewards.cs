@@ -15,6 +15,13 @@ public sealed class UserChest
     public UserChestItem[] items = [];
 }
 
+public static class UserChestHelpers
+{
+    /// <summary>The cash for which it opens at once: that share of the whole price of which time is left, rounded, and something as long as it isn't free.</summary>
+    public static int PriceToOpen(this UserChest chest, double secondsLeft) =>
+        chest.UnlockMaxPrice == 0 || secondsLeft <= 0 ? 0 : Math.Max(1, (int)(Math.Min(secondsLeft, chest.UnlockSeconds) * chest.UnlockMaxPrice / chest.UnlockSeconds + 0.5));
+}
+
 /// <summary>Something that was in an opened chest.</summary>
 public sealed class UserChestItem
 {

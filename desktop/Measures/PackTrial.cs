@@ -1,0 +1,78 @@
+using Engine;
+using FumbleStar;
+using Office;
+using Kind = FumbleStar.Bundle.BundleItemType;
+
+namespace Desktop;
+
+/// <summary>Lets the office open many packs of each kind, and holds what is in them against what the game tells of them.</summary>
+public sealed class PackTrial
+{
+    /// <summary>So many standard deviations are no chance any more.</summary>
+    private const double Unlikely = 5;
+
+    public sealed record Share(string What, double Promised, double Drawn, bool Fits);
+
+    /// <param name="Broken">Packs that held too few or too many cards, too many coins, or not what is sure.</param>
+    /// <param name="Shares">What came first after the sure things.</param>
+    public sealed record Result(string Pack, int Packs, int Broken, IReadOnlyList<Share> Shares)
+    {
+        public bool Fits => Broken == 0 && Shares.All(static share => share.Fits);
+    }
+
+    public static List<Result> Run(int packs, int seed = 1)
+    {
+        var folder = Directory.CreateTempSubdirectory("packs-").FullName;
+        try
+        {
+            using var database = new Database(folder);
+            var catalogue = new Catalogue();
+            var rules = new SettingsFile<Rules>("economy").Value;
+            var coach = new Coach(database, catalogue, rules, new Moment(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour), seed);
+            Beginning.Prepare(coach);
+            var newcomers = catalogue.Chests.Select(chest => Open(coach, chest, packs)).ToList();
+            coach.Stats.UserLevel = catalogue.UserLevels.Max(static step => step.Level);
+            return [.. newcomers, .. catalogue.Chests.Select(chest => Open(coach, chest, packs))];
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    private static Result Open(Coach coach, Chest chest, int packs)
+    {
+        var rows = coach.Catalogue.ChestItems.Where(row => row.ChestId == chest.Id).ToArray();
+        var sure = rows.Where(static row => row.Guaranteed).ToArray();
+        var chances = rows.Where(static row => row.Weighting > 0).GroupBy(row => (Kind: (Kind)row.ItemType, Rarity: Found(row)), static row => row.Weighting).ToDictionary(static same => same.Key, static same => same.Sum());
+        var mostCoins = rows.Where(static row => row.ItemType == (int)Kind.Coins).Sum(static row => row.QuantityMax);
+        var (broken, drawn) = (0, new Dictionary<(Kind, int), int>());
+        for (var i = 0; i < packs; i++)
+        {
+            var before = coach.Shown("UserChestItem").Count;
+            coach.Packs.Open(chest);
+            var found = coach.Shown("UserChestItem").Skip(before).Cast<UserChestItem>().ToArray();
+            var coins = found.Where(static item => item.ItemType == (int)Kind.Coins).Sum(static item => item.Quantity);
+            if (found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins || !sure.All(row => found.Any(item => Is(item, row)))) broken++;
+            if (found.Length <= sure.Length) continue;
+            // What is sure comes first. The first one after it has all its chances.
+            var first = found[sure.Length];
+            var kind = ((Kind)first.ItemType, RarityOf(first));
+            drawn[kind] = drawn.GetValueOrDefault(kind) + 1;
+        }
+        var (all, full) = ((double)chances.Values.Sum(), (double)drawn.Values.Sum());
+        return new Result($"{chest.ShortCode} at level {coach.Stats.UserLevel}", packs, broken, [.. chances.Keys.Union(drawn.Keys).Select(kind =>
+        {
+            var (promised, share) = (chances.GetValueOrDefault(kind) / all, drawn.GetValueOrDefault(kind) / full);
+            return new Share($"{kind.Item1} {(Item.ItemRarity)kind.Item2}", promised, share, Math.Abs(share - promised) <= Unlikely * Math.Sqrt(promised * (1 - promised) / full));
+        })]);
+
+        bool Is(UserChestItem item, ChestItem row) => item.ItemType == row.ItemType && item.Quantity >= row.QuantityMin && item.Quantity <= row.QuantityMax && RarityOf(item) == row.Rarity;
+
+        int RarityOf(UserChestItem item) => (Kind)item.ItemType is Kind.Cash or Kind.Coins ? 1 : coach.Catalogue.Thing((Kind)item.ItemType, item.ShortCode)!.Rarity;
+
+        // Where nothing so rare is in reach of the user's level, something less rare takes its place.
+        int Found(ChestItem row) => (Kind)row.ItemType is Kind.Cash or Kind.Coins ? 1
+            : Enumerable.Range(1, row.Rarity).Last(rarity => coach.Collection.WithinReach((Kind)row.ItemType).Any(item => item.Rarity == rarity));
+    }
+}

@@ -1,0 +1,26 @@
+namespace FumbleStar;
+
+/// <summary>Which packs a win in a stadium may bring, and how likely: <c>MenuPopupManager.instance!.Open&lt;LevelPacksPopup&gt;(popup => popup.Level = level)</c>.</summary>
+public sealed class LevelPacksPopup : PopupView
+{
+    private static readonly string[] packs = ["Rookie", "Pro", "Elite"];
+
+    public Level Level = ItemCollection.Instance.Levels[0];
+
+    protected override string Drawing => "arcade-packs";
+    protected override Control First => Page.Button("got-it");
+
+    protected override void Build()
+    {
+        ClosedBy("got-it", "close");
+        Page.Text("title").Text = Level.FirstName.ToUpperInvariant();
+        foreach (var code in packs)
+        {
+            var pack = Array.Find(ItemCollection.Instance.Chests, pack => pack.ShortCode == code);
+            var chance = ItemCollection.Instance.VictoryRewards.Where(row => row.LevelId == Level.Id && row.ChestId == pack?.Id).Sum(static row => row.Chance);
+            var place = Page[$"pack-{code.ToLowerInvariant()}"];
+            place.Text("chance").Text = $"{chance}% CHANCE OF\n{code.ToUpperInvariant()} PACK";
+            if (chance == 0) place.Object.GetOrAddComponent<CanvasGroup>().Alpha = 0.4f;
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>The box that fills with a ball for each touchdown of the user, and can be opened when it is full.</summary>
+public sealed class TDBoxController : InterfaceComponent
+{
+    private const float BallPace = 0.09f; // real seconds between two balls that come in
+    private const int Across = 5;
+    private const float PulseTime = 0.8f, PulseSize = 0.03f;
+
+    private static readonly Vector2 step = new(78, 64);
+
+    private static int seen; // balls that somebody has seen come in
+
+    public readonly Listeners OnUnlockRequested = new();
+    public int currentTouchdownCount { get; private set; }
+    public int requiredTouchdowns = 15;
+    public bool unlockable { get; private set; }
+
+    private Drawn box = null!;
+    private Drawn[] balls = [];
+    private ValueTween? pulse;
+    private Routine? filling;
+
+    internal static TDBoxController Create(Drawn box) => box.Object.AddComponent<TDBoxController>(made =>
+    {
+        made.box = box;
+        made.balls = [.. Enumerable.Range(0, made.requiredTouchdowns).Select(number =>
+        {
+            var ball = Widgets.Drawn(box["balls"].Box, "packs/ball");
+            ball.Box.AnchoredPosition = new Vector2(number % Across * step.X, 6 - number / Across * step.Y);
+            ball.Show("ball", false);
+            return ball;
+        })];
+        box.Button("picture").Clicked.Add(made.RequestUnlock);
+    });
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        DataManager.OnUserStatsUpdated += Draw;
+        Draw();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        DataManager.OnUserStatsUpdated -= Draw;
+    }
+
+    public void Draw()
+    {
+        currentTouchdownCount = CurrentUser.Instance.user?.Stats?.TouchdownBoxCounter ?? 0;
+        unlockable = currentTouchdownCount >= requiredTouchdowns;
+        box.Text("progress").Text = unlockable ? "UNLOCK NOW!" : $"{currentTouchdownCount} / {requiredTouchdowns}";
+        box.Text("progress").Color = unlockable ? HouseColors.Gold : HouseColors.Letters;
+        pulse?.Cancel();
+        Transform.LocalScale = Vector3.One;
+        if (unlockable) pulse = World.Tweens.Value(this, 0, PulseSize, PulseTime, more => Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
+        RestartRoutine(ref filling, Fill(Math.Min(currentTouchdownCount, requiredTouchdowns)));
+    }
+
+    /// <summary>Those that are new come in one after another.</summary>
+    private IEnumerator<Wait> Fill(int count)
+    {
+        if (count < seen) seen = 0;
+        for (var i = 0; i < balls.Length; i++) balls[i].Show("ball", i < Math.Min(seen, count));
+        for (; seen < count; seen++)
+        {
+            yield return Wait.RealSeconds(BallPace);
+            balls[seen].Show("ball");
+            var ball = balls[seen].Picture("ball").Transform;
+            World.Tweens.Value(this, 1.6f, 1, 0.2f, size => ball.LocalScale = new Vector3(size)).OnRealTime();
+            AudioManager.instance?.PlayFromCollection(seen + 1 == requiredTouchdowns ? "boxFull" : "ballCounted");
+        }
+    }
+
+    /// <summary>Opens the box, or tells what it takes.</summary>
+    public void RequestUnlock()
+    {
+        if (unlockable)
+        {
+            DataManager.Instance.ChestController_OnTouchdownChestOpenRequest();
+            OnUnlockRequested.Invoke();
+            return;
+        }
+        var picture = box["picture"];
+        picture["pack"].Object.MovesLike("pack").SetTrigger("Shake");
+        AudioManager.instance?.PlayFromCollection("lockedClickSFX");
+        var missing = requiredTouchdowns - currentTouchdownCount;
+        (picture.Object.GetComponent<TooltipController>() ?? picture.Object.AddComponent<TooltipController>()).ShowTooltip(missing == 1 ? "ONE MORE TOUCHDOWN" : $"{missing} MORE TOUCHDOWNS");
+    }
+}

@@ -1,0 +1,133 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>A slot for packs: the one that lies in it, how long it still sleeps, and what can be done with it.</summary>
+public sealed class UserChestController : InterfaceComponent
+{
+    private const float Ground = 0.12f;                          // the lower end of a pack, as a share of its picture
+    private const float SnoreTime = 2, HopTime = 1.5f;           // seconds, as the movements have them
+
+    private Drawn slot = null!;
+    private Animator marks = null!, moves = null!;
+    private string movement = "";
+    private long second; // that was last written
+    private Routine? noises;
+
+    /// <summary>None: the slot is empty.</summary>
+    public UserChest? userChest { get; private set; }
+    public Chest? Pack { get; private set; }
+
+    /// <summary>Another pack is being unlocked meanwhile.</summary>
+    public bool locked { get; private set; }
+
+    public bool unlockStarted => userChest is { UnlockStartedAt: > 0 };
+    public bool unlockFinished => unlockStarted && timeLeftToUnlock == TimeSpan.Zero;
+
+    public TimeSpan timeLeftToUnlock => userChest is null ? default
+        : new(Math.Max(0, (DateTimeOffset.FromUnixTimeSeconds(userChest.UnlockStartedAt + userChest.UnlockSeconds) - DateTimeOffset.UtcNow).Ticks));
+
+    /// <summary>Somebody has pressed it, or come there with the keys.</summary>
+    public readonly Listeners Pressed = new(), Reached = new();
+
+    /// <summary>The pack has woken up.</summary>
+    public readonly Listeners Woken = new();
+
+    internal static UserChestController Create(Drawn slot) => slot.Object.AddComponent<UserChestController>(made =>
+    {
+        made.slot = slot;
+        var pack = slot["pack"].Box;
+        // It hops and squashes on the plate.
+        var lower = new Vector2(0, (0.5f - Ground) * pack.Size.Y * pack.LocalScale.Y);
+        (pack.Pivot, pack.AnchoredPosition) = (new Vector2(0.5f, Ground), pack.AnchoredPosition - lower);
+        made.moves = pack.Object.MovesLike("pack");
+        made.marks = slot.Object.MovesLike("chest-slot");
+        slot.Picture("plate").CatchesPointers = true;
+        Widgets.AddControl<Button>(slot.Object, button =>
+        {
+            button.Looks.Add(new Arrival(made));
+            button.Clicked.Add(made.Pressed.Invoke);
+        });
+    });
+
+    private sealed class Arrival(UserChestController slot) : Look
+    {
+        protected override void Show(bool atOnce)
+        {
+            if (State == ControlState.Selected) slot.Reached.Invoke();
+            if (State == ControlState.Highlighted) slot.moves.SetTrigger("Shake");
+        }
+    }
+
+    /// <summary>What is told below is told of this one.</summary>
+    public bool Chosen { set => slot.Picture("plate").Sprite = Widgets.Sprite(value ? "plate-gold" : "plate-blue"); }
+
+    /// <param name="locked">Another pack is being unlocked.</param>
+    /// <param name="isNew">Nobody has seen it here yet: it falls in.</param>
+    public void Draw(UserChest? chest, bool locked, bool isNew)
+    {
+        (userChest, Pack) = (chest, Array.Find(ItemCollection.Instance.Chests, pack => pack.Id == chest?.ChestId));
+        this.locked = locked && !unlockStarted;
+        second = 0;
+        slot.Show("pack", Pack is not null);
+        slot.Show("empty", Pack is null);
+        slot.Show("padlock", Pack is not null && this.locked);
+        if (Pack is not null) (slot.Picture("closed").Sprite, slot.Picture("seal").Sprite) = (Pack.GetPicture(), Pack.GetPicture("Logo"));
+        if (isNew && Pack is not null)
+        {
+            movement = "";
+            moves.SetTrigger(unlockFinished ? "DropReady" : "Drop");
+            AudioManager.instance?.PlayFromCollection("packDrop");
+        }
+        ShowState();
+    }
+
+    private void ShowState()
+    {
+        var asleep = unlockStarted && !unlockFinished;
+        slot.Show("clock", asleep);
+        slot.Show("time", asleep || unlockFinished);
+        slot.Show("name", !unlockStarted);
+        slot.Text("name").Text = Pack?.Name.ToUpperInvariant() ?? "EMPTY";
+        slot.Text("name").Color = Pack is null ? HouseColors.QuietLetters : HouseColors.Letters;
+        slot.Text("time").Text = asleep ? InShort(timeLeftToUnlock) : "READY!";
+        slot.Text("time").RectTransform.AnchoredPosition = slot.Text("name").RectTransform.AnchoredPosition + new Vector2(asleep ? 20 : 0, 0);
+        marks.SetTrigger(Pack is null || locked ? "Empty" : unlockFinished ? "Ready" : asleep ? "Sleep" : "Start");
+        Move(unlockFinished ? "Pulse" : asleep ? "Sleep" : Pack?.Name is "Rookie" or "Pro" or "Elite" ? Pack.Name : "Normal");
+    }
+
+    private void Move(string wanted)
+    {
+        if (movement == wanted) return;
+        if (movement != "") moves.SetTrigger(wanted);
+        movement = wanted;
+        noises?.Stop();
+        if (wanted is "Pulse" or "Sleep") noises = StartRoutine(MakeNoise(wanted == "Pulse" ? "packHop" : "packSnore", wanted == "Pulse" ? HopTime : SnoreTime));
+    }
+
+    private IEnumerator<Wait> MakeNoise(string sound, float pause)
+    {
+        while (true)
+        {
+            AudioManager.instance?.PlayFromCollection(sound);
+            yield return Wait.RealSeconds(pause);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!unlockStarted || second == DateTimeOffset.UtcNow.ToUnixTimeSeconds()) return;
+        var asleep = movement != "Pulse";
+        second = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        if (!asleep) return;
+        if (!unlockFinished) slot.Text("time").Text = InShort(timeLeftToUnlock);
+        else
+        {
+            ShowState();
+            Woken.Invoke();
+        }
+    }
+
+    /// <summary>In the largest unit; hours are rounded.</summary>
+    public static string InShort(TimeSpan left) => left.Hours > 0 ? $"{left.Hours + (left.Minutes > 30 ? 1 : 0)}H" : left.Minutes > 0 ? $"{left.Minutes}M" : $"{left.Seconds}S";
+}
