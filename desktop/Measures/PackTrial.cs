@@ -44,9 +44,8 @@ public sealed class PackTrial
     {
         var rows = coach.Catalogue.ChestItems.Where(row => row.ChestId == chest.Id).ToArray();
         var sure = rows.Where(static row => row.Guaranteed).ToArray();
-        var chances = rows.Where(static row => row.Weighting > 0).GroupBy(row => (Kind: (Kind)row.ItemType, Rarity: Found(row)), static row => row.Weighting).ToDictionary(static same => same.Key, static same => same.Sum());
         var mostCoins = rows.Where(static row => row.ItemType == (int)Kind.Coins).Sum(static row => row.QuantityMax);
-        var (broken, drawn) = (0, new Dictionary<(Kind, int), int>());
+        var (broken, drawn) = (0, new Dictionary<ChestItem, int>());
         for (var i = 0; i < packs; i++)
         {
             var before = coach.Shown("UserChestItem").Count;
@@ -54,25 +53,17 @@ public sealed class PackTrial
             var found = coach.Shown("UserChestItem").Skip(before).Cast<UserChestItem>().ToArray();
             var coins = found.Where(static item => item.ItemType == (int)Kind.Coins).Sum(static item => item.Quantity);
             if (found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins || !sure.All(row => found.Any(item => Is(item, row)))) broken++;
-            if (found.Length <= sure.Length) continue;
-            // What is sure comes first. The first one after it has all its chances.
-            var first = found[sure.Length];
-            var kind = ((Kind)first.ItemType, RarityOf(first));
-            drawn[kind] = drawn.GetValueOrDefault(kind) + 1;
+            // The first one after the sure things has all its chances; later ones lack what comes once.
+            if (coach.Packs.Draw(chest).ElementAtOrDefault(sure.Length) is { } first) drawn[first] = drawn.GetValueOrDefault(first) + 1;
         }
-        var (all, full) = ((double)chances.Values.Sum(), (double)drawn.Values.Sum());
-        return new Result($"{chest.ShortCode} at level {coach.Stats.UserLevel}", packs, broken, [.. chances.Keys.Union(drawn.Keys).Select(kind =>
+        var (all, full) = ((double)rows.Sum(static row => row.Weighting), (double)drawn.Values.Sum());
+        return new Result($"{chest.ShortCode} at level {coach.Stats.UserLevel}", packs, broken, [.. rows.Where(static row => row.Weighting > 0).Select(row =>
         {
-            var (promised, share) = (chances.GetValueOrDefault(kind) / all, drawn.GetValueOrDefault(kind) / full);
-            return new Share($"{kind.Item1} {(Item.ItemRarity)kind.Item2}", promised, share, Math.Abs(share - promised) <= Unlikely * Math.Sqrt(promised * (1 - promised) / full));
+            var (promised, share) = (row.Weighting / all, drawn.GetValueOrDefault(row) / full);
+            return new Share($"{(Kind)row.ItemType} {(Item.ItemRarity)row.Rarity}", promised, share, Math.Abs(share - promised) <= Unlikely * Math.Sqrt(promised * (1 - promised) / full));
         })]);
 
-        bool Is(UserChestItem item, ChestItem row) => item.ItemType == row.ItemType && item.Quantity >= row.QuantityMin && item.Quantity <= row.QuantityMax && RarityOf(item) == row.Rarity;
-
-        int RarityOf(UserChestItem item) => (Kind)item.ItemType is Kind.Cash or Kind.Coins ? 1 : coach.Catalogue.Thing((Kind)item.ItemType, item.ShortCode)!.Rarity;
-
-        // Where nothing so rare is in reach of the user's level, something less rare takes its place.
-        int Found(ChestItem row) => (Kind)row.ItemType is Kind.Cash or Kind.Coins ? 1
-            : Enumerable.Range(1, row.Rarity).Last(rarity => coach.Collection.WithinReach((Kind)row.ItemType).Any(item => item.Rarity == rarity));
+        bool Is(UserChestItem item, ChestItem row) => item.ItemType == row.ItemType && item.Quantity >= row.QuantityMin && item.Quantity <= row.QuantityMax
+            && ((Kind)row.ItemType is Kind.Cash or Kind.Coins || coach.Catalogue.Thing((Kind)row.ItemType, item.ShortCode)!.Rarity == row.Rarity);
     }
 }

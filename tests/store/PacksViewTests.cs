@@ -1,0 +1,50 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>The packs that a user of the league's office has won.</summary>
+public sealed class PacksViewTests : AtOfficeFixture
+{
+    public PacksViewTests()
+    {
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(2);
+        MiniMenuController.instance!.Open<PacksView>();
+        Frames(1);
+    }
+
+    /// <summary>What can be pressed, and what is written on it.</summary>
+    private string Offers => string.Join(", ", World.FindComponent<PacksView>()!.GetComponentsInChildren<Button>()
+        .Where(static button => button.Object.Name is "open" or "open-now" or "speed-up").Select(static button => button.GetComponentInChildren<Label>()!.Text));
+
+    private void Press(string button)
+    {
+        for (var time = 0; time < 2; time++) World.FindComponents<Button>().First(found => found.Object.Name == button).Clicked.Invoke(); // twice, as people do
+        Frames(0.5);
+    }
+
+    [Fact]
+    public void The_first_pack_is_unlocked_opened_for_nothing_and_gone()
+    {
+        var user = CurrentUser.Instance.user!;
+        var cash = user.Currency!.Cash;
+        Assert.Equal("START UNLOCK!", Offers);
+        Press("open");
+        Assert.True(user.UserChests[0].UnlockStartedAt > 0);
+        Assert.Equal("0", Offers);
+
+        Press("open-now");
+        Assert.True(ChestController.instance!.PanelShowing);
+        Assert.Empty(user.UserChests);
+        Assert.True(user.Currency.Cash >= cash + 100);
+        for (var i = 0; i < 300 && ChestController.instance.PanelShowing; i++)
+        {
+            World.Input.Push(i % 2 == 0 ? InputEvent.Press(Key.Enter) : InputEvent.Release(Key.Enter));
+            Frames(0.1);
+        }
+        Assert.False(ChestController.instance.PanelShowing);
+        Assert.Equal("", Offers);
+        Assert.Empty(Log.Errors);
+    }
+}
