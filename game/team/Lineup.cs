@@ -6,6 +6,11 @@ public static class Lineup
     /// <summary>What the active team's level adds to each stat of those who play in it.</summary>
     private static int TeamSpirit => Math.Max(1, CurrentUser.Instance.ActiveTeam?.TeamLevel ?? 1) - 1;
 
+    public static bool IsElite(this Player player) => player.Rarity == (int)Item.ItemRarity.Epic;
+
+    /// <summary>Three great ones are something to celebrate.</summary>
+    public static bool IsElite(this Team team) => Array.TrueForAll(team.players, IsElite);
+
     public static int PlaceOf(this Team team, Player player) => Array.FindIndex(team.players, other => other.Id == player.Id);
 
     /// <summary>Puts somebody in a place of the team. Whoever had it goes, or takes the place that the other leaves.</summary>

@@ -43,7 +43,7 @@ public sealed class StagePlace : InterfaceComponent
 
     public void Show(Player? player, Team team)
     {
-        var elite = player?.Rarity == (int)Item.ItemRarity.Epic;
+        var elite = player?.IsElite() == true;
         place.Show("lamp", elite);
         place.Picture("plate").Sprite = Widgets.Sprite(elite ? "plate-gold" : "plate-blue");
         place.Show("tag", player is not null);

@@ -3,7 +3,8 @@ namespace FumbleStar;
 /// <summary>The five stats of a team or a player, and the rating that they make. Beside another one it shows what would change.</summary>
 public sealed class StatisticsView : InterfaceComponent
 {
-    private static readonly string[] rows = ["speed", "strength", "agility", "ballcontrol", "stamina"];
+    /// <summary>As drawings call them, in the order of <see cref="Stat.Of"/>.</summary>
+    public static readonly string[] Rows = ["speed", "strength", "agility", "ballcontrol", "stamina"];
 
     private Drawn panel = null!;
     private ValueTween? counting;
@@ -29,7 +30,7 @@ public sealed class StatisticsView : InterfaceComponent
     private void Show(Item who, int rating, Item? now = null, int? ratingNow = null)
     {
         var (stats, before) = (Stat.Of(who), now is null ? null : Stat.Of(now));
-        for (var i = 0; i < rows.Length; i++) StatBar.On(panel[rows[i]]).Show(stats[i].Value, before?[i].Value);
+        for (var i = 0; i < Rows.Length; i++) StatBar.On(panel[Rows[i]]).Show(stats[i].Value, before?[i].Value);
         ShowRating(panel["rating"], rating, ratingNow ?? rating);
         CountTo(rating);
     }

@@ -160,9 +160,8 @@ public sealed class TeamMenuController : ScreenView
     private void DrawStage(Team team)
     {
         for (var i = 0; i < stage.Length; i++) stage[i].Show(team.players.ElementAtOrDefault(i), team);
-        var allElite = Array.TrueForAll(team.players, static player => player.Rarity == (int)Item.ItemRarity.Epic);
-        if (allElite && !glitter.Playing) glitter.Play();
-        if (!allElite) glitter.Stop();
+        if (!team.IsElite()) glitter.Stop();
+        else if (!glitter.Playing) glitter.Play();
     }
 
     /// <summary>Who sits there already stays where he is, until somebody asks for another order.</summary>
@@ -272,7 +271,7 @@ public sealed class TeamMenuController : ScreenView
     {
         DrawStage(Team!);
         stage[place].Cheer();
-        AudioManager.instance?.PlayFromCollection("eliteSwap");
+        TeamMenuDragController.CallOut(Team!.players[place]);
     }
 
     // --- Cards in somebody's hand ---

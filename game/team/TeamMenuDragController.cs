@@ -14,7 +14,6 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     private const float GhostGoes = 2000;
     private const float Reach = 0.75f; // shares of a card, from its middle, within which it takes another
     private const float TiltTime = 0.08f, MostTilt = 16, TiltOfSpeed = 0.012f;
-    private const float CommentaryVolume = 0.5f;
 
     private static readonly Vector2 grip = new(-28, 86); // from the pointer to the middle of the card that it holds
 
@@ -56,26 +55,15 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         for (var i = 0; i < places.Length; i++)
         {
             places[i] = page[$"place{i + 1}"];
-            cards[i] = PutCard(places[i].Box);
+            cards[i] = MenuCard.CreateIn(places[i].Box, CardKind.Player);
             places[i].Picture("mark").Transform.SetAsLastSibling();
             places[i].Object.SetActive(false);
         }
         dragged = page["dragged"];
-        carried = PutCard(dragged.Box);
+        carried = MenuCard.CreateIn(dragged.Box, CardKind.Player);
         dragged.Picture("hand").Transform.SetAsLastSibling();
         dragged.Object.SetActive(false);
         (dragged.Box.AnchorMin, dragged.Box.AnchorMax, dragged.Box.Pivot) = (Anchors.Center, Anchors.Center, Anchors.Center);
-    }
-
-    /// <summary>A card as high as its place, which can turn and grow about its middle.</summary>
-    internal static MenuCard PutCard(RectTransform place)
-    {
-        var holder = Widgets.Box(place, "Holder");
-        var card = MenuCard.Create(holder, CardKind.Player);
-        holder.LocalScale = new Vector3(place.Size.Y / card.RectTransform.Size.Y);
-        card.Pinned(Anchors.Center);
-        card.Button.Enabled = false;
-        return card;
     }
 
     private static void Move(MenuCard card, string trigger) => card.Object.GetComponent<Animator>()?.SetTrigger(trigger);
@@ -249,17 +237,24 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         cards[place].Show(newcomer, team);
         cards[place].FeelShortly(Expression.Happy);
         Move(cards[place], "Pop");
-        var allElite = Array.TrueForAll(team.players, static player => player.Rarity == (int)Item.ItemRarity.Epic);
+        var allElite = team.IsElite();
         for (var i = 0; i < places.Length; i++)
             if (i == place || allElite) Burst(places[i].Box, team.players[i]);
-        AudioManager.instance?.PlayFromCollection(allElite ? "eliteTeamSwap" : newcomer.Rarity == (int)Item.ItemRarity.Epic ? "eliteSwap" : "cardLand");
-        AudioManager.instance?.PlayCommentary(Resources.Sound($"{newcomer.SecondName.ToUpperInvariant()}_2"), CommentaryVolume);
+        AudioManager.instance?.PlayFromCollection(allElite ? "eliteTeamSwap" : newcomer.IsElite() ? "eliteSwap" : "cardLand");
+        CallOut(newcomer);
 
         var ghost = SpawnGhostCard(left, team, place);
         yield return Wait.For(ghost);
         menu.SitDown(left);
         Animating = false;
         RestartRoutine(ref putting, PutAway(Rest));
+    }
+
+    /// <summary>The announcer calls who plays from now on.</summary>
+    internal static void CallOut(Player player)
+    {
+        const float volume = 0.5f;
+        AudioManager.instance?.PlayCommentary(Resources.Sound($"{player.SecondName.ToUpperInvariant()}_2"), volume);
     }
 
     /// <summary>The one who has been replaced slides out of the picture.</summary>
@@ -270,7 +265,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         (box.AnchorMin, box.AnchorMax, box.Pivot) = (from.AnchorMin, from.AnchorMax, from.Pivot);
         (box.SizeDelta, box.AnchoredPosition) = (from.SizeDelta, from.AnchoredPosition);
         box.SetAsFirstSibling();
-        var card = PutCard(box);
+        var card = MenuCard.CreateIn(box, CardKind.Player);
         card.Show(left, team);
         card.Feel(Expression.Sad);
         Move(card, "Swap");

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Numerics;
 using Engine;
 using FumbleStar;
@@ -10,9 +11,14 @@ namespace Tests;
 public sealed class TeamScreenTests : AtOfficeFixture
 {
     private readonly TeamMenuController screen;
+    private readonly LocalServer line; // between the game and the office
+    private readonly HttpClient caller = new();
+    private Task open = Task.CompletedTask; // until then, nobody hears anything
 
     public TeamScreenTests() : base(development: true)
     {
+        line = new LocalServer(Pass);
+        RemoteConfig.OwnServer = Task.FromResult(line.Address);
         World.Scenes.Load(GameScenes.Menu);
         Frames(2);
         DataManager.Instance.RequestUserUnlockAllItems();
@@ -21,6 +27,22 @@ public sealed class TeamScreenTests : AtOfficeFixture
         MiniMenuController.instance!.Open<TeamMenuController>();
         Frames(1.5);
         screen = World.FindComponent<TeamMenuController>()!;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        line.Dispose();
+        caller.Dispose();
+    }
+
+    private async Task Pass(HttpListenerContext call)
+    {
+        await open;
+        using var said = new StreamContent(call.Request.InputStream);
+        said.Headers.TryAddWithoutValidation("Content-Type", call.Request.ContentType);
+        using var answer = await caller.PostAsync(Office.Address + call.Request.RawUrl!.TrimStart('/'), said);
+        await answer.Content.CopyToAsync(call.Response.OutputStream);
     }
 
     private static int[] Playing => [.. CurrentUser.Instance.ActiveTeam!.userTeam!.players.Select(static player => player.Id)];
@@ -129,6 +151,32 @@ public sealed class TeamScreenTests : AtOfficeFixture
         Frames(3);
         Assert.Equal(team, screen.Team.players.Select(static player => player.Id));
         Assert.Equal(rating, Rating);
+    }
+
+    [Fact]
+    public void A_late_answer_is_waited_for_only_by_those_who_leave()
+    {
+        var gate = new TaskCompletionSource();
+        open = gate.Task;
+        var (before, first, second) = (Playing, OnBench(0), OnBench(1));
+        screen.SwapPlayer(0, first);
+        FramesWithoutAnswer(1.5);
+        screen.SwapPlayer(1, second);
+        screen.OnCancel();
+        FramesWithoutAnswer(1.5);
+        Assert.Equal([first.Id, second.Id], screen.Team!.players.Take(2).Select(static player => player.Id));
+        Assert.Equal(before, Playing);
+        Assert.True(WaitingPanelController.instance!.waiting);
+
+        gate.SetResult();
+        Frames(1);
+        Assert.Equal((MiniMenuController.Home, false), (MiniMenuController.instance!.showingMenuAlias, WaitingPanelController.instance.waiting));
+        Assert.Equal([first.Id, second.Id], Playing.Take(2));
+
+        void FramesWithoutAnswer(double seconds)
+        {
+            for (var left = seconds; left > 0; left -= 1 / 30.0) World.Frame(1 / 30.0);
+        }
     }
 
     [Fact]

@@ -43,14 +43,21 @@ public sealed partial class MenuCard : InterfaceComponent
     /// <summary>A card to look at, as large as a place allows: players, teams and stadiums are known by theirs.</summary>
     public static MenuCard CreateIn(RectTransform place, Item item)
     {
-        var card = Create(place, item switch { Player => CardKind.Player, Team => CardKind.Team, Level => CardKind.Level, Special => CardKind.Special, _ => CardKind.Item });
-        var size = card.RectTransform.Size;
-        card.Transform.LocalScale = new Vector3(MathF.Min(place.Size.X / size.X, place.Size.Y / size.Y));
-        card.Pinned(Anchors.Center).Button.TakesSelection = false;
+        var card = CreateIn(place, item switch { Player => CardKind.Player, Team => CardKind.Team, Level => CardKind.Level, Special => CardKind.Special, _ => CardKind.Item });
         card.Object.GetOrAddComponent<CanvasGroup>().CatchesPointers = false;
         if (item is Player player) card.Show(player, CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? new Team());
         else if (item is Team team) card.Show(team);
         else card.Show(item);
+        return card;
+    }
+
+    /// <summary>The same before it is known who will be on it.</summary>
+    public static MenuCard CreateIn(RectTransform place, CardKind kind)
+    {
+        var card = Create(place, kind);
+        var size = card.RectTransform.Size;
+        card.Transform.LocalScale = new Vector3(MathF.Min(place.Size.X / size.X, place.Size.Y / size.Y));
+        card.Pinned(Anchors.Center).Button.Enabled = false;
         return card;
     }
 
