@@ -48,6 +48,24 @@ public sealed class KitRoomTests : AtOfficeFixture
     }
 
     [Fact]
+    public void An_early_answer_never_puts_old_pieces_back()
+    {
+        foreach (var name in new[] { "HARD HAT", "SNOWCAP", "HARD HAT", "SUBMARINE" })
+        {
+            Click(Card(name).Button);
+            Frames(0.01);
+            Assert.True(Card(name).Chosen);
+        }
+        var last = ItemCollection.Instance.Helmets.ByShortCode("submarine")!.Id;
+        for (var i = 0; i < 60; i++)
+        {
+            Frames(1 / 30.0);
+            Assert.Equal(last, Changes.Team!.Helmet);
+        }
+        Assert.Equal(last, Team.Helmet);
+    }
+
+    [Fact]
     public void A_thing_is_bought_once_and_worn()
     {
         Click(Card("150").Button);
