@@ -102,14 +102,8 @@ public sealed class LockedItemPanelController : PopupView
 
     private void Unlock()
     {
-        if (!allowUnlock || asking is not null || CurrentUser.Instance.user?.Currency is not { } purse) return;
-        if (purse.Cash < item.UnlockCash || purse.Coins < item.UnlockCoins)
-        {
-            guard.Object.MovesLike("card").SetTrigger("Shake");
-            MiniMenuController.instance!.OpenDrawing("not-enough");
-            return;
-        }
-        asking = StartRoutine(Ask());
+        if (!allowUnlock || asking is not null) return;
+        if (Purse.Covers(item.UnlockCash, item.UnlockCoins)) asking = StartRoutine(Ask());
     }
 
     private IEnumerator<Wait> Ask()

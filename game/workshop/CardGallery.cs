@@ -16,6 +16,7 @@ public static class CardGallery
             MenuGround.Add(page, DrawnLine.Read("kit-edit").Parts[0]);
             SpecialViewerController.Create(Widgets.Layer(page, "Place").Filling(new Padding(48, 200, 48, 48)).Transform);
         });
+        world.Scenes.Register("card-slots", static _ => Canvas.Create("Slots").Object.AddComponent<LineUp>());
         world.Scenes.Register("card-rush", static _ => Canvas.Create("Gallery").Object.AddComponent<Rush>());
     }
 
@@ -142,6 +143,21 @@ public static class CardGallery
                 card.Show(team);
                 return card;
             }
+        }
+    }
+
+    /// <summary>Two places of a line-up: one is free, for the other there is somebody else.</summary>
+    private sealed class LineUp : Component
+    {
+        protected override void OnStart()
+        {
+            MenuGround.Add(Transform, DrawnLine.Read("kit-edit").Parts[0]);
+            CardSlotController.Create(Transform, "PASSER").Placed(300, 60);
+            var taken = CardSlotController.Create(Transform, "RUNNER").Placed(900, 60);
+            var players = ItemCollection.Instance.Players;
+            taken.DrawPlayerCard(players[0], ItemCollection.Instance.OfflineTeams[0].ToPlay());
+            taken.SetReceiveCard(true);
+            taken.SetPlayerStats(players[3]);
         }
     }
 

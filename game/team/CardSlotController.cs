@@ -1,0 +1,55 @@
+namespace FumbleStar;
+
+/// <summary>A place in a line-up: what it is for, whose card lies there, and what somebody else would bring instead.</summary>
+public sealed class CardSlotController : InterfaceComponent
+{
+    private const float StatsBelow = 400; // from the upper edge of the card
+
+    private static readonly string[] stats = ["speed", "strength", "agility", "ballcontrol", "stamina"];
+
+    private MenuCard card = null!;
+    private Image place = null!;
+    private Drawn comparison = null!;
+
+    /// <summary>Who has it; null while it is free.</summary>
+    public Player? Player { get; private set; }
+
+    public static CardSlotController Create(Transform parent, string positionName)
+    {
+        var box = Widgets.Box(parent, positionName);
+        box.SetSize(DrawnLine.Read("card/player").Size);
+        var place = Widgets.Picture(box, "Team/card-player-place").Filling();
+        Widgets.Caption(place.Transform, positionName, 28).Filling().Horizontal = HorizontalAlignment.Center;
+        return box.Object.AddComponent<CardSlotController>(slot =>
+        {
+            (slot.place, slot.card, slot.comparison) = (place, MenuCard.Create(box, CardKind.Player), Widgets.Drawn(box, "team-edit/team-stats"));
+            slot.comparison.Box.AnchoredPosition = new Vector2(0, -StatsBelow);
+            slot.comparison.Object.SetActive(false);
+            slot.card.Object.SetActive(false);
+        });
+    }
+
+    public void DrawPlayerCard(Player player, Team wears)
+    {
+        Player = player;
+        card.Object.SetActive(true);
+        card.Show(player, wears);
+        card.Object.GetComponent<Animator>()!.SetTrigger("FlipY");
+    }
+
+    /// <summary>Somebody else can be put here.</summary>
+    public void SetReceiveCard(bool receive) => card.Object.GetComponent<Animator>()!.SetBool("Wobble", receive && Player is not null);
+
+    public void SetShowCardSlot(bool show) => place.Object.SetActive(show);
+
+    /// <summary>Shows in green what somebody else does better, and in red what he does worse.</summary>
+    public void SetPlayerStats(Player newPlayer)
+    {
+        if (Player is null) return;
+        comparison.Object.SetActive(true);
+        (comparison.Text("whose").Text, comparison.Text("rated").Text) = (newPlayer.FirstName.ToUpperInvariant(), newPlayer.SecondName.ToUpperInvariant());
+        StatisticsView.ShowRating(comparison["rating"], newPlayer.GetAverageStats(), Player.GetAverageStats());
+        var (now, then) = (Stat.Of(Player), Stat.Of(newPlayer));
+        for (var i = 0; i < stats.Length; i++) StatBar.On(comparison[stats[i]]).Show(then[i].Value, now[i].Value);
+    }
+}
