@@ -13,6 +13,7 @@ public static class MenuSample
     /// <summary>What single subjects add to the user and the catalogue, each in a file of its own in samples.</summary>
     private static readonly Action<User>[] subjects =
     [
+        CupSample.Add,
         LeagueSample.Add,
         KitSample.Add,
         TeamSample.Add,

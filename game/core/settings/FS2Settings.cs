@@ -69,6 +69,11 @@ public static class FS2Settings
     public const string GAMEPLAY_OFFLINE_TEAM2_KEY = "OfflineTeam2";
     public const string GAMEPLAY_TEAMSIZE_KEY = "GameplayTeamSize";
 
+    // --- The match that has been played ---
+
+    public const string COMPETITION_PLAYED = "CompetitionPlayed";
+    public const string CHAMPIONSHIP_SEEN = "ChampionshipSeen";
+
     // --- The match to come: templates ---
 
     public const string MINIGAME_PREFAB_KEY = "MiniGamePrefab";

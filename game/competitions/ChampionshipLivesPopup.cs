@@ -1,0 +1,63 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>All balls are flat, and can be pumped up again; or the week is over, and a little cash buys another one.</summary>
+public sealed class ChampionshipLivesPopup : PopupView
+{
+    private const int MostLives = 4;
+    private const float PumpTime = 0.25f; // seconds for each ball
+
+    private OfficeQuestion question = null!;
+
+    protected override string Drawing => "championship-lives";
+    protected override Control First => Page.Button("pump-up");
+
+    private static UserChampionship? Run => ChampionshipMenuController.ActiveRun;
+    private static int Price => Array.Find(ItemCollection.Instance.Championships, static known => known.Id == Run?.ChampionshipId)?.ContinueCost ?? 0;
+
+    protected override void Build()
+    {
+        question = new OfficeQuestion(this);
+        ClosedBy("close");
+        var late = Run is { RemainingTime: <= 0 };
+        Page.Show("pump", !late);
+        Page.Show("lives", !late);
+        Page.Show("timer", late);
+        if (late)
+        {
+            Page.Text("title").Text = "OUT OF TIME";
+            Page.Text("pump-up-text").Text = $"{Price} CASH";
+            AudioManager.instance?.PlayFromCollection("eggTimer");
+        }
+        for (var life = 1; life <= MostLives; life++) Page[$"life-{life}"].Object.MovesLike("life").Play("Spent");
+        Page.Button("pump-up").Clicked.Add(late ? ContinueChampionship : RequestFreeLives);
+    }
+
+    protected override void Show(User user)
+    {
+        if (CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team) Page.Figure("friend").Show(team.players[2], team, Expression.Happy, bareHead: true);
+    }
+
+    private void RequestFreeLives() =>
+        question.Ask(static () => DataManager.Instance.ChampionshipController_RefreshChampionshipLives(), static () => Run is { Lives: > 0 }, () => StartRoutine(Pump()));
+
+    private IEnumerator<Wait> Pump()
+    {
+        Page.Button("pump-up").Interactable = false;
+        for (var life = 1; life <= MostLives; life++)
+        {
+            Page[$"life-{life}"].Object.GetComponent<Animator>()!.SetTrigger("Pump");
+            AudioManager.instance?.PlayFromCollection("pump");
+            yield return Wait.RealSeconds(PumpTime);
+        }
+        yield return Wait.RealSeconds(PumpTime);
+        Close();
+    }
+
+    private void ContinueChampionship()
+    {
+        if (MenuBarController.CheckBalance(Price, 0, showPanel: true))
+            question.Ask(static () => DataManager.Instance.ChampionshipController_ContinueChampionship(), static () => Run is { RemainingTime: > 0 }, Close);
+    }
+}

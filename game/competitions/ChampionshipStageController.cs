@@ -1,0 +1,57 @@
+namespace FumbleStar;
+
+/// <summary>A stone of a championship's road: a match, a bowl game, a prize or a draft.</summary>
+public sealed class ChampionshipStageController : InterfaceComponent
+{
+    private const string Usual = "championship/stones/stage-1", Current = "championship/stones/stage-5";
+    private const float TagEdge = 38; // more than the words on it
+
+    private static readonly Color done = Color.Html("#3ecf6b"), match = Color.Html("#7fb0f0"), bowl = Color.Html("#b49af0");
+
+    public ChampionshipStage championshipStage = null!;
+    public int stageIndex, stageCount; // its number among those of its type, from 1, and how many there are
+
+    private Drawn stone = null!;
+
+    public StageType Type => (StageType)championshipStage.StageType;
+
+    public bool IsPack => Type == StageType.Prize && championshipStage.RewardType == (int)Bundle.BundleItemType.Chest;
+
+    public string Name => Type switch
+    {
+        StageType.Match => $"GAME {stageIndex}",
+        StageType.Cup => $"BOWL GAME {stageIndex}",
+        StageType.Draft => "DRAFT",
+        _ => IsPack ? "PACK" : "PRIZE",
+    };
+
+    protected override void OnWake() => stone = new Drawn(Widgets.Layer(Transform, "Stone").RectTransform);
+
+    /// <param name="away">How many stages from the one to be played; less than nothing for those that lie behind.</param>
+    public void Draw(int away)
+    {
+        var now = away == 0;
+        stone.Become(now ? Current : Usual);
+        var size = DrawnLine.Read(now ? Current : Usual).Size;
+        stone.Box.OffsetMin = (RectTransform.Size - size) / 2;
+        stone.Box.OffsetMax = -stone.Box.OffsetMin;
+        var name = stone.Text("name");
+        name.Text = Name;
+        stone.Picture("tag").RectTransform.SetSize(Axis.Horizontal, name.MeasuredSize.X + TagEdge);
+        if (now) return; // the user stands on it
+        stone.Tint("stone", away < 0 ? done : Type == StageType.Cup ? bowl : match);
+        stone.Picture("sign").Sprite = Sign;
+        if (IsPack) stone.Picture("sign").Sized(130, 130).Placed(5, -35);
+        stone.Show("done", away < 0);
+    }
+
+    private Sprite? Sign => Type switch
+    {
+        StageType.Draft => Widgets.Sprite("icon-jersey"),
+        StageType.Prize when IsPack => Widgets.Sprite("Store/Elite"),
+        StageType.Prize => Widgets.Sprite(championshipStage.RewardType == (int)Bundle.BundleItemType.Coins ? "icon-coins" : "icon-cash"),
+        _ => SpriteManager.Instance.GetLevelEmblemSprite(Level?.EmblemName),
+    };
+
+    public Level? Level => ItemCollection.Instance.Levels.ById(championshipStage.LevelId);
+}

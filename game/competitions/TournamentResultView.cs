@@ -1,0 +1,51 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>A cup that has been lost runs away.</summary>
+public sealed class TournamentResultView : PopupView
+{
+    private const float LeaveTime = 0.8f; // seconds
+
+    /// <summary>The cup, and how many of its games had been won.</summary>
+    public Tournament? Cup;
+    public int Wins;
+
+    protected override string Drawing => "tournament-defeat";
+    protected override Control First => Page.Button("continue");
+
+    protected override void Build()
+    {
+        SetupPanel();
+        Page["trophy"].Object.MovesLike("cup").SetTrigger("Run");
+        Page.Button("continue").Clicked.Add(OnCancel);
+    }
+
+    private void SetupPanel()
+    {
+        Page.Text("defeat").Text = $"DEFEATED IN GAME {Wins + 1}";
+        if (Cup is null) return;
+        Page.Text("title").Text = Cup.Name.ToUpperInvariant();
+        Page.Picture("cup").Sprite = Cup.GetTrophy();
+    }
+
+    protected override void Show(User user)
+    {
+        if (CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team) Page.Figure("user").Show(team.players[1], team, Expression.Sad, bareHead: true);
+    }
+
+    public override void OnCancel()
+    {
+        if (!Page.Button("continue").Interactable) return;
+        Page.Button("continue").Interactable = false;
+        StartRoutine(RunAway());
+    }
+
+    private IEnumerator<Wait> RunAway()
+    {
+        Page["trophy"].Object.GetComponent<Animator>()!.SetTrigger("Leave");
+        AudioManager.instance?.PlayFromCollection("cupRuns");
+        yield return Wait.RealSeconds(LeaveTime);
+        Close();
+    }
+}

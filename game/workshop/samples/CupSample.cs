@@ -1,0 +1,19 @@
+namespace FumbleStar;
+
+/// <summary>Two games of a cup won, a championship half way, and some stadiums still to open.</summary>
+internal static class CupSample
+{
+    public static void Add(User user)
+    {
+        var items = ItemCollection.Instance;
+        user.Stats!.KOWins = 23;
+        user.Stats.HighScore = 9;
+        user.TournamentStatus = new UserTournaments { ActiveBowl = 2, ActiveBowlWins = 2 };
+        user.Championships =
+        [
+            new UserChampionship { Id = 1, ChampionshipId = 1, Completed = true }, new UserChampionship { Id = 2, ChampionshipId = 2, Completed = true },
+            new UserChampionship { Id = 3, ChampionshipId = 3, Active = true, CurrentStage = 4, Lives = 3, RemainingTime = 90 },
+        ];
+        items.LeaderboardArcadeLevelHighScores = [.. items.Levels.Select(static level => new LeaderboardArcadeLevelTable { LevelId = level.Id, LevelShortCode = level.ShortCode, ScoreHigh = 30 - level.Id })];
+    }
+}

@@ -1,0 +1,193 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+using Orvane.Settings;
+
+namespace Tests;
+
+/// <summary>Cups, championships, the arcade and two players, from their screens to the office and back.</summary>
+public sealed class CupTests : AtOfficeFixture
+{
+    private static ItemCollection Items => ItemCollection.Instance;
+    private static User User => CurrentUser.Instance.user!;
+    private static int Cash => User.Currency!.Cash;
+
+    public CupTests()
+    {
+        World.Scenes.Register("field", static _ => { });
+        OpenMenu();
+    }
+
+    private void OpenMenu()
+    {
+        World.Scenes.Load(GameScenes.Menu);
+        Until(() => CurrentUser.Instance.user is not null && WaitingPanelController.instance is { waiting: false });
+        Frames(0.3);
+    }
+
+    private void Until(Func<bool> holds, double atMost = 12)
+    {
+        for (var passed = 0.0; !holds(); passed += 1 / 30.0)
+        {
+            Assert.True(passed < atMost, $"Still on {MiniMenuController.instance?.showingMenuAlias}; {string.Join("; ", Log.Errors)}");
+            Frames(1 / 30.0);
+        }
+    }
+
+    private T Screen<T>() where T : Component
+    {
+        Until(() => World.FindComponent<T>() is not null);
+        Frames(0.4);
+        return World.FindComponent<T>()!;
+    }
+
+    private static void Press(Component on, string name) => on.GetComponentsInChildren<Button>().First(button => button.Object.Name == name).OnPointerClick(new Pointer(0));
+
+    private int matches; // No two are alike, else the office would take one for the other, told once more.
+
+    /// <summary>As if the match that a screen has just begun had been played.</summary>
+    private void Play(GameType type, bool win)
+    {
+        Until(static () => LoadingSceneController.instance is not null);
+        Assert.Equal((int)type, GameSettings.Instance.GetInt(FS2Settings.GAME_TYPE_KEY));
+        World.Scenes.Load("field");
+        Frames(0.1);
+        DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)type, GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY)!.Id);
+        Frames(0.1);
+        DataManager.Instance.CurrentGame_OnCurrentMatchEnded(win ? 1 : 2, new TeamMatchStats { Touchdowns = new Vector2(win ? ++matches : 0, win ? 0 : ++matches) });
+        Frames(0.2);
+        OpenMenu();
+    }
+
+    [Fact]
+    public void A_cup_is_against_four_teams_and_pays_its_prize_when_all_are_beaten()
+    {
+        TournamentMenuController.Open();
+        var cup = Items.Tournaments.MinBy(static cup => cup.PrizeCash)!;
+        var cash = Cash;
+        for (var time = 0; time < 2; time++) Press(Screen<TournamentSelectController>(), "enter"); // in one breath
+        var screen = Screen<TournamentMenuController>();
+        Assert.Equal((cash - cup.EntryFeeCash, cup.Id), (Cash, User.TournamentStatus!.ActiveBowl));
+
+        List<string> opponents = [];
+        for (var game = 1; game <= 4; game++)
+        {
+            Press(screen, "play");
+            opponents.Add(GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM2_KEY)!.ShortCode);
+            cash = Cash;
+            Play(GameType.Tournament, win: true);
+            screen = Screen<TournamentMenuController>();
+            Until(() => screen.GetComponentsInChildren<Button>().First(static button => button.Object.Name == "play").Interactable);
+        }
+        Assert.Equal([cup.Team1, cup.Team2, cup.Team3, cup.Team4], opponents);
+        Assert.True(Cash >= cash + cup.PrizeCash);
+        Press(screen, "play"); // leaves
+        Frames(0.5);
+        TournamentMenuController.Open();
+        Screen<TournamentSelectController>();
+        Assert.Empty(Log.Errors);
+    }
+
+    [Fact]
+    public void A_lost_cup_runs_away()
+    {
+        TournamentMenuController.Open();
+        Press(Screen<TournamentSelectController>(), "enter");
+        Press(Screen<TournamentMenuController>(), "play");
+        Play(GameType.Tournament, win: false);
+        var defeat = Screen<TournamentResultView>();
+        Assert.Contains(defeat.GetComponentsInChildren<Label>(), static label => label.Text == "DEFEATED IN GAME 1");
+        Press(defeat, "continue");
+        Until(() => World.FindComponent<TournamentResultView>() is null);
+        Assert.Equal(0, User.TournamentStatus!.ActiveBowl);
+        Assert.Empty(Log.Errors);
+    }
+
+    [Fact]
+    public void A_championship_remembers_stage_and_lives_until_new_ones_are_pumped_up()
+    {
+        ChampionshipMenuController.Open();
+        Press(Screen<ChampionshipSelectController>(), "start");
+        Play(win: true);
+        for (var lives = 3; lives >= 0; lives--)
+        {
+            Play(win: false);
+            Assert.Equal((1, lives), (ChampionshipMenuController.ActiveRun!.CurrentStage, ChampionshipMenuController.ActiveRun.Lives));
+        }
+        Press(Screen<ChampionshipMenuController>(), "play");
+        Assert.False(LoadingManager.Instance.loading);
+        Press(Screen<ChampionshipLivesPopup>(), "pump-up");
+        Until(() => World.FindComponent<ChampionshipLivesPopup>() is null);
+        Assert.Equal((1, 4), (ChampionshipMenuController.ActiveRun!.CurrentStage, ChampionshipMenuController.ActiveRun.Lives));
+        Play(win: true);
+        Press(Screen<ChampionshipMenuController>(), "play"); // a prize
+        Until(static () => ChampionshipMenuController.ActiveRun!.CurrentStage == 3);
+        Assert.Empty(Log.Errors);
+
+        void Play(bool win)
+        {
+            var screen = Screen<ChampionshipMenuController>();
+            Frames(1.2);
+            Press(screen, "play");
+            this.Play(GameType.Championship, win);
+        }
+    }
+
+    [Fact]
+    public void The_machine_that_was_chosen_is_played_and_a_closed_one_is_not()
+    {
+        MiniMenuController.instance!.Open<ArcadeMenuController>();
+        var screen = Screen<ArcadeMenuController>();
+        Press(screen, "next");
+        Frames(0.5);
+        Press(screen, "play"); // behind its chain
+        Frames(1);
+        Assert.False(LoadingManager.Instance.loading);
+
+        User.Stats!.UserLevel = 5;
+        CurrentUser.Instance.ChangeUser(User);
+        Frames(0.2);
+        Press(screen, "next");
+        Frames(0.5);
+        var asked = 0;
+        DataManager.OnArcadeGameStart += Count;
+        for (var time = 0; time < 2; time++) Press(screen, "play");
+        DataManager.OnArcadeGameStart -= Count;
+        Assert.Equal(1, asked);
+        Frames(1);
+        Assert.False(LoadingManager.Instance.loading); // the office knows better
+
+        Press(screen, "previous");
+        Press(screen, "previous");
+        Frames(0.5);
+        Press(screen, "play");
+        Until(static () => LoadingManager.Instance.loading);
+        Assert.Equal("harbour", GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY)!.ShortCode);
+        Assert.Empty(Log.Errors);
+
+        void Count(int level) => asked++;
+    }
+
+    [Fact]
+    public void Two_choose_their_teams_with_the_keys_that_they_play_with()
+    {
+        MiniMenuController.instance!.Open<TwoPlayerMenuController>();
+        var screen = Screen<TwoPlayerMenuController>();
+        Tap(Key.D);
+        Tap(Key.Right);
+        Tap(Key.Right);
+        Press(screen, "play");
+        var others = Items.OfflineTeams.Where(static team => team.Id != CurrentUser.Instance.GetUserTeam(User.ActiveTeam)!.userTeam!.Id).ToArray();
+        Assert.Equal((others[0].Id, others[2].Id), (GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM1_KEY)!.Id, GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM2_KEY)!.Id));
+        Assert.Empty(Log.Errors);
+
+        void Tap(Key key)
+        {
+            World.Input.Push(InputEvent.Press(key));
+            Frames(0.1);
+            World.Input.Push(InputEvent.Release(key));
+            Frames(0.1);
+        }
+    }
+}
