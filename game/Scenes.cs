@@ -36,6 +36,7 @@ public static class GameScenes
         InterfaceGallery.Register(world);
         MotionScene.Register(world);
         MenuSample.Register(world);
+        EveningScene.Register(world);
         CardGallery.Register(world);
         PackSample.Register(world);
         DrawnScene.Register(world);

@@ -91,7 +91,7 @@ public sealed class ChampionshipMenuController : ScreenView
         for (var i = 0; i < all.Length; i++) AddStage(all, i);
         for (var i = 0; i < stones.Count; i++) (stones[i].OnLeft, stones[i].OnRight, stones[i].OnDown) = (stones[Math.Max(0, i - 1)], stones[Math.Min(stones.Count - 1, i + 1)], Page.Button("play"));
         UpdateStages();
-        user.AnchoredPosition = PlaceOnRoad(shownStage);
+        Stand(PlaceOnRoad(shownStage));
     }
 
     private void AddStage(ChampionshipStage[] all, int number)
@@ -145,13 +145,22 @@ public sealed class ChampionshipMenuController : ScreenView
         return corner + new Vector2(place.X, -place.Y) - anchor;
     }
 
+    /// <summary>Farther up the meadow he is smaller.</summary>
+    private void Stand(Vector2 place, float above = 0)
+    {
+        const float far = 290, near = 700; // from the upper edge
+        var depth = Math.Clamp((PlaceOnRoad(0).Y - place.Y) / (near - far), 0, 1);
+        user.AnchoredPosition = place + new Vector2(0, above);
+        user.LocalScale = new Vector3(float.Lerp(0.58f, 1, depth));
+    }
+
     private IEnumerator<Wait> Walk(int to)
     {
         yield return Wait.RealSeconds(FirstLook);
         while (shownStage < to)
         {
             var (from, place) = (PlaceOnRoad(shownStage), PlaceOnRoad(shownStage + 1));
-            yield return Wait.For(World.Tweens.Value(user.Object, 0, 1, HopTime, part => user.AnchoredPosition = Vector2.Lerp(from, place, part) + new Vector2(0, 4 * HopHeight * part * (1 - part))).OnRealTime());
+            yield return Wait.For(World.Tweens.Value(user.Object, 0, 1, HopTime, part => Stand(Vector2.Lerp(from, place, part), 4 * HopHeight * part * (1 - part))).OnRealTime());
             shownStage++;
             AudioManager.instance?.PlayNote("stoneStep", shownStage);
             UpdateStages();
