@@ -72,6 +72,7 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
     /// <param name="first">Which stands in the middle.</param>
     public void Fill(int count, Action<RectTransform, int> make, int first = 0)
     {
+        if (count == 0) return;
         scroll.Content.SetSize(Axis.Horizontal, RectTransform.Size.X + (count - 1) * step);
         for (var i = 0; i < count; i++)
         {
