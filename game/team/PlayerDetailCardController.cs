@@ -240,7 +240,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
         }
         waiting = null;
         Draw();
-        if (!refused) ModalPanel.Ask("NO ANSWER", "The league's office doesn't answer.\nNothing has been paid.").Yes(text: "OH WELL");
+        if (!refused) ModalPanel.Ask("NO ANSWER", "The league's office is out for lunch.\nPlease look again in a moment.").Yes(text: "OH WELL");
     }
 
     private void DataManager_OnItemsUpgraded(ItemUpgradeDetails[] details)

@@ -135,6 +135,7 @@ public sealed class TeamMenuController : ScreenView
     {
         ShowTitle();
         Page.Show("new-kit", NewThings.Instance.Kit > 0);
+        Page["new-kit"].Text().Text = $"{NewThings.Instance.Kit}";
         if (!drag.Dragging && !drag.Animating) Redraw();
     }
 
@@ -142,7 +143,8 @@ public sealed class TeamMenuController : ScreenView
     private void ShowTitle()
     {
         const float gap = 8;
-        if (MiniMenuController.instance.OrNull()?.topBarButtonController.OrNull() is not { } top) return;
+        // Who is on the way out has no title any more.
+        if (MiniMenuController.instance.OrNull() is not { showingMenuAlias: nameof(TeamMenuController), topBarButtonController: { } top }) return;
         top.UpdateButtonIcon(nameof(TeamMenuController), Title);
         var pencil = Page["rename"].Box;
         pencil.AnchoredPosition = pencil.AnchoredPosition with { X = top.TitleEnd + gap + pencil.Size.X * pencil.Pivot.X };
