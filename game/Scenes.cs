@@ -29,6 +29,7 @@ public static class GameScenes
         world.Scenes.Register("hello", HelloScene.Build);
         world.Scenes.Register("workshop", WorkshopScene.Build);
         world.Scenes.Register("widgets", WidgetGallery.Build);
+        world.Scenes.Register("widgets-moving", MovingGallery.Build);
         world.Scenes.Register("letters", LetterScene.Build);
         world.Scenes.Register("sprites", SpriteScene.Build);
         world.Scenes.Register("training", TrainingScene.Build);

@@ -44,11 +44,14 @@ public sealed class Label : Graphic, ILayoutContent
     /// <summary>The width of the longest line and the height of all lines, as they are drawn.</summary>
     public Vector2 MeasuredSize => Fitted().MeasuredSize;
 
+    /// <summary>The height of its capitals as they are drawn; smaller than <see cref="Size"/> where the text needs room.</summary>
+    public float UsedSize => Fitted().UsedSize;
+
     /// <summary>The name of the link under a pointer, or null. The label must catch pointers to be clicked.</summary>
     public string? LinkAt(Pointer pointer) => Fitted().LinkAt(pointer.PositionOn(RectTransform));
 
     /// <summary>Where the character with this number begins on its baseline, in the rectangle's own space.</summary>
-    internal Vector2 CaretAt(int character) => Fitted().CaretAt(character);
+    public Vector2 CaretAt(int character) => Fitted().CaretAt(character);
 
     private void Change<T>(ref T field, T value)
     {

@@ -55,6 +55,21 @@ public static partial class Widgets
         return label;
     }
 
+    /// <summary>Another text in the same letters, which stands in the same place on its parent.</summary>
+    internal static Label Alike(this Label pattern, Transform parent, string text)
+    {
+        var label = new SceneObject("Label", parent).AddComponent<Label>(label =>
+        {
+            (label.Text, label.Size, label.SmallestSize, label.LineHeight) = (text, pattern.Size, pattern.SmallestSize, pattern.LineHeight);
+            (label.LetterStyle, label.TextStyle, label.Color) = (pattern.LetterStyle, pattern.TextStyle, pattern.Color);
+            (label.Horizontal, label.Vertical) = (pattern.Horizontal, pattern.Vertical);
+        });
+        var (place, model) = (label.RectTransform, pattern.RectTransform);
+        (place.AnchorMin, place.AnchorMax, place.Pivot) = (model.AnchorMin, model.AnchorMax, model.Pivot);
+        (place.AnchoredPosition, place.SizeDelta) = (model.AnchoredPosition, model.SizeDelta);
+        return label;
+    }
+
     private static Label Letters(Transform parent, string text, float size, LetterStyle style)
     {
         var label = new SceneObject("Label", parent).AddComponent<Label>(label =>

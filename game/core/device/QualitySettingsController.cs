@@ -5,7 +5,7 @@ public sealed class QualitySettingsController : Singleton<QualitySettingsControl
 {
     private const int BestLevel = 2;
 
-    private static readonly int[] rates = [30, 60, 75, 120];
+    public static readonly int[] Rates = [30, 60, 75, 120];
 
     public int targetFrameRate; // pictures a second; 0 for as many as the screen shows
 
@@ -28,10 +28,11 @@ public sealed class QualitySettingsController : Singleton<QualitySettingsControl
         LocalStore.Preferences.SetInt(FS2Settings.SETTINGS_QUALITY, World.QualityLevel);
     }
 
-    /// <param name="index">0 to 3 for 30, 60, 75 and 120; any other keeps the present one.</param>
+    /// <param name="index">One of the <see cref="Rates"/>; -1 for as many as the screen shows, any other keeps the present one.</param>
     public void SetTargetFrameRate(int index)
     {
-        if (index >= 0 && index < rates.Length) Use(rates[index]);
+        if (index == -1) Use(0);
+        if (index >= 0 && index < Rates.Length) Use(Rates[index]);
         LocalStore.Preferences.SetInt(FS2Settings.SETTINGS_FRAMERATE, targetFrameRate);
     }
 

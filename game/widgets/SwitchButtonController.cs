@@ -1,0 +1,44 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>A button that shows one of a few options and goes on to the next when it is pressed, with a dot for each.</summary>
+public sealed class SwitchButtonController : Component
+{
+    private const float DotSize = 9, DotStep = 16, DotHeight = 13;
+
+    public int SelectedIndex;
+    public string[] Options = [];
+    public Label text = null!;
+
+    public readonly Listeners<int> OnIndexChanged = new();
+
+    private Image[] indicators = [];
+
+    protected override void OnWake()
+    {
+        var button = GetComponent<Button>()!;
+        if (GetComponent<ClickSound>() is { } sound) sound.Name = "Toggle";
+        button.Clicked.Add(ButtonClicked);
+        indicators = [.. Options.Select((_, i) =>
+        {
+            var dot = Widgets.Picture(text.Transform.Parent!, "disc").Sized(DotSize, DotSize).Pinned(Anchors.Bottom, (i - (Options.Length - 1) / 2f) * DotStep, DotHeight);
+            dot.CatchesPointers = false;
+            return dot;
+        })];
+        Show();
+    }
+
+    public void ButtonClicked()
+    {
+        SelectedIndex = (SelectedIndex + 1) % Options.Length;
+        Show();
+        OnIndexChanged.Invoke(SelectedIndex);
+    }
+
+    private void Show()
+    {
+        text.Text = Options[SelectedIndex];
+        for (var i = 0; i < indicators.Length; i++) indicators[i].Color = i == SelectedIndex ? HouseColors.Gold : HouseColors.Well;
+    }
+}

@@ -1,0 +1,113 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A strip on which texts run past one after another, and come round again:
+/// <code>
+/// news = Page["ticker"].News("TOASTERS TAKE POGO", "SNACKS RUNNING LOW");
+/// news.timedStrings = ["COACH ASKS FOR A BIGGER CHAIR"];
+/// news.SpawnOneShot();
+/// </code>
+/// </summary>
+public sealed class ScrollingTextController : InterfaceComponent
+{
+    public float speed = -110;          // units a second; below 0 they run to the left, as news do
+    public float spacing = 64;          // between two texts
+    public bool beginsFull = true;      // as if it had been running for a while
+    public string[] timedStrings = [];  // for SpawnOneShot
+
+    /// <summary>How the texts look, and how high they stand. It is not seen itself.</summary>
+    public Label textPrefab = null!;
+
+    private sealed class Item
+    {
+        public required Label Text;
+        public required float Length;
+        public bool Once;
+        public float Way; // how far its rear end has come
+    }
+
+    private readonly List<string> scrollingStrings = [];
+    private readonly List<Item> row = []; // the foremost first
+    private Item? final;                  // made last of those that come round
+    private string? waiting;              // runs once, behind that one
+
+    /// <summary>Texts that are given twice run once.</summary>
+    public void SetScrollingStrings(IEnumerable<string> strings)
+    {
+        scrollingStrings.Clear();
+        scrollingStrings.AddRange(strings.Distinct());
+    }
+
+    /// <summary>Begins with the first text.</summary>
+    public void StartScroll()
+    {
+        EndScroll();
+        var end = beginsFull ? RectTransform.Size.X : 0;
+        foreach (var text in scrollingStrings)
+        {
+            final = Add(text);
+            end = final.Way = end - final.Length - spacing;
+        }
+        Place();
+    }
+
+    public void EndScroll()
+    {
+        foreach (var item in row) item.Text.Object.Destroy();
+        row.Clear();
+        (final, waiting) = (null, null);
+    }
+
+    /// <summary>One of the <see cref="timedStrings"/> runs past once, behind the last of the others.</summary>
+    public void SpawnOneShot()
+    {
+        if (timedStrings.Length > 0) waiting = World.ShowChance.Pick(timedStrings);
+    }
+
+    private Item Add(string text)
+    {
+        var label = textPrefab.Alike(Transform, text);
+        (label.Horizontal, label.SmallestSize, label.RectTransform.Pivot) = (HorizontalAlignment.Left, 0, label.RectTransform.Pivot with { X = 0 });
+        var item = new Item { Text = label, Length = label.MeasuredSize.X };
+        row.Add(item);
+        return item;
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (var item in row) item.Way += MathF.Abs(speed) * Clock.RealDelta;
+        while (row.Count > 0 && row[0].Way > RectTransform.Size.X + spacing) ComeRound(row[0]);
+        if (waiting is not null && (row.Count == 0 || row[^1] == final))
+        {
+            var item = Add(waiting);
+            (item.Once, waiting) = (true, null);
+            PutBehindOthers(item);
+        }
+        Place();
+    }
+
+    private void ComeRound(Item item)
+    {
+        row.RemoveAt(0);
+        if (item.Once)
+        {
+            item.Text.Object.Destroy();
+            return;
+        }
+        row.Add(item);
+        PutBehindOthers(item);
+    }
+
+    /// <summary>Nothing appears in the middle of the strip, however few there are.</summary>
+    private void PutBehindOthers(Item item) => item.Way = (row.Count > 1 ? MathF.Min(0, row[^2].Way - spacing) : 0) - item.Length;
+
+    private void Place()
+    {
+        var strip = RectTransform.Rect;
+        foreach (var item in row)
+        {
+            var place = item.Text.RectTransform;
+            place.LocalPosition = place.LocalPosition with { X = speed > 0 ? strip.X + item.Way : strip.Right - item.Way - item.Length };
+        }
+    }
+}

@@ -1,0 +1,77 @@
+namespace FumbleStar;
+
+/// <summary>The letters of a text hop one after another, as a crowd does, and the whole swells a little: <c>label.Waves().Wave()</c>.</summary>
+public sealed class WaveText : Component
+{
+    private const float Swell = 0.1f, SwellTime = 0.6f; // real seconds
+
+    public float height = 0.5f;      // of a hop, in capitals
+    public float waveSpeed = 0.22f;  // seconds of one; the next letter begins at its half
+    public bool onAwake, loop;
+
+    private readonly List<Label> letters = [];
+
+    protected override void OnEnable()
+    {
+        if (onAwake) Wave();
+    }
+
+    protected override void OnDisable() => StopWave();
+
+    /// <summary>One that runs is not disturbed.</summary>
+    public void Wave()
+    {
+        if (letters.Count == 0 && Object.ActiveInHierarchy) StartRoutine(Run());
+    }
+
+    public void StopWave()
+    {
+        StopRoutines();
+        Rest();
+    }
+
+    private IEnumerator<Wait> Run()
+    {
+        TakeApart();
+        do
+        {
+            for (var i = 0; i < letters.Count; i++) Hop(letters[i], i * waveSpeed / 2);
+            yield return Wait.RealSeconds(letters.Count * waveSpeed / 2);
+            World.Tweens.Value(this, 0, Swell, SwellTime / 2, more => Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.Out).Repeat(2, thereAndBack: true).OnRealTime();
+            yield return Wait.RealSeconds(SwellTime);
+        }
+        while (loop);
+        Rest();
+    }
+
+    private void Hop(Label letter, float delay)
+    {
+        var place = letter.RectTransform.AnchoredPosition;
+        World.Tweens.Value(letter, 0, height * letter.Size, waveSpeed / 2, up => letter.RectTransform.AnchoredPosition = place + new Vector2(0, up))
+            .Ease(Curve.Out).After(delay).Repeat(2, thereAndBack: true).OnRealTime();
+    }
+
+    /// <summary>Puts a label of its own over each letter, and hides the text.</summary>
+    private void TakeApart()
+    {
+        var whole = GetComponent<Label>()!;
+        for (var i = 0; i < whole.Text.Length; i++)
+        {
+            if (char.IsWhiteSpace(whole.Text[i])) continue;
+            var letter = whole.Alike(Transform, $"{whole.Text[i]}").Filling();
+            (letter.Horizontal, letter.Size, letter.SmallestSize) = (HorizontalAlignment.Left, whole.UsedSize, 0);
+            letter.RectTransform.AnchoredPosition += whole.CaretAt(i) - letter.CaretAt(0);
+            letters.Add(letter);
+        }
+        whole.Enabled = false;
+    }
+
+    private void Rest()
+    {
+        if (letters.Count == 0) return;
+        foreach (var letter in letters) letter.Object.Destroy();
+        letters.Clear();
+        Transform.LocalScale = Vector3.One;
+        if (GetComponent<Label>() is { } whole) whole.Enabled = true;
+    }
+}

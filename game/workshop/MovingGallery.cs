@@ -1,0 +1,114 @@
+using Orvane.UI;
+
+namespace FumbleStar;
+
+/// <summary>The scene "widgets-moving": the pieces of menus that do something by themselves or when they are told to, again and again.</summary>
+public static class MovingGallery
+{
+    private const float Pause = 3; // seconds between two times
+
+    public static void Build(Scene scene)
+    {
+        var canvas = Canvas.Create("Gallery");
+        new SceneObject("Ground", canvas.Transform).AddComponent<Image>().Filling().Color = Color.Html("#35548d");
+        var cells = 0;
+
+        var wave = Widgets.Caption(Cell("WaveText"), "HARBOUR", 44).Pinned(Anchors.Center).Sized(400, 80);
+        wave.Horizontal = HorizontalAlignment.Center;
+        var waving = wave.Object.AddComponent<WaveText>();
+        Again(waving.Wave);
+
+        var button = Widgets.Button(Cell("Shine"), "PLAY", ButtonKind.Primary).Pinned(Anchors.Center);
+        Again(Shine.Over(button.GetComponent<Image>()!).Show);
+
+        var amount = Widgets.Caption(Cell("CountedNumber"), "", 44).Pinned(Anchors.Center).Sized(300, 80);
+        var money = 1200;
+        Again(() => amount.Count(money += 350));
+
+        var tips = Widgets.Text(Cell("TextMessageCycler"), "", 24).Pinned(Anchors.Center).Sized(420, 80);
+        tips.Horizontal = HorizontalAlignment.Center;
+        tips.Object.AddComponent<TextMessageCycler>(cycler => (cycler.textObject, cycler.messageTime, cycler.messageLines) = (tips, Pause, ["Balls are round at both ends.", "Socks first, boots second.", "The referee can hear you."]));
+
+        var name = Widgets.Caption(Cell("AnchorToText"), "", 32).Pinned(Anchors.Left, 40, 0).Sized(400, 60);
+        var emblem = Widgets.Icon(name.Transform.Parent!, "icon-star", 56).Pinned(Anchors.Left, 0, 0);
+        emblem.Object.AddComponent<AnchorToText>(anchor => anchor.target = name);
+        Again(() => name.Text = name.Text == "OWLS" ? "KNITTED KNIGHTS" : "OWLS");
+
+        var badge = new BadgeParts(Cell("BadgeController"));
+        var rating = 60;
+        Again(() => badge.Show(rating = rating > 90 ? 60 : rating + 11));
+
+        var flash = Widgets.Icon(Cell("IconFlash"), "icon-ball", 96).Pinned(Anchors.Center);
+        var popping = flash.Object.AddComponent<IconFlash>(static icon => (icon.defaultScale, icon.growScale) = (0.6f, 1));
+        Again(popping.Flash);
+
+        var hint = Widgets.IconButton(Cell("TooltipController"), "icon-gift").Pinned(Anchors.Bottom, 0, 30).Object.AddComponent<TooltipController>();
+        Again(() => hint.ShowTooltip("2 GIFTS"));
+
+        Widgets.KeyCap(Cell("KeyCap"), "SPACE").Pinned(Anchors.Center);
+
+        var shutter = Cell("BackgroundShutter").Object.AddComponent<RectMask>();
+        var bars = new SceneObject("Shutter", shutter.Transform).AddComponent<BackgroundShutter>();
+        var closed = true;
+        Again(() =>
+        {
+            if (closed = !closed) bars.FadeIn();
+            else bars.FadeOut();
+        });
+
+        var choice = Widgets.Drawn(Cell("SwitchButtonController"), "settings/quality");
+        choice.Box.AnchoredPosition = new Vector2(30, -90);
+        var quality = choice.Options("choice", 0, "LOW", "GOOD", "BEST");
+        Again(quality.ButtonClicked);
+
+        GreatLetters.Create(Cell("GreatLetters"), "TOUCHDOWN", 52).Pinned(Anchors.Center);
+
+        var strip = Widgets.Well(canvas.Transform).Pinned(Anchors.Bottom, 0, 20).Sized(1840, 64);
+        Widgets.Caption(strip.Transform, "", 24).Pinned(Anchors.Left);
+        var news = new Drawn(strip.RectTransform).News("TOASTERS TAKE POGO", "FOXES STILL READING THE RULES", "SNACKS RUNNING LOW");
+        news.timedStrings = ["COACH ASKS FOR A BIGGER CHAIR"];
+        news.SpawnOneShot();
+
+        Transform Cell(string title)
+        {
+            const int columns = 4, width = 450, height = 300;
+            var cell = Widgets.Panel(canvas.Transform).Sized(width - 20, height - 20).Placed(60 + cells % columns * width, 40 + cells / columns * height);
+            cells++;
+            Widgets.Text(cell.Transform, title, 18).Pinned(Anchors.LowerLeft, 20, 8).Sized(400, 30);
+            return cell.Transform;
+        }
+
+        void Again(Action act) => canvas.Object.AddComponent<Repeats>(repeats => repeats.Act = act);
+    }
+
+    /// <summary>A badge for a team of any rating.</summary>
+    private sealed class BadgeParts
+    {
+        private readonly BadgeController badge;
+
+        public BadgeParts(Transform cell)
+        {
+            var picture = Widgets.Icon(cell, "Badges/gold1", 170).Pinned(Anchors.Center, 0, 20);
+            var rating = Widgets.Caption(cell, "", 40).Pinned(Anchors.Right, 20, 0).Sized(80, 60);
+            badge = picture.Object.AddComponent<BadgeController>(badge => (badge.badge, badge.ratingLabel) = (picture, rating));
+        }
+
+        public void Show(int rating) => badge.Draw(new Team { Speed = rating, Stamina = rating, Agility = rating, BallControl = rating, Strength = rating });
+    }
+
+    private sealed class Repeats : Component
+    {
+        public Action Act = null!;
+
+        protected override void OnStart() => StartRoutine(Run());
+
+        private IEnumerator<Wait> Run()
+        {
+            while (true)
+            {
+                Act();
+                yield return Wait.RealSeconds(Pause);
+            }
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>News that run past, letters that wave, and buttons that go through options.</summary>
+public sealed class MovingTextTests : InterfaceFixture
+{
+    [Theory]
+    [InlineData(900)]
+    [InlineData(-900)]
+    public void News_come_round_in_their_order_and_one_runs_past_once(float speed)
+    {
+        var news = Widgets.Drawn(Canvas.Transform, "draft/ticker").News("FIRST NEWS", "SECOND NEWS", "FIRST NEWS", "THE THIRD AND LAST");
+        (news.speed, news.timedStrings) = (speed, ["ONLY ONCE"]);
+        news.SpawnOneShot();
+        List<string> seen = []; // in the middle
+        for (var frames = 0; frames < 900; frames++)
+        {
+            Frames(1 / 60.0);
+            var texts = news.GetComponentsInChildren<Label>().OrderBy(Left).ToList();
+            for (var i = 1; i < texts.Count; i++) Assert.True(Left(texts[i]) - Left(texts[i - 1]) - texts[i - 1].MeasuredSize.X >= news.spacing - 0.01f, "They run into each other.");
+            if (texts.Find(text => Left(text) < 960 && Left(text) + text.MeasuredSize.X > 960) is { } middle && seen.LastOrDefault() != middle.Text) seen.Add(middle.Text);
+        }
+        var once = seen.IndexOf("ONLY ONCE");
+        Assert.Equal((once, "THE THIRD AND LAST"), (seen.LastIndexOf("ONLY ONCE"), once == 0 ? "THE THIRD AND LAST" : seen[once - 1]));
+        Assert.Equal(["FIRST NEWS", "SECOND NEWS", "THE THIRD AND LAST", "FIRST NEWS"], seen.Skip(once + 1).Take(4));
+
+        float Left(Label text) => text.RectTransform.LocalPosition.X - news.RectTransform.Rect.X;
+    }
+
+    [Fact]
+    public void Letters_wave_one_after_another_and_stand_as_before()
+    {
+        var word = Widgets.Caption(Canvas.Transform, "TWO SOCKS", 40).Pinned(Anchors.Center);
+        var wave = word.Object.AddComponent<WaveText>();
+        wave.Wave();
+        wave.Wave();
+        Frames(0.05);
+        var letters = word.GetComponentsInChildren<Label>().Where(letter => letter != word).ToList();
+        Assert.Equal(8, letters.Count);
+        Assert.True(letters[0].RectTransform.AnchoredPosition.Y > letters[^1].RectTransform.AnchoredPosition.Y + 5);
+        Frames(0.5);
+        wave.Enabled = false;
+        Frames(0.1);
+        Assert.Equal((word, Vector3.One, true), (Assert.Single(word.GetComponentsInChildren<Label>()), word.Transform.LocalScale, word.Enabled));
+    }
+
+    [Fact]
+    public void A_button_goes_through_its_options_and_begins_again()
+    {
+        var quality = Widgets.Drawn(Canvas.Transform, "settings/quality");
+        List<int> chosen = [];
+        quality.Options("choice", 1, "LOW", "GOOD", "BEST").OnIndexChanged.Add(chosen.Add);
+        for (var presses = 0; presses < 3; presses++) Click(quality.Button("choice"));
+        Assert.Equal([2, 0, 1], chosen);
+        Assert.Equal("GOOD", quality.Text("option").Text);
+    }
+}
