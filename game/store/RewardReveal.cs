@@ -12,11 +12,11 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     private const string Drawing = "reward";
 
     // Real seconds
-    private const float Arrives = 0.25f, RipTime = 0.75f, WhiteTime = 0.1f, WhiteFades = 0.3f, GoesTime = 0.25f;
+    private const float Arrives = 0.25f, RipTime = 0.75f, WhiteTime = 0.1f, WhiteFades = 0.3f, GoesTime = 0.25f, Rest = 0.3f, MostRest = 1;
     private const float TapDelay = 0.2f;                             // a card that has just come can't be sent away by mistake
     private const float Hold = 0.5f, RareHold = 0.7f, EpicHold = 1.2f; // and stays as long as this
-    private const float GrowTime = 0.3f, LeaveTime = 0.22f, RowPace = 0.08f, RowHold = 0.5f;
-    private const float Hushed = 0.45f, Breathless = 0.08f;          // how loud the music is beside all this, and while a pack is torn open
+    private const float GrowTime = 0.3f, LeaveTime = 0.22f, RowPace = 0.08f, RowHold = 0.8f;
+    private const float Hushed = 0.55f, Breathless = 0.05f;          // how loud the music is beside all this, and while a pack is torn open
     private const float HandComes = 1.2f;                            // to somebody who doesn't know what to do
 
     // Layers, from back to front, and how large things are on them
@@ -38,7 +38,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     private Color color;
     private bool asked;      // somebody wants to go on
     private bool taken;      // what lies there together
-    private double since;    // when the present moment began
+    private double since, pressed; // when the present moment began, and when somebody pressed something
     private Vector2 middle;  // where light bursts out
 
     private Transform Stage => page["stage"].Box;
@@ -83,7 +83,9 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
 
     protected override void OnFrame()
     {
-        if (World.Input.AnythingPressed && Clock.RealTime - since > TapDelay) asked = true;
+        if (!World.Input.AnythingPressed) return;
+        pressed = Clock.RealTime;
+        if (pressed - since > TapDelay) asked = true;
     }
 
     /// <summary>Whoever wants to leave wants to go on.</summary>
@@ -99,6 +101,9 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         AudioManager.instance?.PlayFromCollection("hideSFX");
         Hush(1);
         yield return Wait.For(World.Tweens.Fade(whole, 0, GoesTime).OnRealTime());
+        // Whoever still hammers on a key doesn't mean what lies below.
+        var until = Clock.RealTime + MostRest;
+        yield return Wait.For(() => Clock.RealTime - pressed > Rest || Clock.RealTime > until);
     }
 
     private IEnumerator<Wait> Unpack(Unpacking what, string number)
@@ -163,6 +168,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         page.Show("hand", false);
         page.Show("tier", false);
         thing.Rip();
+        AudioManager.instance?.commentarySource.Stop();
         Hush(Breathless);
         StartRoutine(JumpOff());
         yield return Wait.RealSeconds(RipTime);
@@ -179,17 +185,15 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         }
     }
 
-    /// <summary>The laces, from the ends inwards.</summary>
+    /// <summary>The laces, from the ends inwards, as one hears them.</summary>
     private IEnumerator<Wait> JumpOff()
     {
-        const float pause = 0.08f, end = 2.7f, step = 0.7f;
-        for (var i = 0; i < 4; i++)
+        const int count = 8;
+        const float pause = 0.058f, end = 270, step = 35;
+        for (var i = 0; i < count; i++)
         {
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            {
-                laces.Transform.LocalPosition = new Vector3(side * (end - i * step) * Unit, 10, 0);
-                laces.Emit(1);
-            }
+            laces.Transform.LocalPosition = new Vector3((i % 2 == 0 ? -1 : 1) * (end - i * step), 10, 0);
+            laces.Emit(1);
             yield return Wait.RealSeconds(pause);
         }
     }
