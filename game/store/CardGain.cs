@@ -24,8 +24,7 @@ internal static class CardGain
 
     private static IEnumerator<Wait> FillBar(RewardReveal stage, Drawn panel, Prize prize)
     {
-        var (level, before, now) = prize.Cards;
-        var step = prize.NextLevel;
+        var ((level, now, step), before) = (prize.Progress, prize.CardsBefore);
         var (old, added) = (panel.Picture("old-fill"), panel.Picture("new-fill"));
         var needed = Math.Max(1, step?.Quantity ?? now);
         foreach (var fill in (ReadOnlySpan<Image>)[old, added]) (fill.Style, fill.FillAmount) = (ImageStyle.FilledHorizontal, MathF.Min(1, (float)before / needed));

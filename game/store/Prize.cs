@@ -36,13 +36,9 @@ public sealed class Prize
     /// <summary>With it a kit is whole.</summary>
     public bool CompletesKit { get; private set; }
 
-    /// <summary>Of a player whom the user knows: how far he is, and how many of his cards there were and are.</summary>
-    public (int Level, int Before, int Now) Cards { get; private set; }
-
-    /// <summary>What it takes to bring the player to his next level; null at the last one.</summary>
-    public ItemUpgradeData? NextLevel => Array.Find(ItemCollection.Instance.ItemUpgradeData, step => step.Rarity == Rarity && step.Level == Cards.Level + 1);
-
-    public bool CanGrow => Item is Player && Cards.Now >= NextLevel?.Quantity;
+    /// <summary>How far a player is with it, and how many cards he had before.</summary>
+    public PlayerProgress Progress { get; private set; }
+    public int CardsBefore { get; private set; }
 
     public int Rarity => Pack?.Rarity ?? Item?.Rarity ?? (int)Item.ItemRarity.Common;
 
@@ -57,12 +53,11 @@ public sealed class Prize
                 prize.IsNew = prize is { Item: not null, Converted: 0 };
                 continue;
             }
-            var held = CurrentUser.Instance.user?.Unlocked?.Players.FirstOrDefault(held => held.ItemId == player.Id);
-            var now = left.GetValueOrDefault(player, held?.Quantity ?? prize.Quantity - 1);
+            var now = left.GetValueOrDefault(player, PlayerProgress.Of(player).Cards);
             left[player] = now - prize.Quantity;
             // The first card is the player himself, and isn't counted.
             prize.IsNew = now < prize.Quantity;
-            prize.Cards = (Math.Max(1, held?.Level ?? 1), Math.Max(0, now - prize.Quantity), now);
+            (prize.Progress, prize.CardsBefore) = (PlayerProgress.Of(player) with { Cards = now }, Math.Max(0, now - prize.Quantity));
         }
         foreach (var place in ChestController.CheckItemsForKit([.. prizes.Select(static prize => prize.Item?.Id ?? -1)], [.. prizes.Select(static prize => prize.itemType)]))
             prizes[place].CompletesKit = prizes[place].Converted == 0;

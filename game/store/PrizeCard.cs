@@ -31,7 +31,7 @@ public sealed class PrizeCard : InterfaceComponent
         card.Magnified = Sharpness;
         var team = CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? ItemCollection.Instance.OfflineTeams[0].ToPlay();
         card.Show(player, team);
-        (card.New, card.CanGrow) = (prize.IsNew, isLast && prize.CanGrow);
+        (card.New, card.CanGrow) = (prize.IsNew, isLast && prize.Progress.CanGrow);
         card.Button.TakesSelection = false;
         return card.RectTransform;
     }

@@ -132,7 +132,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         foreach (var part in parts) page.Show(part, false);
         Lift("pack", Things);
         Lift("stage", Things);
-        foreach (var part in (ReadOnlySpan<string>)["gain", "swapped"]) Lift(part, Things);
+        foreach (var part in (ReadOnlySpan<string>)["gain", "swapped", "row"]) Lift(part, Things);
         foreach (var part in (ReadOnlySpan<string>)["title", "tier", "cards-left", "hand", "kit", "collect", "bonus"]) Lift(part, Front);
         ground.Select();
 

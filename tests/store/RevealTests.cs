@@ -104,6 +104,6 @@ public sealed class RevealTests : IDisposable
         CurrentUser.Instance.user!.Unlocked = new Unlocks { Players = [new UserItem { ItemId = player.Id, Level = 1, Quantity = 4 }] };
         Prize[] prizes = [new((int)Kind.Player, player.Id, 2), new((int)Kind.Player, player.Id, 3)];
         Prize.Compare(prizes);
-        Assert.Equal([(true, (1, 0, 1)), (false, (1, 1, 4))], prizes.Select(static prize => (prize.IsNew, prize.Cards)));
+        Assert.Equal([(true, 0, 1), (false, 1, 4)], prizes.Select(static prize => (prize.IsNew, prize.CardsBefore, prize.Progress.Cards)));
     }
 }
