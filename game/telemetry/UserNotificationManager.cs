@@ -1,8 +1,16 @@
+using Orvane.Data;
+
 namespace FumbleStar;
 
-/// <summary>Knows what has become of the news that the server sent.</summary>
+/// <summary>
+/// Shows the news that the server has sent, and whatever else wants to be seen, one after another as soon as the menu is free:
+/// <c>UserNotificationManager.instance?.WhenFree(() => MenuPopupManager.instance!.Open&lt;DailyRewardPopup&gt;())</c>.
+/// What becomes of each kind of news stands in <see cref="Announcement"/>.
+/// </summary>
 public sealed class UserNotificationManager : Component
 {
+    private const float Pause = 0.4f; // real seconds between two that are shown
+
     private static UserNotificationManager? present;
 
     /// <summary>Null in scenes that show no news.</summary>
@@ -11,5 +19,89 @@ public sealed class UserNotificationManager : Component
     /// <summary>The server knows that these have arrived.</summary>
     public List<int> acknowledgedNotificationIds = [];
 
-    protected override void OnWake() => present = this;
+    private readonly Queue<Action> waiting = new();
+    private readonly HashSet<int> begun = []; // news that is being shown, or waits for that
+    private UserNotification? current;
+    private Routine? showing;
+
+    protected override void OnWake()
+    {
+        present = this;
+        DataManager.OnUserNotificationsUpdated += DisplayQueuedNotifications;
+        CurrentUser.OnUserChanged += TakeNews;
+    }
+
+    protected override void OnStart() => DisplayQueuedNotifications();
+
+    protected override void OnDestroy()
+    {
+        DataManager.OnUserNotificationsUpdated -= DisplayQueuedNotifications;
+        CurrentUser.OnUserChanged -= TakeNews;
+    }
+
+    /// <summary>Takes what has come meanwhile.</summary>
+    public void DisplayQueuedNotifications()
+    {
+        if (CurrentUser.Instance.user is { } user) TakeNews(user);
+    }
+
+    private void TakeNews(User user)
+    {
+        foreach (var news in user.Notifications.ToArray())
+        {
+            if (news.Processed || !begun.Add(news.Id)) continue;
+            var announcement = Announcement.Of(news.Type);
+            if (announcement.Waits) WhenFree(() => Begin(announcement, news));
+            else Begin(announcement, news);
+        }
+    }
+
+    private void Begin(Announcement announcement, UserNotification news)
+    {
+        if (announcement.Waits) current = news;
+        announcement.Show(news);
+        if (!announcement.IsClosed) AcknowledgeNotification(news.Id);
+    }
+
+    /// <summary>Does something that wants to be seen as soon as nothing else is in its way. Popups that it opens are waited for.</summary>
+    public void WhenFree(Action show)
+    {
+        waiting.Enqueue(show);
+        if (showing is not { Done: false }) showing = StartRoutine(ShowWaiting());
+    }
+
+    private IEnumerator<Wait> ShowWaiting()
+    {
+        while (waiting.Count > 0)
+        {
+            yield return Wait.For(MenuIsFree);
+            waiting.Dequeue()();
+            yield return Wait.RealSeconds(Pause);
+        }
+    }
+
+    /// <summary>The user has arrived, knows the game, and is neither reading, waiting nor on the way into a match.</summary>
+    private bool MenuIsFree() =>
+        CurrentUser.Instance.user is { NewUserStage: >= User.KnowsTheGame } && current is null or { Processed: true }
+        && !LoadingManager.Instance.loading && WaitingPanelController.instance.OrNull() is not { waiting: true }
+        && MenuPopupManager.instance.OrNull()?.Front is null;
+
+    /// <summary>Tells the server that the news on display has been seen.</summary>
+    public void AcknowledgeCurrentNotification()
+    {
+        if (current is { Id: > 0 } news) AcknowledgeNotification(news.Id);
+        current = null;
+    }
+
+    /// <summary>Tells the server that news has been seen, once.</summary>
+    public void AcknowledgeNotification(int id)
+    {
+        if (CurrentUser.Instance.user?.Notifications.Find(news => news.Id == id) is { } news)
+        {
+            if (news.Processed) return;
+            news.Processed = true;
+        }
+        if (current?.Id == id) current = null;
+        DataManager.Instance.UserNotificationManager_OnNotificationAcknowledged(id);
+    }
 }

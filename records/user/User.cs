@@ -5,6 +5,9 @@ namespace FumbleStar;
 /// </summary>
 public sealed class User
 {
+    /// <summary>The stage at which somebody is no newcomer any more: from now on the menu comes with news and rewards.</summary>
+    public const int KnowsTheGame = 6;
+
     public int Id;
     public string DisplayName = "";
     public string Flag = "";
@@ -17,7 +20,7 @@ public sealed class User
     public string FirstName = ""; // the name under which the user's teams play
     public string SecondName = "";
     public int IconIndex;
-    public int NewUserStage; // how far the tutorial has gone
+    public int NewUserStage; // how far the tutorial has gone, up to KnowsTheGame
     public int IAPs; // purchases made
     public int TargetedAds;
     public bool AllowRewardedAds;

@@ -39,4 +39,5 @@ public sealed class UserNotification
     public int Id, UserId;
     public UserNotificationType Type;
     public string Data = ""; // values between commas
+    [JsonIgnore] public bool Processed; // seen, and the server knows
 }

@@ -1,0 +1,25 @@
+using Orvane.Data;
+using Kind = FumbleStar.UserNotification.UserNotificationType;
+
+namespace FumbleStar;
+
+/// <summary>What the menu does with one kind of news.</summary>
+/// <param name="Show">Begins it.</param>
+/// <param name="Waits">It wants to be seen, so it waits until the menu is free.</param>
+/// <param name="IsClosed">Somebody tells the manager when it has been seen. All others are done as soon as they have begun.</param>
+internal sealed record Announcement(Action<UserNotification> Show, bool Waits = false, bool IsClosed = false)
+{
+    private static readonly Announcement nothing = new(static _ => { });
+
+    private static readonly Dictionary<Kind, Announcement> all = new()
+    {
+        [Kind.GoalExpired] = new(static _ => DataManager.Instance.ChallengesController_OnRequestGoalStatus()),
+        [Kind.NewChest] = new(static news => DataManager.Instance.ChestController_OnChestRewardRequest(int.Parse(news.Data)), Waits: true),
+
+        // Whoever collects the reward says so.
+        [Kind.GoalComplete] = new(static _ => { }, IsClosed: true),
+        [Kind.LeagueResult] = new(static _ => { }, IsClosed: true),
+    };
+
+    public static Announcement Of(Kind kind) => all.GetValueOrDefault(kind, nothing);
+}
