@@ -1,0 +1,159 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>The lift of the leagues brings the user's team up, down, or nowhere; then there is something to collect.</summary>
+public sealed class SeasonResultView : PopupView
+{
+    // Real seconds. The doors are open when the title stamps in.
+    private const float DingTime = 0.95f, TitleTime = 1.6f, EmblemTime = 1.9f, NumbersTime = 2.2f, PrizesTime = 2.7f;
+
+    /// <summary>Doors that are open in the drawing meet in the middle so far from there, and the lift's movement takes them so far apart.</summary>
+    private const float DoorWay = 242, DoorStride = DoorWay / 188;
+
+    public LeagueResult Result = new(3, LeagueResult.Move.Promotion, 25, 3, 2, 0, 6, 2, 1, 0); // an example until somebody tells the true one
+
+    private Animator lift = null!, title = null!, emblem = null!;
+    private Routine? telling;
+    private bool told;
+
+    public override int Priority => 3;
+    protected override Control First => Page.Button("collect");
+
+    protected override string Drawing => Result.Result switch
+    {
+        LeagueResult.Move.Promotion => "season-result",
+        LeagueResult.Move.Demotion => "season-result-relegated",
+        _ => "season-result-stayed",
+    };
+
+    private (string Way, string Arrival, string Fanfare, Expression Mood) Mood => Result.Result switch
+    {
+        LeagueResult.Move.Promotion => ("Up", "liftUp", Result.Rank == 0 ? "promotionSFX" : "promotedSFX", Expression.Happy),
+        LeagueResult.Move.Demotion => ("Down", "liftDown", "demotedSFX", Expression.Sad),
+        _ => ("Stay", "liftStays", "sameLeagueSFX", Expression.Normal),
+    };
+
+    protected override void Build()
+    {
+        Page.Button("collect").Clicked.Add(Collect);
+        var doors = Page["doors"].Object.GetComponentsInChildren<Image>().Where(static image => image.Object.Name.Contains("lift-door")).Select(static door => door.RectTransform).ToArray();
+        doors[0].AnchoredPosition += new Vector2(DoorWay, 0);
+        doors[1].AnchoredPosition -= new Vector2(DoorWay, 0);
+        var pointer = Page.Picture("pointer").RectTransform;
+        lift = Page.MovesTogether("lift", new MovedParts.Part("Pointer", pointer), new("LeftDoor", doors[0], Stride: DoorStride), new("RightDoor", doors[1], Stride: DoorStride),
+            new("Team", Page["own-team"].Box, new Vector2(474, -940)), new("Dial", Page.Picture("here").RectTransform));
+        title = Page["news"].Object.MovesLike("stamp");
+        emblem = Page.Picture("emblem").Object.MovesLike("stamp");
+        foreach (var part in (ReadOnlySpan<string>)["news", "emblem", "money", "pack"]) Page.Show(part, false);
+        if (Page.Has("confetti")) Page.Show("confetti", false);
+    }
+
+    protected override void Show(User user)
+    {
+        var leagues = ItemCollection.Instance.Leagues.OrderBy(static league => league.EntryRequirement).ToList();
+        var place = Result.League is { } league ? leagues.IndexOf(league) : 0;
+        // The dial shows where the lift came from, and the floors above and below.
+        var from = place - (Result.Result switch { LeagueResult.Move.Promotion => 1, LeagueResult.Move.Demotion => -1, _ => 0 });
+        foreach (var (sign, floor) in (ReadOnlySpan<(string, int)>)[("below", from - 1), ("here", from), ("above", from + 1)])
+            Page["lift"].Picture(sign).Sprite = floor >= 0 && floor < leagues.Count ? leagues[floor].GetEmblem() : null;
+        foreach (var sign in (ReadOnlySpan<string>)["below", "here", "above"]) Page["lift"].Picture(sign).Enabled = Page["lift"].Picture(sign).Sprite is not null;
+
+        Page["team-name"].Text().Text = $"{user.FirstName} {user.SecondName}".ToUpperInvariant();
+        Page["team-name"].Picture("flag").Sprite = SpriteManager.Instance.GetFlagSprite(user.Flag);
+        Page["team-name"].Picture("flag").Enabled = Page["team-name"].Picture("flag").Sprite is not null;
+        if (CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team)
+            foreach (var (figure, player) in Page.Figures("own-team").Zip(team.players)) figure.Show(player, team, Mood.Mood);
+
+        Page.Picture("emblem").Sprite = Result.League?.GetEmblem();
+        Page.Text("league-name").Text = (Result.League?.LeagueName ?? "").ToUpperInvariant();
+        Page.Text("rank").Text = Result.Rank > 0 ? $"{Result.Rank.AddOrdinal().ToUpperInvariant()} PLACE" : "NEW LEAGUE";
+        if (!told) return;
+        ShowNumbers(user);
+    }
+
+    private void ShowNumbers(User user)
+    {
+        var stats = user.Stats ?? new Stats();
+        foreach (var (name, number) in (ReadOnlySpan<(string, int)>)[("trophies", Result.Trophies), ("touchdowns", stats.Touchdowns), ("field-goals", stats.FieldGoals),
+            ("rush-yards", stats.RushYards), ("pass-yards", stats.PassYards), ("tackles", stats.Tackles)]) Page["season-numbers"].Text(name).Count(number);
+    }
+
+    /// <summary>Of cash and coins the one that is more is shown.</summary>
+    private void ShowPrizes()
+    {
+        var (cash, coins) = (Result.CashReward, Result.CoinReward);
+        var chest = Result.ChestRewardQuantity > 0 ? Array.Find(ItemCollection.Instance.Chests, chest => chest.Id == Result.ChestReward) : null;
+        Page.Show("money", Math.Max(cash, coins) > 0);
+        Page["money"].Picture("icon").Sprite = Widgets.Sprite(cash < coins ? "icon-coins" : "icon-cash");
+        Page["money"].Text("amount").Text = $"{Math.Max(cash, coins)}";
+        Page.Show("pack", chest is not null);
+        Page["pack"].Text("amount").Text = $"X{Result.ChestRewardQuantity}";
+        if (chest is not null) Page["pack"].Picture("icon").Sprite = Widgets.Sprite($"chest-{chest.Rarity switch { 1 => "bronze", 2 => "silver", _ => "gold" }}-closed");
+        // One alone stands in the middle.
+        var middle = Page["reward"].Box.Size.X / 2;
+        if (chest is null || Math.Max(cash, coins) == 0)
+            foreach (var prize in (ReadOnlySpan<string>)["money", "pack"]) Page[prize].Box.AnchoredPosition = Page[prize].Box.AnchoredPosition with { X = middle };
+        foreach (var prize in (ReadOnlySpan<string>)["money", "pack"]) Page[prize].Object.MovesLike("stamp").SetTrigger("Show");
+    }
+
+    // --- One after another ---
+
+    protected override void OnStart() => telling = StartRoutine(Tell());
+
+    private IEnumerator<Wait> Tell()
+    {
+        var (way, arrival, fanfare, _) = Mood;
+        foreach (var number in Page["season-numbers"].Object.GetComponentsInChildren<Label>()) number.Text = "0";
+        foreach (var number in (ReadOnlySpan<string>)["trophies", "touchdowns", "field-goals", "rush-yards", "pass-yards", "tackles"]) Page["season-numbers"].Text(number).Count(0);
+        lift.SetTrigger(way);
+        AudioManager.instance?.PlayFromCollection("liftPointer");
+        yield return Wait.RealSeconds(DingTime);
+        AudioManager.instance?.PlayFromCollection(arrival);
+        AudioManager.instance?.PlayFromCollection("liftDoors");
+        yield return Wait.RealSeconds(TitleTime - DingTime);
+        ShowTitle(fanfare);
+        yield return Wait.RealSeconds(EmblemTime - TitleTime);
+        ShowEmblem();
+        yield return Wait.RealSeconds(NumbersTime - EmblemTime);
+        told = true;
+        ShowNumbers(CurrentUser.Instance.user!);
+        yield return Wait.RealSeconds(PrizesTime - NumbersTime);
+        ShowPrizes();
+    }
+
+    private void ShowTitle(string fanfare)
+    {
+        Page.Show("news");
+        title.SetTrigger("Show");
+        AudioManager.instance?.PlayFromCollection(fanfare);
+        if (Result.Result == LeagueResult.Move.Promotion) ConfettiRain.Create(Page.Box, LeagueColors.Of(Result.Tier));
+    }
+
+    private void ShowEmblem()
+    {
+        Page.Show("emblem");
+        emblem.SetTrigger("Show");
+    }
+
+    /// <summary>Whoever presses early sees the end first.</summary>
+    private void Collect()
+    {
+        if (telling is { Done: false })
+        {
+            telling.Stop();
+            lift.SetTrigger("Skip");
+            if (!Page["news"].Object.ActiveSelf) ShowTitle(Mood.Fanfare);
+            ShowEmblem();
+            told = true;
+            ShowNumbers(CurrentUser.Instance.user!);
+            ShowPrizes();
+            return;
+        }
+        UserNotificationManager.instance?.AcknowledgeNotification(Result.NotificationId);
+        AudioManager.instance?.PlayFromCollection("hideSFX");
+        Close();
+    }
+
+    public override void OnCancel() => Collect();
+}

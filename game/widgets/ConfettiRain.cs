@@ -1,0 +1,53 @@
+namespace FumbleStar;
+
+/// <summary>Paper that comes down over a screen: a thick cloud at first, then a few more as long as it is there.</summary>
+public sealed class ConfettiRain : InterfaceComponent
+{
+    private const int Pieces = 70;
+    private const float Swing = 40, Slowest = 160, Fastest = 380; // pixels a second
+
+    private static readonly string[] colors = ["#ffc531", "#3ecf6b", "#ef4b4b", "#4fb7f0", "#f6f3e8"];
+
+    private sealed class Piece
+    {
+        public required RectTransform Paper;
+        public float Speed, Phase, Turn;
+        public Vector2 Place;
+    }
+
+    private readonly List<Piece> pieces = [];
+
+    /// <param name="color">That of most pieces; none for all colours.</param>
+    public static ConfettiRain Create(Transform parent, Color? color = null) => Widgets.Layer(parent, "Confetti").Object.AddComponent<ConfettiRain>(rain => rain.Throw(color));
+
+    private void Throw(Color? color)
+    {
+        GetComponent<CanvasGroup>()!.CatchesPointers = false;
+        var chance = World.ShowChance;
+        for (var i = 0; i < Pieces; i++)
+        {
+            var edge = new SceneObject("Piece", Transform).AddComponent<Image>().Sized(24, 24);
+            edge.Color = HouseColors.Ink;
+            var paper = new SceneObject("Paper", edge.Transform).AddComponent<Image>().Sized(17, 17);
+            paper.Color = color is { } own && i % 3 > 0 ? own : Color.Html(chance.Pick(colors));
+            pieces.Add(new Piece
+            {
+                Paper = edge.RectTransform, Speed = chance.Range(Slowest, Fastest), Phase = chance.Range(0f, MathF.Tau), Turn = chance.Range(-200f, 200f),
+                Place = new Vector2(chance.Range(-0.52f, 0.52f), chance.Range(0.5f, 1.3f)),
+            });
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        var (window, now) = (RectTransform.Size, (float)(Clock.RealTime % 1000));
+        foreach (var piece in pieces)
+        {
+            piece.Place.Y -= piece.Speed * Clock.RealDelta / window.Y;
+            if (piece.Place.Y < -0.55f) piece.Place.Y += 1.2f;
+            piece.Paper.AnchoredPosition = piece.Place * window + new Vector2(Swing * MathF.Sin(now * 2 + piece.Phase), 0);
+            piece.Paper.LocalRotation = Angles.InPlane(piece.Turn * now + piece.Phase * 57);
+            piece.Paper.LocalScale = new Vector3(MathF.Cos(now * 3 + piece.Phase) * 0.5f + 0.6f, 1, 1);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Lets parts of a drawing move together as one kind does, wherever in it they lie. The movement plays on stand-ins that nobody sees:
+/// <c>Page.MovesTogether("lift", new("Pointer", lift.Picture("pointer").RectTransform), new("Team", Page["own-team"].Box))</c>.
+/// </summary>
+public sealed class MovedParts : InterfaceComponent
+{
+    /// <param name="Name">What the kind calls it; nothing for all that the kind moves as a whole.</param>
+    /// <param name="About">Where it turns and grows, seen from its own position.</param>
+    /// <param name="Stride">How much further it goes than the kind says.</param>
+    public readonly record struct Part(string Name, RectTransform Drawn, Vector2 About = default, float Stride = 1);
+
+    private sealed record Follower(Part Part, RectTransform StandIn, CanvasGroup? Fades, Vector2 Place, Quaternion Turn, Vector3 Scale);
+
+    private readonly List<Follower> followers = [];
+
+    internal static Animator Create(Transform parent, string kind, ReadOnlySpan<Part> parts)
+    {
+        var whole = Widgets.Box(parent, kind);
+        var moved = whole.Object.AddComponent<MovedParts>();
+        foreach (var part in parts)
+        {
+            var standIn = part.Name == "" ? whole : Widgets.Box(whole, part.Name);
+            if (part.Name != "") standIn.Object.AddComponent<CanvasGroup>();
+            moved.followers.Add(new Follower(part, standIn, part.Drawn.Object.GetComponent<CanvasGroup>(), part.Drawn.AnchoredPosition, part.Drawn.LocalRotation, part.Drawn.LocalScale));
+        }
+        return whole.Object.MovesLike(kind);
+    }
+
+    protected override void OnLateFrame()
+    {
+        foreach (var (part, standIn, fades, place, turn, scale) in followers)
+        {
+            if (part.Drawn.Object.Destroyed) continue;
+            var about = new Vector3(part.About, 0);
+            var moved = Vector3.Transform(about * standIn.LocalScale, standIn.LocalRotation);
+            part.Drawn.AnchoredPosition = place + standIn.AnchoredPosition * part.Stride + part.About - new Vector2(moved.X, moved.Y);
+            (part.Drawn.LocalRotation, part.Drawn.LocalScale) = (turn * standIn.LocalRotation, scale * standIn.LocalScale);
+            if (fades is not null) fades.Alpha = standIn.Object.GetComponent<CanvasGroup>()!.Alpha;
+        }
+    }
+}
+
+public static partial class Widgets
+{
+    /// <summary>Lets parts of a drawing move together as one kind does.</summary>
+    public static Animator MovesTogether(this Drawn page, string kind, params ReadOnlySpan<MovedParts.Part> parts) => MovedParts.Create(page.Box, kind, parts);
+}
