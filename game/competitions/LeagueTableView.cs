@@ -4,9 +4,12 @@ namespace FumbleStar;
 public sealed class LeagueTableView : ScreenView
 {
     private const int RowsAbove = 3; // that are seen above the user's own
+    private const float RowDistance = 0.05f; // seconds
 
     private DrawnRows rows = null!;
-    private bool rolled;
+    private DrawnRows? prizes;
+    private Animator panel = null!;
+    private bool rolled, turned;
 
     protected override string Drawing => "league-table";
     public override string Title => "LEAGUE";
@@ -15,19 +18,37 @@ public sealed class LeagueTableView : ScreenView
     protected override void Build()
     {
         rows = Page["league-table"].Rows("rows");
-        var nobody = Widgets.Caption(Page["league-table"].Box, "A FEW WINS AND\nTHE NEIGHBOURS COME ROUND", 36).Sized(1000, 200).Pinned(Anchors.Center);
+        var nobody = Widgets.Caption(Page["league-table"]["Front"].Box, "A FEW WINS AND\nTHE NEIGHBOURS COME ROUND", 36).Sized(1000, 200).Pinned(Anchors.Center);
         (nobody.Object.Name, nobody.Horizontal) = ("nobody", HorizontalAlignment.Center);
         Page.Figure("ricoslick").Object.AddComponent<Fidgets>();
         Leads("play", MatchMakingScreenController.Drawing, LeaguePage.Play);
-        Leads("prizes", "league-info");
-        Leads("league-above-1", "league-browser");
-        Leads("league-above-2", "league-browser");
+        panel = Page["league-table"].Object.MovesLike("turn-over");
+        Page.Button("prizes").Clicked.Add(TurnOver);
+        foreach (var button in (ReadOnlySpan<string>)["league-above-1", "league-above-2", "league-badge"]) Leads<LeagueBrowserView>(button);
         // No drawing has a way there: this one borrows a button, and makes it smaller.
         var below = Widgets.Layer(Page["league"].Box, "below the name").Sized(350, 116);
         (below.RectTransform.Pivot, below.Transform.LocalScale) = (Anchors.UpperLeft, new Vector3(0.55f));
         below.Placed(180, 80);
         Widgets.Drawn(below.Transform, "league-info/popup/hall-of-fame");
         Leads<HallOfFameView>("hall-of-fame");
+    }
+
+    /// <summary>The table has the prizes by rank on its back.</summary>
+    private void TurnOver()
+    {
+        if (League.Of(CurrentUser.Instance.user) is not { } league) return;
+        const float size = 1.26f;
+        if (prizes is null)
+        {
+            var back = Widgets.Drawn(Page["league-table"]["Back"].Box, "league-info/popup/end-rewards");
+            back.Box.LocalScale = new Vector3(size);
+            back.Box.AnchoredPosition = new Vector2((Page["league-table"]["Back"].Box.Size.X - size * back.Box.Size.X) / 2, -142);
+            prizes = back.Rows();
+        }
+        EndRewards.Fill(prizes, league);
+        turned = !turned;
+        panel.SetTrigger(turned ? "Show" : "Hide");
+        Page["prizes"].Text().Text = turned ? "TABLE" : "PRIZES";
     }
 
     protected override void OnEnable()
@@ -81,14 +102,32 @@ public sealed class LeagueTableView : ScreenView
             var row = rows.Add(isOwn ? "row-4" : i < 3 ? $"row-{rank}" : i < rising ? "row-5" : i < staying ? "row-6" : "row-12", row =>
             {
                 Fill(row, member, rank);
+                if (!rolled) StartRoutine(Arrive(row, rank));
                 if (isOwn) row.Picture("emblem").Sprite = CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.GetEmblem();
             });
             if (isOwn) own = row;
         }
         rows.InFront = own;
-        if (own is not { } place || rolled) return;
+        if (own is { } place && !rolled) StartRoutine(Roll(place));
+    }
+
+    /// <summary>To the user's own row, once all have come.</summary>
+    private IEnumerator<Wait> Roll(int place)
+    {
+        yield return Wait.RealSeconds(RowDistance * place);
         rolled = true;
-        rows.RollTo(place, RowsAbove);
+        if (place < rows.Count) rows.RollTo(place, RowsAbove);
+    }
+
+    /// <summary>One after another, from the top.</summary>
+    private static IEnumerator<Wait> Arrive(Drawn row, int rank)
+    {
+        var group = row.Object.GetOrAddComponent<CanvasGroup>();
+        group.Alpha = 0;
+        yield return Wait.RealSeconds(RowDistance * rank);
+        if (row.Object.Destroyed) yield break;
+        group.Alpha = 1;
+        row.Object.MovesLike("row").SetTrigger("Show");
     }
 
     private static void Fill(Drawn row, LeagueGroupMember member, int rank)

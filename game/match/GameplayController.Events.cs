@@ -28,6 +28,7 @@ public partial class GameplayController
     internal void TellBallCaught(PlayerController catcher) => OnBallCaught?.Invoke(catcher);
     internal void TellRestarted() => OnGameRestarted?.Invoke();
     internal void TellMatchEvent(MatchEventType type, Player player, bool team2) => OnMatchEvent?.Invoke(type, player, team2);
+    internal void TellTeamRushed() => TellGoalCondition(Goal.Condition.RushYards, (int)statistics.Team1RushYards.Values.Sum());
     internal void TellGoalCondition(Goal.Condition condition, int value) => OnGoalConditionChanged?.Invoke(condition, value);
 
     // --- What characters do ---

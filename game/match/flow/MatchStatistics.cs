@@ -48,6 +48,9 @@ internal sealed class MatchStatistics(GameplayController match)
         if (character.player is not { } player) return;
         Events.Add(new MatchEvent(type, player, !character.isPlayer1, CurrentGame.Instance.ElapsedMatchTime));
         match.TellMatchEvent(type, player, !character.isPlayer1);
+        if (!character.isPlayer1) return;
+        if (type == MatchEventType.CompletedTackle) match.TellGoalCondition(Goal.Condition.Tackles, Count(type, team2: false));
+        if (type == MatchEventType.Interception) match.TellGoalCondition(Goal.Condition.Interceptions, Count(type, team2: false));
     }
 
     /// <summary>Somebody has the ball now: out of the air it was a pass, or the other team's.</summary>
@@ -75,7 +78,7 @@ internal sealed class MatchStatistics(GameplayController match)
         var yards = PassYards(!catcher.isPlayer1);
         if (catcher.player is not { } player || !yards.ContainsKey(player)) return;
         yards[player] += ToYards(length);
-        if (catcher.isPlayer1) match.TellGoalCondition(Goal.Condition.PassYards, (int)yards[player]);
+        if (catcher.isPlayer1) match.TellGoalCondition(Goal.Condition.PassYards, (int)yards.Values.Sum());
     }
 
     /// <summary>How far somebody has carried the ball in this match.</summary>

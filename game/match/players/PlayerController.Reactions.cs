@@ -100,7 +100,7 @@ public partial class PlayerController
     protected internal override void StoppedRunningCallback()
     {
         base.StoppedRunningCallback();
-        if (player is not null && isPlayer1) LevelController.instance?.TellGoalCondition(Goal.Condition.RushYards, (int)rushYards);
+        if (player is not null && isPlayer1) LevelController.instance?.TellTeamRushed();
     }
 
     // --- Others ---

@@ -1,0 +1,72 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A banner over the running match that shows how far the user has come with a goal. Goals wait for each other, and for the end of a celebration.
+/// </summary>
+public sealed class AchievementPopup : InterfaceComponent
+{
+    public float PopupDisplayTime = 4; // real seconds
+
+    private const float FillDelay = 0.4f, Between = 1;
+    private const float Top = 168; // from the upper edge, as drawn
+
+    private readonly List<UserGoal> popupQueue = [];
+    private Drawn banner = null!;
+    private Animator animator = null!;
+    private Routine? showing;
+
+    public static AchievementPopup Create(Transform canvas)
+    {
+        var place = Widgets.Layer(canvas, "Goals");
+        place.CatchesPointers = false;
+        return place.Object.AddComponent<AchievementPopup>(popup =>
+        {
+            popup.banner = Widgets.Drawn(place.Transform, "achievement-match/goal-progress");
+            popup.banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, 0, Top);
+            popup.animator = popup.banner.Object.MovesLike("banner");
+            popup.banner.Object.SetActive(false);
+        });
+    }
+
+    /// <summary>A goal that waits already is shown with its newest progress.</summary>
+    public void AddPopup(UserGoal goal)
+    {
+        if (!popupQueue.Contains(goal)) popupQueue.Add(goal);
+        if (showing is not { Done: false }) showing = StartRoutine(ShowAll());
+    }
+
+    private IEnumerator<Wait> ShowAll()
+    {
+        while (popupQueue.Count > 0)
+        {
+            yield return Wait.For(static () => LevelController.instance.OrNull() is not { gameState: GameplayController.GameState.celebrating });
+            var goal = popupQueue[0];
+            popupQueue.RemoveAt(0);
+            var (from, to) = (goal.PreviousProgress, goal.Progress);
+            Write(goal, from);
+            banner.Object.SetActive(true);
+            animator.SetTrigger("Appear");
+            SoundController.instance?.AchievementPopup();
+            yield return Wait.RealSeconds(FillDelay);
+            if (from != to)
+            {
+                SoundController.instance?.AchievementProgress();
+                World.Tweens.Value(this, from, to, PopupDisplayTime / 2, percent => banner.Bar("progress").FillAmount = percent / 100).OnRealTime();
+            }
+            yield return Wait.RealSeconds(PopupDisplayTime - FillDelay);
+            animator.SetTrigger(to < 100 ? "Disappear" : "Pop");
+            if (to < 100) SoundController.instance?.PopupDisappear();
+            else SoundController.instance?.AchievementComplete();
+            yield return Wait.RealSeconds(Between);
+        }
+        banner.Object.SetActive(false);
+    }
+
+    private void Write(UserGoal goal, int percent)
+    {
+        banner.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf((Goal.Condition)goal.GoalCondition));
+        banner.Text("goal-text").Text = GoalTexts.Describe(goal).ToUpperInvariant();
+        banner.Text("count").Text = $"{Math.Min(goal.CurrentValue - goal.StartValue, goal.TargetValue)}/{goal.TargetValue}";
+        banner.Bar("progress").FillAmount = percent / 100f;
+    }
+}

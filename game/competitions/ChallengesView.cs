@@ -1,0 +1,139 @@
+using System.Globalization;
+using Orvane.Audio;
+using Orvane.Data;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Three notes on the kitchen's fridge, and a player who waits for it to open. When all are ticked its door stands open, and the reward can be taken out.
+/// </summary>
+public sealed class ChallengesView : ScreenView
+{
+    /// <summary>How many completed goals the user has been told of.</summary>
+    public const string SeenKey = "CompletedChallenges";
+
+    private const float DoorTime = 0.5f, ClockStep = 60; // real seconds
+
+    private Drawn? open; // the fridge when all is done
+    private Routine? asking;
+
+    protected override string Drawing => "challenges";
+    public override string Title => "CHALLENGES";
+    protected override Control First => open is { Object.Destroyed: false } fridge ? fridge.Button("collect-reward") : Page.Button("play");
+
+    private static UserGoal[] Goals => CurrentUser.Instance.user?.Goals ?? [];
+    private static bool AllDone => Goals.Length > 0 && Goals.All(static goal => goal.Completed == 1);
+
+    protected override void Build()
+    {
+        Leads("play", MatchMakingScreenController.Drawing, LeaguePage.Play);
+        Page.Figure("hungry").Object.AddComponent<Fidgets>();
+        StartRoutine(Tick());
+    }
+
+    private IEnumerator<Wait> Tick()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(ClockStep);
+            ShowTime();
+        }
+    }
+
+    protected override void Show(User user)
+    {
+        LocalStore.Preferences.SetInt(SeenKey, Goals.Count(static goal => goal.Completed == 1));
+        var team = CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam;
+        if (team is not null) Page.Figure("hungry").Show(team.players[0], team, Expression.Shocked, bareHead: true);
+        var items = ItemCollection.Instance;
+        var own = user.userGoalBundle;
+        var challenge = own is null ? null : Array.Find(items.GoalBundles, bundle => bundle.ShortCode == own.GoalBundleShortCode);
+        Page["fridge"].Text("title").Text = own is null ? "" : $"CHALLENGE {own.GoalBundleLevel}";
+        Page.Text("invitation").Text = challenge is null && own is not null ? "MORE CHALLENGES\nCOMING SOON!" : "COMPLETE ALL CHALLENGES\nTO WIN PRIZE";
+        foreach (var part in (ReadOnlySpan<string>)["pack", "money", "time"]) Page["prize"].Show(part, challenge is not null);
+        if (challenge is not null) ShowPrize(Page["prize"], challenge);
+        for (var i = 0; i < 3; i++)
+        {
+            Page["fridge"].Show($"goal-{i + 1}", i < Goals.Length);
+            if (i < Goals.Length) ShowGoal(Page["fridge"][$"goal-{i + 1}"], Goals[i]);
+        }
+        Page.Text("complete-count").Text = $"{Goals.Count(static goal => goal.Completed == 1)} OF {Goals.Length} COMPLETE";
+        ShowTime();
+        if (AllDone && open is null) OpenFridge(challenge, team);
+        else if (!AllDone && open is not null) ShutFridge();
+    }
+
+    private static void ShowGoal(Drawn note, UserGoal goal)
+    {
+        var done = goal.Completed == 1;
+        var value = done ? goal.TargetValue : Math.Max(0, goal.CurrentValue - goal.StartValue);
+        note.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf((Goal.Condition)goal.GoalCondition));
+        note.Text("goal-text").Text = GoalTexts.Describe(goal).ToUpperInvariant();
+        note.Text("count").Text = $"{value}/{goal.TargetValue}";
+        note.Bar("progress").FillAmount = goal.TargetValue > 0 ? Math.Clamp(value / (float)goal.TargetValue, 0, 1) : done ? 1 : 0;
+        note.Bar("progress").Sprite = Widgets.Sprite(done ? "slider-fill" : "progress-fill-gold");
+        note.Show("tick", done);
+    }
+
+    private static void ShowPrize(Drawn place, GoalBundle challenge)
+    {
+        place.Text("cash").Text = $"{challenge.Cash}";
+        place.Text("coins").Text = $"{challenge.Coins}";
+        var items = ItemCollection.Instance;
+        var pack = Array.Find(items.Bundles, bundle => bundle.ShortCode == challenge.RewardBundleShortCode)?.BundleItems.FirstOrDefault(static item => item.Type == (int)Bundle.BundleItemType.Chest);
+        if (Array.Find(items.Chests, chest => chest.ShortCode == pack?.ItemShortCode) is { } chest && Resources.FindSprite("Store", chest.Name) is { } picture) place.Picture("pack").Sprite = picture;
+    }
+
+    private void ShowTime()
+    {
+        if (!DateTime.TryParse(CurrentUser.Instance.user?.userGoalBundle?.EndTime, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end)) return;
+        var left = end > DateTime.UtcNow ? end - DateTime.UtcNow : default;
+        Page["time"].Text().Text = $"{(int)left.TotalHours} HRS {left.Minutes} MINS";
+    }
+
+    // --- The reward ---
+
+    private void OpenFridge(GoalBundle? challenge, Team? team)
+    {
+        Page.Object.SetActive(false);
+        open = Widgets.Drawn(Transform, "challenges-done");
+        if (challenge is not null) ShowPrize(open["fridge-open"], challenge);
+        if (team is not null) open.Figure("happy").Show(team.players[0], team, Expression.Happy, bareHead: true);
+        open.Figure("happy").Animator.SetTrigger("Cheer");
+        open.Button("collect-reward").Clicked.Add(CollectRewards);
+        open.Button("collect-reward").Select();
+        // The hinge is the door's left edge.
+        var door = open["door"].Box;
+        var place = door.AnchoredPosition;
+        World.Tweens.Value(door.Object, 0.05f, 1, DoorTime, width =>
+        {
+            door.LocalScale = new Vector3(width, 1, 1);
+            door.AnchoredPosition = place - new Vector2((1 - width) * door.Size.X * door.Pivot.X, 0);
+        }).Ease(Curve.OutBack).OnRealTime();
+        AudioManager.instance?.PlayFromCollection("fridgeOpens");
+    }
+
+    private void ShutFridge()
+    {
+        open!.Object.Destroy();
+        open = null;
+        Page.Object.SetActive(true);
+        WaitingPanelController.instance.OrNull()?.StopWaiting();
+        Page.Button("play").Select();
+    }
+
+    /// <summary>The server pays when it knows that the user has seen it, and sends the next challenge.</summary>
+    private void CollectRewards()
+    {
+        if (asking is { Done: false } || CurrentUser.Instance.user is not { } user) return;
+        if (user.userGoalBundle?.GoalBundleLevel == 1) DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.Challenge1Complete);
+        foreach (var news in user.Notifications.Where(static news => news is { Processed: false, Type: UserNotification.UserNotificationType.GoalComplete }).ToArray())
+            UserNotificationManager.instance?.AcknowledgeNotification(news.Id);
+        LocalStore.Preferences.SetInt(SeenKey, 0);
+        WaitingPanelController.instance.OrNull()?.StartWaiting(block: false);
+        DataManager.Instance.ChallengesController_OnRequestGoalStatus();
+        asking = StartRoutine(Pause());
+
+        static IEnumerator<Wait> Pause() { yield return Wait.RealSeconds(2); }
+    }
+}

@@ -1,0 +1,77 @@
+namespace FumbleStar;
+
+/// <summary>The best records of one league. The user's own line stands below those of his league.</summary>
+public sealed class LeagueHallView : ScreenView
+{
+    private const int Ranks = 100, LongestShare = 5;
+
+    private static readonly string[] columns = ["team", "wins", "draws", "losses", "pct", "for", "against", "touchdowns", "field-goals", "clean-sheets"];
+
+    /// <summary>Whose hall is shown when it opens next; without one, that of the user's league.</summary>
+    public static League? League;
+
+    private League? shown;
+    private DrawnRows rows = null!;
+
+    protected override string Drawing => "hall-of-fame-league";
+    public override string Title => "HALL OF FAME";
+
+    protected override void Build()
+    {
+        (shown, League) = (League, null);
+        rows = Page["league-hall"].Rows("ranks");
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        DataManager.OnLeaderboardLeagueUpdated += ShowAll;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        DataManager.OnLeaderboardLeagueUpdated -= ShowAll;
+    }
+
+    protected override void Show(User user) => ShowAll();
+
+    private void ShowAll()
+    {
+        var (items, user) = (ItemCollection.Instance, CurrentUser.Instance.user);
+        var own = FumbleStar.League.Of(user);
+        if ((shown ?? own) is not { } league) return;
+        var number = Array.FindIndex([.. items.Leagues.OrderBy(static league => league.EntryRequirement)], other => other.Id == league.Id);
+        Page.Text("league-name").Text = $"LEAGUE {number}";
+        Page.Picture("emblem").Sprite = league.GetEmblem();
+        var entries = Array.Find(items.LeaderboardLeagueTables, table => table.LeagueId == league.Id)?.LeaderboardLeagueEntries ?? [];
+        rows.Clear();
+        for (var i = 0; i < Ranks; i++)
+        {
+            var (entry, rank) = (i < entries.Length ? entries[i] : null, i + 1);
+            rows.Add(rank <= 3 ? $"rank-0{rank}" : rank % 2 == 1 ? "rank-05" : "rank-04", row =>
+            {
+                if (row.Has("rank")) row.Text("rank").Text = $"{rank:00}";
+                Write(row, entry is null ? [] : [$"{entry.FirstName} {entry.SecondName}", $"{entry.Wins}", $"{entry.Draws}", $"{entry.Losses}",
+                    entry.PCT[..Math.Min(LongestShare, entry.PCT.Length)], $"{entry.PointsFor}", $"{entry.PointsAgainst}", $"{entry.TouchDowns}", $"{entry.FieldGoals}", $"{entry.CleanSheets}"]);
+            });
+        }
+        Page.Show("own-line", own == league);
+        if (own != league || user?.League is not { } standing) return;
+        Page["own-line"].Picture("emblem").Sprite = CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.GetEmblem();
+        Write(Page["own-line"], [$"{user.FirstName} {user.SecondName}", $"{standing.Wins}", $"{standing.Draws}", $"{standing.Losses}", ShareOfWins(standing),
+            $"{standing.PointsFor}", $"{standing.PointsAgainst}", $"{standing.Touchdowns}", $"{standing.FieldGoals}", $"{standing.CleanSheets}"]);
+    }
+
+    private static void Write(Drawn row, string[] texts)
+    {
+        for (var i = 0; i < columns.Length; i++) row.Text(columns[i]).Text = i < texts.Length ? texts[i].ToUpperInvariant() : "---";
+    }
+
+    /// <summary>A draw is half a win: "0.750".</summary>
+    internal static string ShareOfWins(UserLeague standing)
+    {
+        var games = standing.Wins + standing.Draws + standing.Losses;
+        return games <= 0 ? "0.00" : ((standing.Wins + 0.5m * standing.Draws) / games).ToString("0.000000", System.Globalization.CultureInfo.InvariantCulture)[..LongestShare];
+    }
+}

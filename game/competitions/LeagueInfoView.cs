@@ -1,0 +1,72 @@
+namespace FumbleStar;
+
+/// <summary>What one league takes and brings: its stadiums, the players found there, and its prizes by rank.</summary>
+public sealed class LeagueInfoView : PopupView
+{
+    private const float CardScale = 0.66f, CardDistance = 176;
+
+    public League? League; // the user's own, if none is told
+
+    private League? Shown => League ?? FumbleStar.League.Of(CurrentUser.Instance.user);
+
+    protected override string Drawing => "league-info";
+    protected override Control First => Page.Button("got-it");
+
+    protected override void Build()
+    {
+        ClosedBy("got-it", "close");
+        Leads("hall-of-fame", "hall-of-fame-league", () =>
+        {
+            LeagueHallView.League = Shown;
+            Close();
+            MiniMenuController.instance!.Open<LeagueHallView>();
+        });
+        if (Shown is not { } league) return;
+        var items = ItemCollection.Instance;
+        Page.Text("title").Text = league.LeagueName.ToUpperInvariant();
+        Page.Picture("emblem").Sprite = league.GetEmblem();
+        Page.Text("entry").Text = $"{league.EntryRequirement}+";
+        Page.Text("cash").Text = league.CashReward.ToAbbreviatedString(0);
+        Page.Text("coins").Text = league.CoinReward.ToAbbreviatedString(0);
+        string[] stadiums = [league.Level1, league.Level2, league.Level3];
+        for (var i = 0; i < stadiums.Length; i++)
+            if (Resources.FindSprite("Levels", stadiums[i]) is { } picture) Page.Picture($"stadium-{i + 1}").Sprite = picture;
+        var cards = Page["draft-players"].Empty();
+        string[] players = [league.DraftPick1, league.DraftPick2, league.DraftPick3, league.DraftPick4];
+        for (var i = 0; i < players.Length; i++)
+        {
+            if (items.Players.ByShortCode(players[i]) is not { } player) continue;
+            var card = MenuCard.Create(cards.Box, CardKind.Player);
+            card.RectTransform.Pivot = Anchors.UpperLeft;
+            (card.Transform.LocalScale, card.Button.Interactable) = (new Vector3(CardScale), false);
+            card.Placed(i * CardDistance, 0);
+            card.Show(player, CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? items.OfflineTeams[0]);
+        }
+        EndRewards.Fill(Page["end-rewards"].Rows(), league);
+    }
+}
+
+/// <summary>What the ranks of a league bring when its season ends.</summary>
+internal static class EndRewards
+{
+    public static void Fill(DrawnRows rows, League league)
+    {
+        rows.Clear();
+        foreach (var reward in ItemCollection.Instance.LeagueEndRewards.Where(reward => (reward.LeagueTier, reward.LeagueSubTier) == (league.LeagueTier, league.LeagueSubTier)).OrderBy(static reward => reward.StartRank))
+            rows.Add(reward.EndRank <= 3 ? $"ranks-{reward.StartRank}" : reward.StartRank <= league.PromotionPositions ? "ranks-4" : "ranks-6", row => Write(row, reward));
+    }
+
+    private static void Write(Drawn row, LeagueEndReward reward)
+    {
+        if (row.Has("rank")) row.Text("rank").Text = reward.StartRank == reward.EndRank ? $"{reward.StartRank}" : $"{reward.StartRank} - {reward.EndRank}";
+        var coins = reward.CoinReward > 0;
+        row.Picture("money").Sprite = Widgets.Sprite(coins ? "icon-coin" : "icon-cash");
+        row.Text("amount").Text = (coins ? reward.CoinReward : reward.CashReward).ToAbbreviatedString(0);
+        foreach (var part in (ReadOnlySpan<string>)["money", "amount"]) row.Show(part, reward.CashReward + reward.CoinReward > 0);
+        var pack = Array.Find(ItemCollection.Instance.Chests, chest => chest.Id == reward.ChestReward);
+        foreach (var part in (ReadOnlySpan<string>)["pack", "packs"]) row.Show(part, pack is not null && reward.ChestRewardQuantity > 0);
+        if (pack is null) return;
+        row.Picture("pack").Sprite = Widgets.Sprite($"chest-{pack.Rarity switch { 1 => "bronze", 2 => "silver", _ => "gold" }}-closed");
+        row.Text("packs").Text = $"{reward.ChestRewardQuantity}X";
+    }
+}
