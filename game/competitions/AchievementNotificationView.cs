@@ -11,14 +11,30 @@ public sealed class AchievementNotificationView : InterfaceComponent
 
     public float displayTime = 4; // real seconds
 
-    private UserAchievement? achievement;
+    private readonly Queue<(UserAchievement? Achievement, int NotificationId)> waiting = new();
+    private Routine? showing;
 
-    public static void Show(UserAchievement? achievement) =>
-        Canvas.Create("Achievement", Order).Object.AddComponent<AchievementNotificationView>(view => view.achievement = achievement);
+    public static AchievementNotificationView Create() => Canvas.Create("Achievements", Order).Object.AddComponent<AchievementNotificationView>();
 
-    protected override void OnStart() => StartRoutine(Tell());
+    /// <summary>Those that have been reached together come one after another. They are in nobody's way, so nothing else waits for them.</summary>
+    public void Show(UserAchievement? achievement, int notificationId)
+    {
+        waiting.Enqueue((achievement, notificationId));
+        if (showing is not { Done: false }) showing = StartRoutine(ShowAll());
+    }
 
-    private IEnumerator<Wait> Tell()
+    private IEnumerator<Wait> ShowAll()
+    {
+        while (waiting.Count > 0)
+        {
+            yield return Wait.For(UserNotificationManager.MenuIsFree);
+            var (achievement, id) = waiting.Dequeue();
+            yield return Wait.For(StartRoutine(Tell(achievement)));
+            UserNotificationManager.instance?.AcknowledgeNotification(id);
+        }
+    }
+
+    private IEnumerator<Wait> Tell(UserAchievement? achievement)
     {
         var banner = Widgets.Drawn(Transform, "achievement-menu/achievement");
         banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, 0, Top).CatchesPointers = false;
@@ -36,9 +52,8 @@ public sealed class AchievementNotificationView : InterfaceComponent
         banner.Text("achievement-text").Text = InTwoLines(achievement is null ? DefaultText : TextOf(condition, achievement.PreviousTarget)).ToUpperInvariant();
         yield return Wait.RealSeconds(displayTime - displayTime / 3.3f);
         animator.SetTrigger("Hide");
-        UserNotificationManager.instance?.AcknowledgeCurrentNotification();
         yield return Wait.RealSeconds(0.3f);
-        Object.Destroy();
+        banner.Object.Destroy();
     }
 
     internal static string TextOf(Goal.Condition condition, int target) => condition switch

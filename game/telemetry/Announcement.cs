@@ -16,11 +16,13 @@ internal sealed record Announcement(Action<UserNotification> Show, bool Waits = 
         [Kind.GoalExpired] = new(static _ => DataManager.Instance.ChallengesController_OnRequestGoalStatus()),
         [Kind.NewChest] = new(static news => DataManager.Instance.ChestController_OnChestRewardRequest(int.Parse(news.Data)), Waits: true),
 
+        [Kind.AchievementReached] = new(static news =>
+            UserNotificationManager.instance!.Achievements.Show(Array.Find(CurrentUser.Instance.user!.Achievements, achievement => $"{achievement.GoalCondition}" == news.Data), news.Id), IsClosed: true),
+
         // Whoever collects the reward says so.
         [Kind.GoalComplete] = new(static _ => { }, IsClosed: true),
 
         // Seen, one after another, until somebody closes them.
-        [Kind.AchievementReached] = new(static news => AchievementNotificationView.Show(Array.Find(CurrentUser.Instance.user!.Achievements, achievement => $"{achievement.GoalCondition}" == news.Data)), Waits: true, IsClosed: true),
         [Kind.LeagueResult] = new(static news => Open(LeagueResult.From(news) ?? new LeagueResult(0, 0, 0, 0, 0, 0, 0, 0, 0, news.Id)), Waits: true, IsClosed: true),
         [Kind.LeaguePromotion] = new(static news => Open(LeagueResult.ByPoints(League.Of(CurrentUser.Instance.user) ?? new League(), CurrentUser.Instance.user?.League?.Trophies ?? 0, news.Id)), Waits: true, IsClosed: true),
     };

@@ -23,6 +23,7 @@ public sealed class UserNotificationManager : Component
     private readonly HashSet<int> begun = []; // news that is being shown, or waits for that
     private UserNotification? current;
     private Routine? showing;
+    private AchievementNotificationView? achievements;
 
     protected override void OnWake()
     {
@@ -74,17 +75,19 @@ public sealed class UserNotificationManager : Component
     {
         while (waiting.Count > 0)
         {
-            yield return Wait.For(MenuIsFree);
+            yield return Wait.For(() => current is null or { Processed: true } && MenuIsFree());
             waiting.Dequeue()();
             yield return Wait.RealSeconds(Pause);
         }
     }
 
     /// <summary>The user has arrived, knows the game, and is neither reading, waiting nor on the way into a match.</summary>
-    private bool MenuIsFree() =>
-        CurrentUser.Instance.user is { NewUserStage: >= User.KnowsTheGame } && current is null or { Processed: true }
-        && !LoadingManager.Instance.loading && WaitingPanelController.instance.OrNull() is not { waiting: true }
+    public static bool MenuIsFree() =>
+        CurrentUser.Instance.user is { NewUserStage: >= User.KnowsTheGame } && !LoadingManager.Instance.loading && WaitingPanelController.instance.OrNull() is not { waiting: true }
         && MenuPopupManager.instance.OrNull()?.Front is null;
+
+    /// <summary>The banners at the top of the menu.</summary>
+    internal AchievementNotificationView Achievements => achievements ??= AchievementNotificationView.Create();
 
     /// <summary>Tells the server that the news on display has been seen.</summary>
     public void AcknowledgeCurrentNotification()

@@ -1,0 +1,68 @@
+using Orvane.Data;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Follows the user's season while the menu is there: it asks where the user stands once a minute, and once the season is over, again and
+/// again until the server has counted.
+/// </summary>
+public sealed class UserLeagueController : Component
+{
+    private const float EveryMinute = 60;
+
+    public float leagueEndedResultPollingInterval = 3; // real seconds
+
+    /// <summary>Null in scenes without a season.</summary>
+    public static UserLeagueController? instance;
+
+    /// <summary>Heard when a season has ended, when its result is there, and as the time that is left runs out.</summary>
+    public readonly Listeners Changed = new();
+
+    private float sinceRequest, sinceTick;
+
+    /// <summary>The season is over, and nobody knows yet what has come of it.</summary>
+    public bool AwaitingResult { get; private set; }
+
+    protected override void OnWake()
+    {
+        instance = this;
+        CurrentUser.OnUserChanged += RequestLeagueTable;
+    }
+
+    /// <summary>Who is back from a match finds the others where they are now.</summary>
+    protected override void OnStart()
+    {
+        if (CurrentUser.Instance.user is { } user) RequestLeagueTable(user);
+    }
+
+    protected override void OnDestroy()
+    {
+        CurrentUser.OnUserChanged -= RequestLeagueTable;
+        if (instance == this) instance = null;
+    }
+
+    private static void RequestLeagueTable(User user) => DataManager.Instance.UserLeagueController_RequestLeagueStatus();
+
+    protected override void OnFrame()
+    {
+        if (CurrentUser.Instance.user is not { } user || League.Of(user) is not { EndTime: > 0 } league) return;
+        var over = league.Counts && DateTimeOffset.UtcNow.ToUnixTimeSeconds() >= league.EndTime;
+        if (over != AwaitingResult)
+        {
+            AwaitingResult = over;
+            sinceRequest = over ? leagueEndedResultPollingInterval : 0;
+            Changed.Invoke();
+        }
+        // The last minute is counted in seconds.
+        var tick = over || league.EndTime - DateTimeOffset.UtcNow.ToUnixTimeSeconds() <= EveryMinute ? 1 : EveryMinute;
+        if ((sinceTick += Clock.RealDelta) >= tick)
+        {
+            sinceTick = 0;
+            Changed.Invoke();
+        }
+        sinceRequest += Clock.RealDelta;
+        if (sinceRequest < (over ? leagueEndedResultPollingInterval : EveryMinute)) return;
+        sinceRequest = 0;
+        DataManager.Instance.UserLeagueController_RequestLeagueRank();
+    }
+}
