@@ -48,9 +48,10 @@ public sealed class AchievementNotificationView : InterfaceComponent
         banner.Text("achievement-text").Text = "COMPLETED\nACHIEVEMENT!";
         animator.SetTrigger("Show");
         AudioManager.instance?.PlayFromCollection("SFXAchievementComplete");
-        yield return Wait.RealSeconds(displayTime / 3.3f);
+        var time = waiting.Count == 0 ? displayTime : displayTime / 2; // nobody wants to watch a parade
+        yield return Wait.RealSeconds(time / 3.3f);
         banner.Text("achievement-text").Text = InTwoLines(achievement is null ? DefaultText : TextOf(condition, achievement.PreviousTarget)).ToUpperInvariant();
-        yield return Wait.RealSeconds(displayTime - displayTime / 3.3f);
+        yield return Wait.RealSeconds(time - time / 3.3f);
         animator.SetTrigger("Hide");
         yield return Wait.RealSeconds(0.3f);
         banner.Object.Destroy();

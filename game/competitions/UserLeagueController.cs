@@ -18,6 +18,7 @@ public sealed class UserLeagueController : Component
     /// <summary>Heard when a season has ended, when its result is there, and as the time that is left runs out.</summary>
     public readonly Listeners Changed = new();
 
+    private int followed; // the league in which the user was last seen
     private float sinceRequest, sinceTick;
 
     /// <summary>The season is over, and nobody knows yet what has come of it.</summary>
@@ -46,6 +47,12 @@ public sealed class UserLeagueController : Component
     protected override void OnFrame()
     {
         if (CurrentUser.Instance.user is not { } user || League.Of(user) is not { EndTime: > 0 } league) return;
+        if (league.Id != followed)
+        {
+            // Each league has a season and a group of its own.
+            if (followed != 0) RequestLeagueTable(user);
+            followed = league.Id;
+        }
         var over = league.Counts && DateTimeOffset.UtcNow.ToUnixTimeSeconds() >= league.EndTime;
         if (over != AwaitingResult)
         {
