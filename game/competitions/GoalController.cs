@@ -19,7 +19,12 @@ public sealed class GoalController : Component
         if (LevelController.instance.OrNull() is not { } running) return;
         match = running;
         match.OnGoalConditionChanged += LevelController_GoalConditionChanged;
-        if (!CountsForServer(match)) return;
+    }
+
+    /// <summary>Whoever signs in while the match begins is in time until something happens.</summary>
+    private void TakeGoals()
+    {
+        if (before.Count > 0 || !CountsForServer()) return;
         foreach (var goal in CurrentUser.Instance.user?.Goals ?? [])
         {
             if (goal.Completed == 1) continue;
@@ -35,12 +40,13 @@ public sealed class GoalController : Component
         if (match is not null) match.OnGoalConditionChanged -= LevelController_GoalConditionChanged;
     }
 
-    private static bool CountsForServer(GameplayController match) =>
+    private static bool CountsForServer() =>
         CurrentGame.instance.OrNull()?.GameType is not (GameType.LocalMultiplayer or GameType.Offline or GameType.Social or GameType.MiniGame) && !DataManager.Instance.OfflineMode;
 
     /// <param name="value">What the whole team has done so far in this match.</param>
     public void LevelController_GoalConditionChanged(Goal.Condition condition, int value)
     {
+        TakeGoals();
         foreach (var goal in matchGoals.Where(goal => (Goal.Condition)goal.GoalCondition == condition && goal.Progress < 100))
         {
             var reached = before[goal] + value;

@@ -22,7 +22,7 @@ internal sealed class Scoring(GameplayController match)
         if (match.miniGameMode) return;
         Show(scorer, MatchEventType.Touchdown);
         DataManager.Instance.LevelController_OnPlayerScored(scorer.forward, scorer);
-        if (scorer.isPlayer1) match.TellGoalCondition(Goal.Condition.Touchdowns, CurrentGame.Instance.Team1Score);
+        if (scorer.isPlayer1) match.TellGoalCondition(Goal.Condition.Touchdowns, match.statistics.Count(MatchEventType.Touchdown, team2: false));
     }
 
     /// <param name="direction">Where the ball flew.</param>
