@@ -11,6 +11,9 @@ public sealed class AchievementPopup : InterfaceComponent
     private const float Top = 168; // from the upper edge, as drawn
 
     private readonly List<UserGoal> popupQueue = [];
+    /// <summary>How many goals are still to be told of.</summary>
+    public int Waiting => popupQueue.Count;
+
     private Drawn banner = null!;
     private Animator animator = null!;
     private Routine? showing;

@@ -188,6 +188,7 @@ public sealed class LevelUpView : PopupView
             return;
         }
         CurrentUser.Instance.showingUserLevelUp = false;
+        ChestController.instance.OrNull()?.StartLevelUpRewards(Step.ChestRewards);
         Close();
     }
 

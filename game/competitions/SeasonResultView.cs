@@ -151,6 +151,7 @@ public sealed class SeasonResultView : PopupView
             return;
         }
         UserNotificationManager.instance?.AcknowledgeNotification(Result.NotificationId);
+        if (Result.Rank > 0) ChestController.instance.OrNull()?.StartLeagueEndReward(Result.CashReward, Result.CoinReward, Result.ChestReward, Result.ChestRewardQuantity);
         AudioManager.instance?.PlayFromCollection("hideSFX");
         Close();
     }

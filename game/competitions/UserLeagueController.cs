@@ -42,11 +42,14 @@ public sealed class UserLeagueController : Component
         if (instance == this) instance = null;
     }
 
-    private static void RequestLeagueTable(User user) => DataManager.Instance.UserLeagueController_RequestLeagueStatus();
+    private static void RequestLeagueTable(User user)
+    {
+        if (user.Id > 0) DataManager.Instance.UserLeagueController_RequestLeagueStatus();
+    }
 
     protected override void OnFrame()
     {
-        if (CurrentUser.Instance.user is not { } user || League.Of(user) is not { EndTime: > 0 } league) return;
+        if (CurrentUser.Instance.user is not { Id: > 0 } user || League.Of(user) is not { EndTime: > 0 } league) return;
         if (league.Id != followed)
         {
             // Each league has a season and a group of its own.

@@ -84,7 +84,7 @@ public sealed class UserNotificationManager : Component
     /// <summary>The user has arrived, knows the game, and is neither reading, waiting nor on the way into a match.</summary>
     public static bool MenuIsFree() =>
         CurrentUser.Instance.user is { NewUserStage: >= User.KnowsTheGame } && !LoadingManager.Instance.loading && WaitingPanelController.instance.OrNull() is not { waiting: true }
-        && MenuPopupManager.instance.OrNull()?.Front is null;
+        && MenuPopupManager.instance.OrNull()?.Front is null && ChestController.instance.OrNull() is not { PanelShowing: true };
 
     /// <summary>The banners at the top of the menu.</summary>
     internal AchievementNotificationView Achievements => achievements ??= AchievementNotificationView.Create();

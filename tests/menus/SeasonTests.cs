@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using FumbleStar;
 using Orvane.Data;
 
@@ -8,6 +9,8 @@ namespace Tests;
 public sealed class SeasonTests : AtOfficeFixture
 {
     private const int Day = 86_400;
+
+    private int played; // the office takes two that are quite the same for one
 
     private static User User => CurrentUser.Instance.user!;
 
@@ -23,21 +26,31 @@ public sealed class SeasonTests : AtOfficeFixture
         for (var match = 0; match < matches; match++)
         {
             DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
-            DataManager.Instance.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = new Vector2(3, 1), Tackles = new Vector2(match % 5, 0) });
+            DataManager.Instance.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = new Vector2(3, 1), Tackles = new Vector2(5 + played++, 0) });
             Frames(0.1);
         }
     }
 
     private static PopupView? Front => MenuPopupManager.instance!.Front?.Object.GetComponent<PopupView>();
 
+    /// <summary>Closes what is shown, or hammers on a key until a pack is open.</summary>
+    private void GoOn()
+    {
+        var unpacking = ChestController.instance!.PanelShowing;
+        if (unpacking) World.Input.Push(InputEvent.Press(Key.Space));
+        else Front?.OnCancel();
+        Frames(0.1);
+        if (unpacking) World.Input.Push(InputEvent.Release(Key.Space));
+        Frames(0.2);
+    }
+
     /// <summary>What is expected may come after other news.</summary>
     private T Await<T>(Func<T, bool>? wanted = null) where T : PopupView
     {
-        for (var wait = 0; wait < 40; wait++)
+        for (var wait = 0; wait < 200; wait++)
         {
             if (Front is T popup && wanted?.Invoke(popup) != false) return popup;
-            Front?.OnCancel();
-            Frames(0.5);
+            GoOn();
         }
         throw new TimeoutException($"No {typeof(T).Name} has come. {string.Join(", ", User.Notifications.Select(static news => $"{news.Id} {news.Type} {news.Processed}"))}; {Front?.Object.Name}; {string.Join("\n", Log.Errors)}");
     }
@@ -45,11 +58,7 @@ public sealed class SeasonTests : AtOfficeFixture
     /// <summary>Closes whatever is shown, as a user does who wants to go on.</summary>
     private void PressAllAway()
     {
-        for (var quiet = 0; quiet < 10; quiet = Front is null ? quiet + 1 : 0)
-        {
-            Front?.OnCancel();
-            Frames(0.5);
-        }
+        for (var quiet = 0; quiet < 10; quiet = Front is null && !ChestController.instance!.PanelShowing ? quiet + 1 : 0) GoOn();
     }
 
     [Fact]
@@ -90,5 +99,24 @@ public sealed class SeasonTests : AtOfficeFixture
         Assert.Equal((level + 1, step.NewLevel), (User.Stats.UserLevel, User.Stats.UserLevel));
         Assert.True(User.Currency.Coins >= coins + step.Coins);
         Assert.False(CurrentUser.Instance.showingUserLevelUp);
+    }
+
+    [Fact]
+    public void A_finished_challenge_is_collected_once_and_the_next_one_hangs_on_the_fridge()
+    {
+        Win(4);
+        PressAllAway();
+        MiniMenuController.instance!.Open<ChallengesView>();
+        Frames(1);
+        var collect = World.FindComponents<Button>().Single(static button => button.Object.Name == "collect-reward");
+        Assert.Same(collect.Object, World.Interface.Selected);
+        var (level, cash, prize) = (User.userGoalBundle!.GoalBundleLevel, User.Currency!.Cash, Array.Find(ItemCollection.Instance.GoalBundles, static bundle => bundle.ShortCode == User.userGoalBundle!.GoalBundleShortCode)!);
+        collect.Clicked.Invoke();
+        collect.Clicked.Invoke();
+        Frames(1);
+        Assert.Equal(level + 1, User.userGoalBundle.GoalBundleLevel);
+        Assert.InRange(User.Currency.Cash, cash + prize.Cash, cash + 2 * prize.Cash - 1);
+        Assert.Contains(World.FindComponents<Label>(), label => label.Text == $"CHALLENGE {level + 1}");
+        Assert.Empty(Log.Errors);
     }
 }

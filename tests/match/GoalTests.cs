@@ -1,0 +1,44 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>Goals whose progress is told over the running match.</summary>
+public sealed class GoalTests : IDisposable
+{
+    private readonly World world = new();
+
+    public void Dispose() => world.Dispose();
+
+    private static UserGoal Touchdowns(int target, int reached = 0, int completed = 0, Goal.GoalDisplay display = Goal.GoalDisplay.AllProgress) => new()
+    {
+        GoalCondition = (int)Goal.Condition.Touchdowns, TargetValue = target, CurrentValue = reached, Progress = target > 0 ? reached * 100 / target : 0, Completed = completed,
+        goal = new Goal { Display = (int)display },
+    };
+
+    /// <param name="counts">Touchdowns in this match, as they are told.</param>
+    /// <param name="told">After which of them the banner comes.</param>
+    [Theory]
+    [InlineData(100, 0, new[] { 3, 7, 20 }, new[] { 3, 20 })] // the first progress, then steps of more than five per cent
+    [InlineData(10, 8, new[] { 1, 2, 3 }, new[] { 1, 2 })] // what earlier matches have reached counts, and 100 is the end
+    [InlineData(100, 97, new[] { 3 }, new[] { 3 })] // the end is told however small the step
+    [InlineData(0, 0, new[] { 1 }, new int[0])]
+    public void The_banner_comes_with_great_steps(int target, int before, int[] counts, int[] told)
+    {
+        var own = Touchdowns(target, before);
+        CurrentUser.Instance.user = new User { Goals = [own, Touchdowns(target, before, completed: 1), Touchdowns(target, before, display: Goal.GoalDisplay.Menu)] };
+        var popup = AchievementPopup.Create(Canvas.Create("HUD").Transform);
+        var goals = new SceneObject("Goals").AddComponent<GoalController>(goals => goals.achievementPopup = popup);
+        List<int> heard = [];
+        foreach (var count in counts)
+        {
+            goals.LevelController_GoalConditionChanged(Goal.Condition.Tackles, count);
+            Assert.Equal(0, popup.Waiting);
+            goals.LevelController_GoalConditionChanged(Goal.Condition.Touchdowns, count);
+            if (popup.Waiting > 0) heard.Add(count);
+            for (var frame = 0; frame < 60 * 6; frame++) world.Frame(1 / 60.0);
+        }
+        Assert.Equal(told, heard);
+        Assert.Equal(before, own.CurrentValue); // the match counts on copies
+    }
+}
