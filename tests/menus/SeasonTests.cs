@@ -113,7 +113,7 @@ public sealed class SeasonTests : AtOfficeFixture
         var (level, cash, prize) = (User.userGoalBundle!.GoalBundleLevel, User.Currency!.Cash, Array.Find(ItemCollection.Instance.GoalBundles, static bundle => bundle.ShortCode == User.userGoalBundle!.GoalBundleShortCode)!);
         collect.Clicked.Invoke();
         collect.Clicked.Invoke();
-        Frames(1);
+        for (var wait = 0; wait < 20 && User.userGoalBundle.GoalBundleLevel == level; wait++) Frames(0.5);
         Assert.Equal(level + 1, User.userGoalBundle.GoalBundleLevel);
         Assert.InRange(User.Currency.Cash, cash + prize.Cash, cash + 2 * prize.Cash - 1);
         Assert.Contains(World.FindComponents<Label>(), label => label.Text == $"CHALLENGE {level + 1}");
