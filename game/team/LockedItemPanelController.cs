@@ -103,7 +103,7 @@ public sealed class LockedItemPanelController : PopupView
     private void Unlock()
     {
         if (!allowUnlock || asking is not null) return;
-        if (Purse.Covers(item.UnlockCash, item.UnlockCoins)) asking = StartRoutine(Ask());
+        if (MenuBarController.CheckBalance(item.UnlockCash, item.UnlockCoins, showPanel: true)) asking = StartRoutine(Ask());
     }
 
     private IEnumerator<Wait> Ask()

@@ -215,7 +215,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     private void UpgradePlayer()
     {
         if (PlayerProgress.Of(Player) is not { CanGrow: true, Next: { } next } || waiting is { Done: false }) return;
-        if (!Purse.Covers(0, next.Cost)) return;
+        if (!MenuBarController.CheckBalance(0, next.Cost, showPanel: true)) return;
         page["training"].Object.GetComponent<Animator>()?.SetTrigger("Upgrading");
         RestartRoutine(ref waiting, WaitForOffice());
         DataManager.Instance.UpgradeItem((int)Bundle.BundleItemType.Player, Player.ShortCode);

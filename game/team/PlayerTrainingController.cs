@@ -61,7 +61,7 @@ public sealed class PlayerTrainingController : PopupView
     public void Train()
     {
         const float pace = 0.3f; // real seconds, so that nobody pays twice for one press
-        if (player is null || Step is not { } step || Clock.RealTime < asked + pace || !Purse.Covers(step.UpgradeCost, 0)) return;
+        if (player is null || Step is not { } step || Clock.RealTime < asked + pace || !MenuBarController.CheckBalance(step.UpgradeCost, 0, showPanel: true)) return;
         asked = Clock.RealTime;
         DataManager.Instance.PlayerTrainingController_OnPlayerTrainRequest(TrainingType.Level, player.Id.ToString(CultureInfo.InvariantCulture));
     }
