@@ -7,6 +7,8 @@ public sealed class ArcadeMenuController : ScreenView
 {
     private const int UnlocksAhead = 3;
 
+    private static readonly string[] packs = ["Rookie", "Pro", "Elite"];
+
     private Carousel machines = null!;
     private LevelSelectCardController[] cards = [];
     private Level[] levels = [];
@@ -33,7 +35,7 @@ public sealed class ArcadeMenuController : ScreenView
         Page.Button("previous").Clicked.Add(machines.Previous);
         Page.Button("next").Clicked.Add(machines.Next);
         Page.Button("play").Clicked.Add(PlayLevel);
-        Page.Button("packs").Clicked.Add(() => LevelRewardController.DrawPanel(LevelRewardController.Of(Level)));
+        Page.Button("packs").Clicked.Add(() => MenuPopupManager.instance!.Open<LevelPacksPopup>(popup => popup.Level = Level));
         Leads<TwoPlayerMenuController>("mode-2-players");
     }
 
@@ -66,7 +68,21 @@ public sealed class ArcadeMenuController : ScreenView
         Page["play"].Object.GetOrAddComponent<CanvasGroup>().Alpha = locked ? 0.6f : 1;
         Page.Show("previous", machines.Current > 0);
         Page.Show("next", machines.Current < levels.Length - 1);
-        LevelRewardController.ShowPacks(Page["packs"], LevelRewardController.Of(Level), static (reward, _) => $"{reward.Chance}%");
+        ShowPacks();
+    }
+
+    /// <summary>What a win there may bring, and how likely.</summary>
+    private void ShowPacks()
+    {
+        foreach (var code in packs)
+        {
+            var chest = Array.Find(ItemCollection.Instance.Chests, chest => chest.ShortCode == code);
+            var chance = ItemCollection.Instance.VictoryRewards.Where(reward => reward.LevelId == Level.Id && reward.ChestId == chest?.Id).Sum(static reward => reward.Chance);
+            var place = Page["packs"][$"pack-{code.ToLowerInvariant()}"];
+            place.Object.SetActive(chance > 0);
+            place.Text("chance").Text = $"{chance}%";
+            place.Picture("pack").Object.MovesLike("pack").SetTrigger(code);
+        }
     }
 
     /// <summary>What the next wins will bring; when nothing is left, the places go.</summary>

@@ -234,12 +234,12 @@ public sealed class ChampionshipMenuController : ScreenView
         var card = stages[number];
         if (number != userChampionship?.CurrentStage)
         {
-            if (card is { IsPack: true, Level: { } level }) LevelRewardController.DrawPanel(LevelRewardController.Of(level));
+            if (card is { IsPack: true, Level: { } level }) MenuPopupManager.instance!.Open<LevelPacksPopup>(popup => popup.Level = level);
             return;
         }
         if (userChampionship.RemainingTime <= 0) MenuPopupManager.instance!.Open<ChampionshipLivesPopup>();
         else if (card.Type is StageType.Match or StageType.Cup) StartChampionshipGame(card);
-        else if (card.Type == StageType.Prize) TakePrize();
+        else if (card.Type == StageType.Prize) TakePrize(card.championshipStage);
         else MiniMenuController.instance!.OpenDrawing("draft");
     }
 
@@ -257,11 +257,15 @@ public sealed class ChampionshipMenuController : ScreenView
         LoadingManager.Instance.LoadChampionshipGame();
     }
 
-    /// <summary>The office gives it and lets the user go on.</summary>
-    private void TakePrize()
+    /// <summary>The office gives it and lets the user go on. A pack opens by itself.</summary>
+    private void TakePrize(ChampionshipStage stage)
     {
-        var stage = userChampionship!.CurrentStage;
-        question.Ask(static () => DataManager.Instance.ChampionshipController_ContinueChampionship(), () => userChampionship.CurrentStage != stage, static () => { });
+        var reached = userChampionship!.CurrentStage;
+        question.Ask(static () => DataManager.Instance.ChampionshipController_ContinueChampionship(), () => userChampionship.CurrentStage != reached, () =>
+        {
+            if (stage.RewardType == (int)Bundle.BundleItemType.Cash) ChestController.instance?.ShowUnlockPopup(new DailyReward(cash: stage.RewardQuantity));
+            if (stage.RewardType == (int)Bundle.BundleItemType.Coins) ChestController.instance?.ShowUnlockPopup(new DailyReward(coins: stage.RewardQuantity));
+        });
     }
 
     /// <summary>The places that are drawn on the road, between which those of other championships lie evenly.</summary>

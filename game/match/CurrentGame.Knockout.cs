@@ -39,6 +39,29 @@ public sealed partial class CurrentGame
         if (settings.useControlledBehaviour && settings.playStyleChangesOnNewTeam) ControlledBehaviourController.instance?.SetPlayStyle();
     }
 
+    /// <summary>The user's score sends the opponent home: somebody else has to come for the next kick-off.</summary>
+    private void LookForNextOpponent()
+    {
+        (matchmaking, nextOpponent) = (true, null);
+        DataManager.Instance.MenuController_OnOpponentRequest((int)GameType, 0);
+    }
+
+    /// <summary>Before each kick-off of a run. When no server has found anybody, the catalogue has.</summary>
+    public void WelcomeNextOpponent()
+    {
+        if (GameType != GameType.Knockout || !matchmaking && nextOpponent is null) return;
+        if (nextOpponent is null)
+        {
+            AssignNextKoTeamIndex();
+            nextOpponent = ItemCollection.Instance.OfflineTeams[koTeamIndex];
+        }
+        nextOpponent = nextOpponent.ToPlay();
+        if (Match.team1 is { } own) KitClash.Settle(nextOpponent, own, World.Chance);
+        AssignOpponentTeam();
+        SetKnockoutOpponentDifficultyLevel();
+        (matchmaking, nextOpponent) = (false, null);
+    }
+
     /// <summary>A server has found the next opponent.</summary>
     private void TakeNextOpponent()
     {

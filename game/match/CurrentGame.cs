@@ -151,6 +151,7 @@ public sealed partial class CurrentGame : Component
         (Team1ScoreStreak, Team2ScoreStreak) = direction == Direction.Right ? (Team1ScoreStreak + 1, 0) : (0, Team2ScoreStreak + 1);
         CrowdController.instance?.React(CrowdReaction.Cheers);
         TakeScore();
+        if (GameType == GameType.Knockout && direction == Direction.Right) LookForNextOpponent();
     }
 
     private void HearServer()
@@ -214,7 +215,7 @@ public sealed partial class CurrentGame : Component
     private bool EndsByClock => GameType is GameType.League or GameType.Social or GameType.Offline or GameType.Arcade or GameType.Championship;
 
     /// <summary>Other games are played until somebody has had enough.</summary>
-    public bool EndsByItself => EndsByClock && GameType != GameType.Social || GameType == GameType.Tournament;
+    public bool EndsByItself => EndsByClock && GameType != GameType.Social || GameType is GameType.Tournament or GameType.Knockout;
 
     private void MatchTimeElapsed()
     {
@@ -232,11 +233,14 @@ public sealed partial class CurrentGame : Component
 
     // --- The end ---
 
-    private WinningTeam Leader => Team1Score > Team2Score ? WinningTeam.Player1 : Team2Score > Team1Score ? WinningTeam.Player2 : WinningTeam.Draw;
+    /// <summary>A run of knockouts always ends with a lost one; it was a good run if there was a score before.</summary>
+    private WinningTeam Leader => GameType == GameType.Knockout ? Team1Score > 0 ? WinningTeam.Player1 : WinningTeam.Player2
+        : Team1Score > Team2Score ? WinningTeam.Player1 : Team2Score > Team1Score ? WinningTeam.Player2 : WinningTeam.Draw;
 
-    /// <summary>Some scores end the match: the first in sudden death, and the one that completes a tournament game.</summary>
+    /// <summary>Some scores end the match: the first in sudden death, the opponent's first in a run of knockouts, and the one that completes a tournament game.</summary>
     private bool IsDecided =>
         SuddenDeath && Team1Score != Team2Score
+        || GameType == GameType.Knockout && Team2Score > 0
         || GameType == GameType.Tournament && Math.Max(Team1Score, Team2Score) >= Match.levelSetting.tournamentFirstToPoints;
 
     /// <summary>After everybody has heard of a score.</summary>

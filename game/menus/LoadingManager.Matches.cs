@@ -71,7 +71,7 @@ public sealed partial class LoadingManager
         SetTeams(UsersTeam, Chosen<Team>(FS2Settings.LEAGUE_OPPONENT_TEAM_KEY) ?? User?.opponent?.team);
     }
 
-    /// <summary>Until the first score, for a stake.</summary>
+    /// <summary>One opponent after another until the first who scores, for a stake.</summary>
     public void LoadKnockoutGame()
     {
         if (!Begin(GameType.Knockout, MenuPage.Arcade)) return;

@@ -74,6 +74,24 @@ public sealed class ClockTests : MatchFixture
     }
 
     [Fact]
+    public void A_run_of_knockouts_meets_another_team_after_each_score_and_ends_with_the_first_against()
+    {
+        BeginPlay(GameType.Knockout);
+        HashSet<int> met = [Match.team2!.Id];
+        for (var score = 1; score <= 2; score++)
+        {
+            ScoreTouchdown();
+            LetPlay();
+            Assert.Equal((score, false), (Game.Team1Score, Game.MatchEnded));
+            Assert.True(met.Add(Match.team2!.Id));
+        }
+        ScoreTouchdown(team2: true);
+        Pass(0.1);
+        Assert.True(Game.MatchEnded);
+        Assert.Same(Match.team1, Game.winners); // has scored before
+    }
+
+    [Fact]
     public void A_tournament_game_ends_with_the_point_that_completes_it()
     {
         BeginPlay(GameType.Tournament, match => match.levelSetting.tournamentFirstToPoints = 2);

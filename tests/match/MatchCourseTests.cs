@@ -59,7 +59,7 @@ public sealed class MatchCourseTests : MatchFixture
 
     [Theory]
     [InlineData(GameType.League, false)]  // they belong to the match before
-    [InlineData(GameType.Knockout, true)] // nothing else ends it
+    [InlineData(GameType.LocalMultiplayer, true)] // nothing else ends it
     public void Results_that_come_during_play_end_only_games_without_an_end(GameType type, bool ends)
     {
         BeginPlay(type);

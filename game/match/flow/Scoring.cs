@@ -113,6 +113,7 @@ internal sealed class Scoring(GameplayController match)
         yield return Wait.NextFrame;
 
         CalmDown();
+        CurrentGame.Instance.WelcomeNextOpponent();
         match.setup.ShowTeamColors();
         var ballX = 0f;
         if (match.kickOffController is { } kickOff)
