@@ -27,7 +27,11 @@ public sealed class ArcadeMenuController : ScreenView
         levels = [.. ItemCollection.Instance.Levels.Where(static level => !level.HideFromUsers).OrderBy(static level => level.DisplayIndex)];
         cards = new LevelSelectCardController[levels.Length];
         machines = Page["levels"].Carousel("machineRolls");
-        machines.Fill(levels.Length, (place, i) => cards[i] = place.Object.AddComponent<LevelSelectCardController>(card => card.level = levels[i]), FirstLevel());
+        machines.Fill(levels.Length, (place, i) =>
+        {
+            cards[i] = place.Object.AddComponent<LevelSelectCardController>(card => card.level = levels[i]);
+            return cards[i].Light;
+        }, FirstLevel());
         machines.Chosen.Add(_ => ShowLevel());
         machines.Pressed.Add(PlayLevel);
         machines.Between(Page.Button("mode-knockout"), Page.Button("play"));

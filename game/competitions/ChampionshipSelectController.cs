@@ -31,7 +31,13 @@ public sealed class ChampionshipSelectController : ScreenView
         championships = [.. ItemCollection.Instance.Championships.OrderBy(static championship => championship.Index)];
         championshipCards = new Drawn[championships.Length];
         row = Page["posters"].Carousel("machineRolls");
-        row.Fill(championships.Length, (place, i) => championshipCards[i] = Hang(place, championships[i]), Math.Max(0, Array.FindLastIndex(championships, static championship => !IsLocked(championship))));
+        row.Fill(championships.Length, (place, i) =>
+        {
+            var ring = Widgets.Picture(place, "ring-upright").Filling(new Padding(-16, -16, -16, -16));
+            ring.CatchesPointers = false;
+            championshipCards[i] = Hang(place, championships[i]);
+            return ring.Object;
+        }, Math.Max(0, Array.FindLastIndex(championships, static championship => !IsLocked(championship))));
         row.Chosen.Add(_ => ShowFocus());
         row.Pressed.Add(StartCurrentChampionship);
         row.Between(Page.Button("start"), Page.Button("start"));

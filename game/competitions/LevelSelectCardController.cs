@@ -18,12 +18,17 @@ public sealed class LevelSelectCardController : InterfaceComponent
     public Level level = null!;
     public bool locked;
 
+    /// <summary>Lies around its foot while the keys are on it.</summary>
+    public SceneObject Light { get; private set; } = null!;
+
     private Drawn machine = null!;
     private Animator moves = null!;
     private bool drawn, grown;
 
     protected override void OnWake()
     {
+        var light = Widgets.Picture(Transform, "disc").Sized(640, 104).Pinned(Anchors.Bottom, 0, -44);
+        (light.Color, light.CatchesPointers, Light) = (HouseColors.Gold, false, light.Object);
         var whole = Widgets.Layer(Transform, "Machine");
         machine = new Drawn(Widgets.Layer(whole.Transform, "Face").RectTransform);
         Widgets.Icon(whole.Transform, "icon-coin").Pinned(Anchors.Center).Object.Name = "Coin";

@@ -9,6 +9,8 @@ public sealed class TwoPlayerMenuController : ScreenView
 
     private const float HopTime = 0.25f, HopDelay = 0.06f, HopHeight = 90; // of players who come
 
+    private const float NameRoom = 232; // before the arrow
+
     /// <summary>What the key caps of each side stand for, from left to right.</summary>
     private static readonly string[] actions = ["Left", "Right", "Jump", "Throw"];
 
@@ -34,6 +36,7 @@ public sealed class TwoPlayerMenuController : ScreenView
         for (var side = 0; side < 2; side++)
         {
             var (user, chooser) = (side, Page[$"chooser-{side + 1}"]);
+            chooser.Text("team").RectTransform.SetSize(Axis.Horizontal, NameRoom);
             chooser.Button($"previous-{side + 1}").Clicked.Add(() => ChangeTeam(user, -1));
             chooser.Button($"next-{side + 1}").Clicked.Add(() => ChangeTeam(user, 1));
         }

@@ -61,12 +61,17 @@ public sealed class ScoreDisplays : Component
         };
     }
 
+    /// <summary>Teams play under their users' names, unless two have chosen any before one screen.</summary>
+    private string Hosts => Coach?.SecondName ?? Match.team1?.SecondName ?? "";
+    private string Guests => Coach?.opponent?.SecondName ?? Match.team2?.SecondName ?? "";
+    private User? Coach => Game.GameType == GameType.LocalMultiplayer ? null : User;
+
     public void ShowMatch()
     {
         var knockout = Game.GameType == GameType.Knockout;
         board.ShowTeams(Match.team1, Match.team2);
-        board.Team1NameTxt.Text = knockout ? "Score" : User?.SecondName ?? Match.team1?.SecondName ?? "";
-        board.Team2NameTxt.Text = knockout ? "Best" : User?.opponent?.SecondName ?? Match.team2?.SecondName ?? "";
+        board.Team1NameTxt.Text = knockout ? "Score" : Hosts;
+        board.Team2NameTxt.Text = knockout ? "Best" : Guests;
         board.showLerpScore = !knockout;
         if (knockout) ShowHighScore();
         ShowScore();
@@ -139,8 +144,8 @@ public sealed class ScoreDisplays : Component
     {
         var text = winner switch
         {
-            CurrentGame.WinningTeam.Player1 => $"{User?.SecondName ?? Match.team1?.SecondName} WIN!",
-            CurrentGame.WinningTeam.Player2 => $"{User?.opponent?.SecondName ?? Match.team2?.SecondName} WIN!",
+            CurrentGame.WinningTeam.Player1 => $"{Hosts} WIN!",
+            CurrentGame.WinningTeam.Player2 => $"{Guests} WIN!",
             _ => "DRAW!",
         };
         board.TimerTxt.Text = text;

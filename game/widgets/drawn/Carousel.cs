@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// on. The drawing shows five places; things further out go on as its last ones do:
 /// <code>
 /// row = Page["levels"].Carousel("machineRolls");
-/// row.Fill(levels.Length, (place, i) => …);
+/// row.Fill(levels.Length, (place, i) => { …; return ring; });
 /// </code>
 /// </summary>
 public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
@@ -68,9 +68,9 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
         });
     }
 
-    /// <param name="make">Puts a thing into its place.</param>
+    /// <param name="make">Puts a thing into its place, and returns what is seen only while the keys are there.</param>
     /// <param name="first">Which stands in the middle.</param>
-    public void Fill(int count, Action<RectTransform, int> make, int first = 0)
+    public void Fill(int count, Func<RectTransform, int, SceneObject> make, int first = 0)
     {
         if (count == 0) return;
         scroll.Content.SetSize(Axis.Horizontal, RectTransform.Size.X + (count - 1) * step);
@@ -82,7 +82,7 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
             place.SetSize(size);
             things.Add(place);
             buttons.Add(MakeButton(place, i));
-            make(buttons[i].RectTransform, i);
+            buttons[i].Looks.Add(new ObjectLook(make(buttons[i].RectTransform, i)) { [ControlState.Selected] = true });
         }
         for (var i = 0; i < count; i++) (buttons[i].OnLeft, buttons[i].OnRight) = (buttons[Math.Max(0, i - 1)], buttons[Math.Min(count - 1, i + 1)]);
         pages.GoTo(Math.Clamp(first, 0, count - 1), atOnce: true);
@@ -93,11 +93,8 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
     {
         var thing = Widgets.Layer(place, $"thing-{number + 1}").RectTransform;
         new SceneObject("Ground", thing).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
-        var ring = Widgets.Picture(thing, "ring-upright").Filling(new Padding(-16, -16, -16, -16));
-        ring.CatchesPointers = false;
         return Widgets.AddControl<Button>(thing.Object, button =>
         {
-            button.Looks.Add(new ObjectLook(ring.Object) { [ControlState.Selected] = true });
             button.Looks.Add(new ChoosesLook(() => GoTo(number)));
             button.Clicked.Add(() =>
             {
