@@ -81,7 +81,9 @@ public sealed class LevelSelectCardController : InterfaceComponent
     public void Refuse()
     {
         moves.SetTrigger("Refuse");
-        if (locked) machine["chain"].Object.MovesLike("chain").SetTrigger("Rattle");
+        if (!locked) return;
+        machine["chain"].Object.MovesLike("chain").SetTrigger("Rattle");
+        machine.Text("level").Wave();
     }
 
     /// <summary>A coin drops in, and the picture comes nearer until it fills the window.</summary>

@@ -73,6 +73,7 @@ public sealed class TournamentSelectController : ScreenView
         if (index == currentIndex) return;
         if (currentIndex >= 0) AudioManager.instance?.PlayFromCollection("machineRolls");
         currentIndex = index;
+        Page.Button("enter").OnUp = Page.Button(places[index]);
         for (var i = 0; i < allTournaments.Length; i++)
         {
             var (niche, isChosen) = (Page[places[i]], i == index);

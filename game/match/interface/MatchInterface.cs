@@ -9,6 +9,7 @@ public static class MatchInterface
     public static void Build(GameplayController match, CurrentGame game, SpecialController specials, UIPlayerController hub)
     {
         var canvas = match.hudCanvas = Canvas.Create("HUD", PlayOrder);
+        canvas.Object.AddComponent<ToggleUIDisplay>();
         var place = canvas.Transform;
         match.GoalPanel = GoalPanelController.Create(place, PlayOrder);
         match.ballMarker = TargetMarker.Create(place, "MenuGameplay/marker-ball-away", Color.White);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The letters of a text hop one after another, as a crowd does, and the whole swells a little: <c>label.Waves().Wave()</c>.</summary>
+/// <summary>The letters of a text hop one after another, as a crowd does, and the whole swells a little: <c>label.Wave()</c>.</summary>
 public sealed class WaveText : Component
 {
     private const float Swell = 0.1f, SwellTime = 0.6f; // real seconds
@@ -74,4 +74,10 @@ public sealed class WaveText : Component
         Transform.LocalScale = Vector3.One;
         if (GetComponent<Label>() is { } whole) whole.Enabled = true;
     }
+}
+
+public static class WavingLabels
+{
+    /// <summary>Lets the letters of a text hop once, one after another.</summary>
+    public static void Wave(this Label label) => (label.GetComponent<WaveText>() ?? label.Object.AddComponent<WaveText>()).Wave();
 }
