@@ -5,7 +5,6 @@ namespace FumbleStar;
 /// </summary>
 public sealed partial class LoadingManager : Singleton<LoadingManager>
 {
-    private const string Purchasing = "Purchasing"; // a bundle, over the menu
 
     private Routine? loadingScene, unloadingScene;
 
@@ -13,7 +12,6 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
     public bool loading;
 
     /// <summary>A bundle is on show.</summary>
-    public bool purchasing;
 
     protected override void OnCreated() => Store.SetBool(FS2Settings.TUTORIAL_MODE, false);
 
@@ -84,27 +82,5 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
             yield return Wait.For(World.Scenes.Load(scene, additive: true));
             loading = false;
         }
-    }
-
-    // --- A bundle over the menu ---
-
-    public void LoadPurchasingScene(int bundleId)
-    {
-        Store.SetInt(FS2Settings.PURCHASE_BUNDLE_ID_KEY, bundleId);
-        RestartRoutine(ref loadingScene, Show());
-
-        IEnumerator<Wait> Show()
-        {
-            if (purchasing || !World.Scenes.Knows(Purchasing)) yield break;
-            yield return Wait.For(World.Scenes.Load(Purchasing, additive: true));
-            purchasing = true;
-        }
-    }
-
-    public void UnloadPurchasingScene()
-    {
-        if (!purchasing) return;
-        World.Scenes.Unload(Purchasing);
-        purchasing = false;
     }
 }

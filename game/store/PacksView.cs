@@ -139,8 +139,7 @@ public sealed class PacksView : ScreenView
     {
         if (current?.userChest is not { } chest) return;
         var price = Price;
-        if (price > (CurrentUser.Instance.user?.Currency?.Cash ?? 0)) MiniMenuController.instance!.OpenDrawing("not-enough");
-        else Ask(() => DataManager.Instance.ChestController_OnPaidChestUnlockRequest(chest.Id, price));
+        if (MenuBarController.CheckBalance(price, 0, showPanel: true)) Ask(() => DataManager.Instance.ChestController_OnPaidChestUnlockRequest(chest.Id, price));
     }
 
     private void SpeedUp(int advert)

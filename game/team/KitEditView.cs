@@ -43,7 +43,7 @@ public sealed class KitEditView : ScreenView
         foreach (var figure in figures) figure.Object.AddComponent<Fidgets>();
         colors = ColorSelectorController.Create(Page["ways"].Box);
         colors.OnColorToggled.Add(ChangeVariant);
-        rail = KitRail.Create(Page["cards"], Press, () => MiniMenuController.instance!.OpenDrawing("store"));
+        rail = KitRail.Create(Page["cards"], Press, () => StoreController.GoToStorePage(StoreController.Kit));
         tabs = Page["tabs"].Tabs([.. Enum.GetNames<Tab>().Select(static name => $"tab-{name.ToLowerInvariant()}")]);
         tabs.OnActiveTabChanged.Add(number => Open((Tab)number));
         Page.Button("sort").Clicked.Add(ChangeOrder);

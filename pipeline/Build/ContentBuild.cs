@@ -48,6 +48,12 @@ public sealed class ContentBuild
             yield return new Product(name, "", [drawing, .. stageSources], folder => new StageBuilder(name, drawing, folder).Build());
         }
 
+        foreach (var drawing in FilesIn(Path.Combine(art, "offers"), "*.svg"))
+        {
+            var name = $"offer-{Path.GetFileNameWithoutExtension(drawing)}";
+            yield return new Product(name, "", [drawing, .. Sources("pipeline/Sprites/WholeDrawing.cs")], folder => WholeDrawing.SavePng(drawing, Path.Combine(folder, "picture.png")));
+        }
+
         var lettering = Path.Combine(art, "lettering");
         var letterSources = Sources("pipeline/Lettering", "pipeline/Sprites/Packer.cs", "engine/Text/Font.cs", "engine/Content/BinaryContent.cs");
         yield return new Product(FontBuilder.ProductName, "", [.. Lettering.FilesIn(lettering), .. letterSources],

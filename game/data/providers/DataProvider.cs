@@ -129,10 +129,12 @@ public abstract partial class DataProvider : Component, IDataProvider
     /// <summary>Somebody buys it: the server takes the price and gives the thing.</summary>
     public bool SendIAPSuccessToServer(int itemType, string code)
     {
-        if (CurrentUser.Instance.user is { } user) user.IAPs++; // Only a login would tell.
-        SendEventLogData(EventID.IAPSuccess, itemType, code);
+        SendIAPSuccessToServer(itemType, code, static _ => { });
         return true;
     }
+
+    /// <param name="answered">Called when all that the server has said is known; false if nobody knows what has become of it.</param>
+    public virtual void SendIAPSuccessToServer(int itemType, string code, Action<bool> answered) => answered(SendEventLogData(EventID.IAPSuccess, itemType, code));
 
     public bool SendIAPStartToServer(int itemType, int id) => SendIAPStartToServer(itemType, $"{id}");
     public bool SendIAPSuccessToServer(int itemType, int id) => SendIAPSuccessToServer(itemType, $"{id}");

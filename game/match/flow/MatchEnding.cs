@@ -71,11 +71,12 @@ internal sealed class MatchEnding(GameplayController match)
     /// <summary>The server may have asked for an advert between two matches.</summary>
     private static void ShowAdverts()
     {
+        AdManager.Instance.AdvanceGameCount();
         foreach (var news in CurrentUser.Instance.user?.Notifications.ToArray() ?? [])
         {
             if (news.Type != UserNotification.UserNotificationType.ShowForcedAd) continue;
             DataManager.Instance.UserNotificationManager_OnNotificationAcknowledged(news.Id);
-            AdManager.Instance.RequestMidrollAd(0);
+            AdManager.Instance.RequestMidrollAd(forceShow: false);
         }
     }
 

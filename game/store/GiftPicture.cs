@@ -1,0 +1,29 @@
+namespace FumbleStar;
+
+/// <summary>Fills room that was left in a drawing with what somebody gets.</summary>
+internal static class GiftPicture
+{
+    extension(Drawn place)
+    {
+        /// <summary>One coin is a coin, more are a pile.</summary>
+        public void ShowMoney(int amount, bool coins) => place.ShowPictures(coins && amount == 1 ? Widgets.Sprite("icon-coin") : PrizeCard.PileOf(amount, coins));
+
+        public void ShowPack(Chest pack) => place.ShowPictures(pack.GetPicture(), pack.GetPicture("Logo"));
+
+        public void ShowThing(Item item) => place.ShowPictures(PictureOf(item, place.Box.Size));
+
+        private void ShowPictures(params ReadOnlySpan<Sprite?> layers)
+        {
+            place.Empty();
+            foreach (var layer in layers)
+            {
+                var picture = new SceneObject("Picture", place.Box).AddComponent<Image>().Filling();
+                (picture.Sprite, picture.KeepAspect, picture.CatchesPointers, picture.Enabled) = (layer, true, false, layer is not null);
+            }
+        }
+    }
+
+    public static Sprite? PictureOf(Item item, Vector2 size) => item is Player player ? MenuPictures.Portrait(player, OwnTeam, size) : MenuPictures.Of(item, size);
+
+    private static Team OwnTeam => CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? ItemCollection.Instance.OfflineTeams[0].ToPlay();
+}

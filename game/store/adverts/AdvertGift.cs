@@ -1,0 +1,25 @@
+using Orvane.Monetization;
+
+namespace FumbleStar;
+
+/// <summary>What a cartoon is watched for, as it stands beside its progress.</summary>
+/// <param name="Picture">A sprite's name.</param>
+internal sealed record AdvertGift(string Picture, string Words)
+{
+    public static AdvertGift Of(AdType kind, int cash, int coins) => kind switch
+    {
+        _ when cash > 0 => new("icon-cash", $"+{cash}"),
+        _ when coins > 0 => new("icon-coin", $"+{coins}"),
+        AdType.FreeGift => OfNextFreeGift(),
+        AdType.FreeItem => new("Store/icon-cards", "+1"),
+        AdType.SpeedUp => new("icon-stopwatch", ""),
+        _ => new("Store/Rookie", "+1"),
+    };
+
+    private static AdvertGift OfNextFreeGift()
+    {
+        var next = (CurrentUser.Instance.user?.userFreeGifts?.FreeGiftLevel ?? 0) + 1;
+        return Array.Find(ItemCollection.Instance.FreeGifts, gift => gift.FreeGiftLevel == next) is { } gift && gift.RewardCash + gift.RewardCoins > 0
+            ? Of(AdType.None, gift.RewardCash, gift.RewardCoins) : new("Store/Rookie", "+1");
+    }
+}

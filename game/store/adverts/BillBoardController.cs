@@ -1,0 +1,94 @@
+namespace Orvane.Monetization;
+
+/// <summary>A picture on a billboard, or several that follow each other.</summary>
+/// <param name="FrameTime">Seconds for each.</param>
+public sealed record BillboardAd(string Name, Sprite[] SpriteFrames, float FrameTime = 0);
+
+/// <summary>A billboard on which posters take turns: each stays for a while, then the next one pushes it out. Nothing stands on the field or in the menu yet that wants one.</summary>
+public sealed class BillBoardController : InterfaceComponent
+{
+    /// <summary>Where the one that is shown leaves. The next comes from the other side.</summary>
+    public enum TransitionType { ScrollDown, ScrollUp, ScrollLeft, ScrollRight }
+
+    public bool Active = true;
+    public BillboardAd[] Adverts = [];
+    public float displayTime = 5, transitionTime = 0.6f; // seconds
+    public TransitionType transitionType = TransitionType.ScrollLeft;
+
+    private sealed class Sheet(Image image)
+    {
+        public readonly Image Image = image;
+        private BillboardAd? advert;
+        private int frame;
+        private float timer;
+
+        public void Show(BillboardAd next)
+        {
+            (advert, frame, timer) = (next, 0, 0);
+            Image.Sprite = next.SpriteFrames[0];
+        }
+
+        public void Turn(float delta)
+        {
+            if (advert is not { FrameTime: > 0, SpriteFrames.Length: > 1 } || (timer += delta) < advert.FrameTime) return;
+            Image.Sprite = advert.SpriteFrames[frame];
+            (timer, frame) = (0, (frame + 1) % advert.SpriteFrames.Length);
+        }
+    }
+
+    private Sheet shown = null!, next = null!;
+    private int currentAdIndex;
+    private float timer;
+    private bool transitioning;
+
+    private Vector2 Way => transitionType switch
+    {
+        TransitionType.ScrollDown => new Vector2(0, -RectTransform.Size.Y),
+        TransitionType.ScrollUp => new Vector2(0, RectTransform.Size.Y),
+        TransitionType.ScrollLeft => new Vector2(-RectTransform.Size.X, 0),
+        _ => new Vector2(RectTransform.Size.X, 0),
+    };
+
+    protected override void OnStart()
+    {
+        Object.AddComponent<RectMask>();
+        (shown, next) = (AddSheet(), AddSheet());
+        next.Image.RectTransform.AnchoredPosition = -Way;
+        AssignNextBillboard(shown);
+        AssignNextBillboard(next);
+    }
+
+    private Sheet AddSheet() => new(new SceneObject("Poster", Transform).AddComponent<Image>().Sized(RectTransform.Size.X, RectTransform.Size.Y));
+
+    private void AssignNextBillboard(Sheet sheet)
+    {
+        if (Adverts.Length == 0) return;
+        currentAdIndex = (currentAdIndex + 1) % Adverts.Length;
+        sheet.Show(Adverts[currentAdIndex]);
+    }
+
+    /// <summary>Shows the next one now.</summary>
+    public void Transition()
+    {
+        if (!transitioning) (transitioning, timer) = (true, 0);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Active || Adverts.Length == 0) return;
+        timer += Clock.Delta;
+        shown.Turn(Clock.Delta);
+        next.Turn(Clock.Delta);
+        if (!transitioning)
+        {
+            if (timer >= displayTime) Transition();
+            return;
+        }
+        var share = Math.Clamp(timer / transitionTime, 0, 1);
+        shown.Image.RectTransform.AnchoredPosition = share * Way;
+        next.Image.RectTransform.AnchoredPosition = (share - 1) * Way;
+        if (share < 1) return;
+        (shown, next, transitioning, timer) = (next, shown, false, 0);
+        AssignNextBillboard(next);
+    }
+}

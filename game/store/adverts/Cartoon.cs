@@ -1,0 +1,36 @@
+namespace FumbleStar;
+
+/// <summary>One of the game's own adverts for its own world's products. It moves as its file in content/animations/interface says, and has one recording.</summary>
+public sealed class Cartoon : Component
+{
+    private const float Length = 8; // seconds
+
+    private AudioSource source = null!;
+    private float time;
+
+    /// <param name="screen">800 x 450.</param>
+    /// <param name="name">As in "advert-fish".</param>
+    public static Cartoon Create(RectTransform screen, string name)
+    {
+        var picture = MovingPicture.Build(screen, $"advert-{name}");
+        foreach (var letters in picture.GetComponentsInChildren<Label>(includeInactive: true)) letters.Color = HouseColors.Gold;
+        picture.MovesLike($"advert-{name}");
+        var recording = Resources.Sound($"advert{char.ToUpperInvariant(name[0])}{name[1..]}");
+        return picture.AddComponent<Cartoon>(cartoon => cartoon.source = cartoon.Object.AddComponent<AudioSource>(source => (source.Group, source.Clip) = (cartoon.World.Mixer.Effects, recording)));
+    }
+
+    public bool Over => time >= Length;
+    public float Progress => MathF.Min(1, time / Length);
+
+    public bool Muted
+    {
+        get => source.Volume == 0;
+        set => source.Volume = value ? 0 : 1;
+    }
+
+    protected override void OnStart() => source.Play();
+
+    protected override void OnFrame() => time += Clock.RealDelta;
+
+    public void Hush() => source.Stop();
+}

@@ -1,0 +1,45 @@
+namespace FumbleStar;
+
+/// <summary>Opens the calendar by itself when a gift is due, at most once in twelve hours of play.</summary>
+public sealed class DailyGiftReminder : Component
+{
+    private const string LastShown = "TimeLastShownDailyRewardsPopup";
+    private const float Pause = 12 * 3600; // seconds
+
+    private bool waiting;
+
+    protected override void OnWake()
+    {
+        CurrentUser.OnUserChanged += Remind;
+        DataManager.OnUserDailyGiftUpdated += Remind;
+    }
+
+    protected override void OnStart() => Remind();
+
+    protected override void OnDestroy()
+    {
+        CurrentUser.OnUserChanged -= Remind;
+        DataManager.OnUserDailyGiftUpdated -= Remind;
+    }
+
+    private void Remind(User user) => Remind();
+
+    private void Remind()
+    {
+        if (waiting || !IsDue) return;
+        waiting = true;
+        UserNotificationManager.instance?.WhenFree(Show);
+    }
+
+    private bool IsDue => CurrentUser.Instance.user is { NewUserStage: >= User.KnowsTheGame, userDailyGift.RemainingTime: 0 } && ItemCollection.Instance.DailyGifts.Length > 0
+        && LocalStore.Preferences.GetFloat(LastShown, -1) is var last && (last < 0 || Clock.RealTime - last >= Pause);
+
+    private void Show()
+    {
+        waiting = false;
+        // Whoever is busy elsewhere finds it behind the gift on the home view.
+        if (!IsDue || MiniMenuController.instance is not { showingMenuAlias: MiniMenuController.Home }) return;
+        LocalStore.Preferences.SetFloat(LastShown, (float)Clock.RealTime);
+        MiniMenuController.instance.Open<DailyRewardController>();
+    }
+}

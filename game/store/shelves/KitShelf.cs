@@ -1,0 +1,57 @@
+using Kind = FumbleStar.Bundle.BundleItemType;
+
+namespace FumbleStar;
+
+/// <summary>Whole suits, each on somebody who looks good in it, and whatever else is sold together. A press shows what is inside.</summary>
+public sealed class KitShelf : StoreShelf
+{
+    private const int Suits = 4, Extras = 3;
+
+    private static readonly string[] wearers = ["tobyfizz", "sidsnooze", "brunoboulder", "dezbonk"];
+
+    private readonly List<(StoreCard Card, Bundle Bundle)> cards = [];
+
+    protected override string Drawing => "store-kit";
+
+    protected override void Stock()
+    {
+        for (var i = 0; i < Suits; i++) Page.Show($"suit-{i}", false);
+        for (var i = 0; i < Extras; i++) Page.Show($"extra-{i}", false);
+        var special = Array.FindAll(ItemCollection.Instance.Bundles, static bundle => bundle.Availability is (int)Bundle.BundleAvailability.StoreSpecial or (int)Bundle.BundleAvailability.SpecialOffer);
+        foreach (var (number, suit) in special.Where(BundleContents.IsSuit).Take(Suits).Index()) AddSuit(number, suit);
+        foreach (var (number, extra) in special.Where(static bundle => !bundle.IsSuit()).Take(Extras).Index()) AddExtra(number, extra);
+    }
+
+    private void AddSuit(int number, Bundle suit)
+    {
+        Add($"suit-{number}", "suit-0", suit);
+        var wearer = Page[$"suit-{number}"].Figure("wearer");
+        wearer.Show(ItemCollection.Instance.Players.ByShortCode(wearers[number])!, suit.Dressed(), Expression.Happy);
+        wearer.Object.AddComponent<Fidgets>();
+    }
+
+    private void AddExtra(int number, Bundle extra)
+    {
+        Add($"extra-{number}", "extra-0", extra);
+        var drawn = Page[$"extra-{number}"];
+        var doubles = extra.BundleItems.Any(static item => item.Type == (int)Kind.DoubleCash);
+        drawn.Show("double", doubles);
+        drawn.Show("packs", !doubles);
+    }
+
+    private void Add(string place, string pattern, Bundle bundle)
+    {
+        var card = AddCard(place, pattern, _ => PurchaseManager.Open(bundle));
+        card.Name = bundle.Name;
+        cards.Add((card, bundle));
+    }
+
+    protected override void Show(User user)
+    {
+        foreach (var (card, bundle) in cards)
+        {
+            card.ShowPrice(new Sale(bundle, 0));
+            card.ShowDone(bundle.IsOwnedBy(user) ? "GOT IT" : null);
+        }
+    }
+}

@@ -1,0 +1,78 @@
+namespace FumbleStar;
+
+/// <summary>One page of the store: a piece of its wall, and the cards before it.</summary>
+public abstract class StoreShelf : ScreenView
+{
+    private readonly List<StoreCard> cards = [];
+    private CanvasGroup wall = null!, goods = null!;
+    private StoreCard? chosen;
+
+    public override string Title => "STORE";
+    protected override Control? First => Best;
+
+    /// <summary>The card where keys and controllers begin.</summary>
+    public Control? Best => (chosen is { Button.IsUsable: true } ? chosen : cards.Find(static card => card.Button.IsUsable))?.Button;
+
+    protected override void Build()
+    {
+        wall = Widgets.Layer(Page.Box, "Wall");
+        goods = Widgets.Layer(Page.Box, "Goods");
+        for (var i = Page.Box.ChildCount - 1; i >= 0; i--)
+            if (Page.Box.Child(i) is { Object.Name: var name } part && part != wall.Transform && part != goods.Transform)
+            {
+                part.SetParent((name is "Ground" or "shelves" or "shopkeeper" ? wall : goods).Transform);
+                part.SetAsFirstSibling();
+            }
+        if (Page.Has("shopkeeper")) Page.Picture("shopkeeper").Object.AddComponent<Shopkeeper>();
+        Stock();
+    }
+
+    /// <summary>Puts the cards there, once.</summary>
+    protected abstract void Stock();
+
+    /// <summary>Makes a card where the drawing has room for one.</summary>
+    /// <param name="pattern">The card that all of this kind look like.</param>
+    protected StoreCard AddCard(string place, string pattern, Action<Transform> press)
+    {
+        var drawn = Page[place];
+        drawn.Object.SetActive(true);
+        if (place != pattern) drawn.Become($"{Drawing}/{pattern}");
+        var card = StoreCard.Create(drawn, () => press(drawn.Box));
+        card.Reached.Add(() => Choose(card));
+        cards.Add(card);
+        if (chosen is null) Choose(card);
+        return card;
+    }
+
+    private void Choose(StoreCard card)
+    {
+        if (chosen == card) return;
+        if (chosen is not null) chosen.Chosen = false;
+        (chosen = card).Chosen = true;
+    }
+
+    // --- Coming and going ---
+
+    /// <param name="side">1 from the right, -1 from the left.</param>
+    public void Come(int side, float seconds)
+    {
+        wall.Alpha = 0;
+        World.Tweens.Fade(wall, 1, seconds).OnRealTime();
+        Slide(side, 0, seconds);
+    }
+
+    public void Go(int side, float seconds)
+    {
+        goods.Interactable = false;
+        World.Tweens.Fade(goods, 0, seconds).OnRealTime();
+        Slide(0, -side, seconds);
+        Object.Destroy(seconds);
+    }
+
+    private void Slide(int from, int to, float seconds)
+    {
+        var (place, width) = (goods.RectTransform, RectTransform.Size.X);
+        place.AnchoredPosition = new Vector2(from * width, 0);
+        World.Tweens.MoveAnchored(place, new Vector2(to * width, 0), seconds).Ease(Curve.InOut).OnRealTime();
+    }
+}

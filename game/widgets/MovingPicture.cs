@@ -1,0 +1,54 @@
+using System.Text.Json;
+
+namespace FumbleStar;
+
+/// <summary>Things that stand as a file of content/animations/interface tells it, ready to be moved by it: the cartoons, and what the scenes "motion-NAME" show.</summary>
+public static class MovingPicture
+{
+    internal const string Folder = "animations/interface";
+
+    internal static JsonElement Read(string name) =>
+        JsonSerializer.Deserialize<JsonElement>(Resources.Text($"{Folder}/{name}")!, new JsonSerializerOptions { ReadCommentHandling = JsonCommentHandling.Skip });
+
+    /// <summary>Puts together what "parts" lists: by its path a picture, a colour or 'letters', then its place, size and pivot.</summary>
+    public static SceneObject Build(Transform stage, string name)
+    {
+        var pieces = Read(name).GetProperty("parts");
+        var part = Widgets.Box(stage, "Part").Object;
+        part.AddComponent<CanvasGroup>();
+        foreach (var piece in pieces.EnumerateObject())
+        {
+            var numbers = piece.Value.EnumerateArray().Skip(1).Select(static number => number.GetSingle()).ToArray();
+            var slash = piece.Name.LastIndexOf('/');
+            var thing = Draw((slash < 0 ? part : part.Find(piece.Name[..slash])!).Transform, piece.Value[0].GetString()!);
+            thing.Object.Name = piece.Name[(slash + 1)..];
+            thing.Object.AddComponent<CanvasGroup>();
+            if (numbers is [_, _, var width, var height, ..])
+            {
+                thing.SetSize(new Vector2(width, height));
+                if (thing.Object.GetComponent<Label>() is { } label) label.Size = height * 0.6f;
+            }
+            if (numbers is [_, _, _, _, var pivotX, var pivotY]) thing.Pivot = new Vector2(pivotX, pivotY);
+            thing.AnchoredPosition = new Vector2(numbers[0], numbers[1]);
+        }
+        return part;
+    }
+
+    private static RectTransform Draw(Transform parent, string look)
+    {
+        if (look.StartsWith('\''))
+        {
+            var label = Widgets.Caption(parent, look.Trim('\''), 48);
+            (label.TextStyle, label.Horizontal) = (HouseLetters.OnButton, HorizontalAlignment.Center);
+            return label.RectTransform;
+        }
+        if (look == "") return Widgets.Box(parent, look);
+        if (Widgets.FindSprite(look) is { } sprite)
+        {
+            var picture = Widgets.Picture(parent, look).RectTransform;
+            picture.Pivot = new Vector2(sprite.Pivot.X / sprite.Size.X, 1 - sprite.Pivot.Y / sprite.Size.Y);
+            return picture;
+        }
+        return new SceneObject(look, parent).AddComponent<Image>(plate => plate.Color = look.StartsWith('#') ? Color.Html(look) : HouseColors.QuietLetters).RectTransform;
+    }
+}

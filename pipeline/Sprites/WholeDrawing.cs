@@ -1,0 +1,15 @@
+using Svg.Skia;
+
+namespace Pipeline;
+
+/// <summary>A drawing that is no sheet of sprites, but one picture, such as those that the league's office sends to the game.</summary>
+public static class WholeDrawing
+{
+    public static void SavePng(string drawing, string file)
+    {
+        using var svg = new SKSvg();
+        var picture = svg.Load(drawing) ?? throw new InvalidDataException($"{drawing} can't be read.");
+        var size = picture.CullRect.Size;
+        Bitmap.Draw((int)size.Width, (int)size.Height, canvas => canvas.DrawPicture(picture)).SavePng(file);
+    }
+}
