@@ -10,6 +10,7 @@ public sealed class DailyGiftReminder : Component
 
     protected override void OnWake()
     {
+        _ = GiftClock.Instance; // it counts from the first menu on
         CurrentUser.OnUserChanged += Remind;
         DataManager.OnUserDailyGiftUpdated += Remind;
     }
