@@ -133,9 +133,7 @@ public sealed class LeagueTableView : ScreenView
     private static void Fill(Drawn row, LeagueGroupMember member, int rank)
     {
         if (row.Has("rank")) row.Text("rank").Text = $"{rank}"; // the first has a crown
-        // Nobody tells the emblems of other users; each keeps the one that goes with the number.
-        var teams = ItemCollection.Instance.OfflineTeams;
-        row.Picture("emblem").Sprite = Resources.FindSprite("TeamEmblems", teams[Math.Abs(member.UserId) % teams.Length].ShortCode);
+        row.Picture("emblem").Sprite = member.GetEmblem();
         row.Picture("flag").Sprite = SpriteManager.Instance.GetFlagSprite(member.Flag);
         row.Picture("flag").Enabled = row.Picture("flag").Sprite is not null;
         row.Text("team").Text = $"{member.FirstName} {member.SecondName}".ToUpperInvariant();

@@ -11,6 +11,8 @@ public sealed class GreatLetters : InterfaceComponent
         (0.33f, HouseColors.Ink), (0.285f, Color.Html("#a82a3f")), (0.27f, Color.Html("#ef4b4b")), (0.21f, HouseColors.Ink),
     ];
 
+    private static readonly Color silverRim = Color.Html("#3f74c7");
+
     /// <summary>The widest outline that letters can have. Rims beyond it are copies all round.</summary>
     private const float WidestOutline = 0.19f;
 
@@ -38,6 +40,16 @@ public sealed class GreatLetters : InterfaceComponent
             foreach (var layer in layers) layer.Text = text;
             RectTransform.SetSize(layers[^1].MeasuredSize + new Vector2(layers[^1].Size));
         }
+    }
+
+    /// <summary>Silver on a blue rim, for great moments of others.</summary>
+    public void TurnSilver()
+    {
+        ReadOnlySpan<string> colors = ["#c3d0e2", "#f5f9ff", "#8a9cbd"];
+        for (var i = 0; i < colors.Length; i++) layers[^(i + 1)].Color = Color.Html(colors[i]);
+        foreach (var layer in layers)
+            if (layer.Color == Rims[1].Color || layer.Color == Rims[2].Color)
+                (layer.Color, layer.TextStyle) = (silverRim, new TextStyle { Outline = layer.TextStyle.Outline, OutlineColor = silverRim });
     }
 
     private void Build(float size)

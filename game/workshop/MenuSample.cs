@@ -26,7 +26,7 @@ public static class MenuSample
 
     /// <summary>The screens, popups and pages of the menu.</summary>
     public static IEnumerable<Type> Views =>
-        typeof(ScreenView).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ScreenView)) && !type.IsAbstract && !others.Contains(type));
+        typeof(ScreenView).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ScreenView)) && !type.IsAbstract && !type.IsSubclassOf(typeof(MatchEndController)) && !others.Contains(type));
 
     public static void Register(World world)
     {

@@ -22,4 +22,14 @@ public static class LeagueLookup
                 : $"{Math.Max(0, left.Seconds)} SECS";
         }
     }
+
+    extension(LeagueGroupMember member)
+    {
+        /// <summary>Nobody tells the emblems of other users; each keeps the one that goes with the number.</summary>
+        public Sprite? GetEmblem()
+        {
+            var teams = ItemCollection.Instance.OfflineTeams;
+            return Resources.FindSprite("TeamEmblems", teams[Math.Abs(member.UserId) % teams.Length].ShortCode);
+        }
+    }
 }

@@ -16,6 +16,9 @@ internal sealed class MatchEnding(GameplayController match)
     /// <summary>A new user has played the first match.</summary>
     private const int FirstMatchPlayed = 2;
 
+    /// <summary>What the user had at the whistle, for the results to count on from.</summary>
+    public (Stats? Stats, int[] Packs) Before { get; private set; } = (null, []);
+
     private bool opening;
     private bool sceneLoaded;
 
@@ -28,6 +31,7 @@ internal sealed class MatchEnding(GameplayController match)
 
     public void Begin(int winningTeam, TeamMatchStats stats)
     {
+        Before = (CurrentUser.Instance.user?.Stats, [.. CurrentUser.Instance.user?.UserChests.Select(static pack => pack.Id) ?? []]);
         if (match.GameType == GameType.Social) CurrentSocialMatch.Instance.MatchEnded();
         if (match.firstGame && CurrentUser.Instance.user is { NewUserStage: <= FirstMatchPlayed } user)
         {

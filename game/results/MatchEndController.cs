@@ -1,0 +1,186 @@
+namespace FumbleStar;
+
+/// <summary>
+/// How a match has ended, over its field. Each kind of match has a screen of its own; this is what they share: letters that stamp in, three
+/// players, what the office has paid, and the ways on. An answer that comes late is told when it comes.
+/// </summary>
+public abstract class MatchEndController : ScreenView
+{
+    /// <summary>Whoever still hammers on a key of the match must not miss how it has ended: buttons wait for hands that have been still for so long.</summary>
+    private const float Stillness = 0.5f;
+
+    private const float LongestStillness = 5;
+
+    private const float StampTime = 0.25f, StampSize = 1.6f;
+    private const float ExperienceTime = 0.6f;
+    private const float AnswerTime = 0.5f; // after it the office is late
+
+    private readonly List<Button> ways = [];
+    private bool ready;
+    private float waited;
+
+    protected LevelController Match { get; } = LevelController.instance!;
+    protected CurrentGame Game { get; } = CurrentGame.Instance;
+    protected Telling Telling { get; private set; } = null!;
+
+    /// <summary>What has been told of the pay; null until it is known.</summary>
+    protected UserMatchStats? Pay { get; private set; }
+
+    protected bool Won => Game.winners is not null && Game.winners == Match.team1;
+    protected bool Lost => Game.losers is not null && Game.losers == Match.team1;
+
+    /// <summary>Matches for honour bring nothing.</summary>
+    protected virtual bool IsPaid => true;
+
+    protected override Control? First => ways[^1];
+
+    protected static User? User => CurrentUser.Instance.user;
+    protected string OwnName => (User?.SecondName is { Length: > 0 } name ? name : Match.team1?.SecondName ?? "").ToUpperInvariant();
+    protected string OpponentName => (Match.team2?.SecondName ?? "").ToUpperInvariant();
+
+    protected sealed override void Build()
+    {
+        Telling = Object.AddComponent<Telling>();
+        AddWay("menu", LeaveForMenu);
+        // Who was away when the match ended is not asked for another.
+        var silent = GameSettings.Instance.Bools.Remove(FS2Settings.DONT_SHOW_REMATCH, out var asked) && asked;
+        Page.Show("play-again", !silent);
+        if (!silent) AddWay("play-again", PlayAgain);
+        Page.Show("later", false);
+        Tell();
+    }
+
+    private void AddWay(string name, Action go)
+    {
+        var way = Page.Button(name);
+        way.Interactable = false;
+        way.Clicked.Add(go);
+        ways.Add(way);
+    }
+
+    /// <summary>All that is known without the office.</summary>
+    protected abstract void Tell();
+
+    /// <summary>What the office has paid.</summary>
+    protected abstract void TellPay(UserMatchStats pay);
+
+    /// <summary>The same match from its beginning.</summary>
+    protected virtual void PlayAgain()
+    {
+        World.Scenes.Unload(MatchEndScene.Name);
+        Match.ResetGame();
+    }
+
+    protected static void LeaveForMenu() => LoadingManager.Instance.LoadMenu();
+
+    public override void OnCancel()
+    {
+        if (ready) LeaveForMenu();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!ready) WaitForStillHands();
+        else if (World.Input.AnythingPressed) Telling.TellAll();
+        if (Pay is not null || !IsPaid) return;
+        if (Match.userMatchStats is { } pay)
+        {
+            Pay = pay;
+            Page.Show("later", false);
+            TellPay(pay);
+        }
+        else if ((waited += Clock.RealDelta) > AnswerTime) Page.Show("later");
+    }
+
+    private float still, opened;
+
+    private void WaitForStillHands()
+    {
+        still = World.Input.AnythingPressed ? 0 : still + Clock.RealDelta;
+        opened += Clock.RealDelta;
+        if (still < Stillness && opened < LongestStillness) return;
+        ready = true;
+        foreach (var way in ways) way.Interactable = true;
+        Select();
+    }
+
+    // --- What screens are made of ---
+
+    /// <summary>Great letters stamp in.</summary>
+    protected void Stamp(string text, float room, bool silver = false)
+    {
+        var title = Page.Great("title");
+        title.Text = text;
+        if (silver) title.TurnSilver();
+        var size = MathF.Min(1, room / title.RectTransform.Size.X);
+        Telling.Then(StampTime, done => title.Transform.LocalScale = new Vector3(size * float.Lerp(StampSize, 1, done * done))).Sound("stamp");
+    }
+
+    /// <summary>The team, the second in front.</summary>
+    protected void ShowPlayers(Team? team, bool happy)
+    {
+        for (var i = 0; i < team?.players.Length && Page.Has($"player-{i + 1}"); i++)
+        {
+            var figure = Page.Figure($"player-{i + 1}");
+            figure.Show(team.players[i], team, happy ? Expression.Happy : Expression.Sad);
+            if (happy) figure.Object.AddComponent<Cheers>().Delay = 0.25f * i;
+        }
+    }
+
+    protected void ShowScores()
+    {
+        var scores = Page["scores"];
+        Show(1, Match.team1, OwnName, Game.Team1Score, Won);
+        Show(2, Match.team2, OpponentName, Game.Team2Score, Lost);
+
+        void Show(int number, Team? team, string name, int points, bool won)
+        {
+            var color = TeamColors.Of(team);
+            scores.Tint($"team{number}-colour", color);
+            scores.Tint($"team{number}-disc", Color.Lerp(color, HouseColors.Ink, 0.55f));
+            scores.Picture($"team{number}-emblem").Sprite = team?.GetEmblem();
+            (scores.Text($"team{number}-name").Text, scores.Text($"team{number}-score").Text) = (name, $"{points}");
+            scores.Text($"team{number}-score").Color = won ? HouseColors.Gold : HouseColors.Letters;
+        }
+    }
+
+    /// <summary>The bar grows from where it was before the match; a new level begins anew.</summary>
+    protected void TellExperience(UserMatchStats pay)
+    {
+        var stats = Match.userStats ?? User?.Stats;
+        Page.Show("experience", stats is not null);
+        if (stats is null) return;
+        var box = Page["experience"];
+        var before = Math.Max(stats.PreviousLevelXP, stats.XP - pay.XP);
+        var from = new Stats { XP = before, PreviousLevelXP = stats.PreviousLevelXP, NextLevelXP = stats.NextLevelXP }.LevelProgress();
+        (box.Text("level").Text, box.Text("experience-left").Text) = ($"{stats.UserLevel}", $"{stats.XP} / {stats.NextLevelXP}");
+        var (now, old) = (box.Bar("experience-now"), box.Bar("experience-before"));
+        old.FillAmount = from;
+        Telling.Then(ExperienceTime, done =>
+        {
+            now.FillAmount = float.Lerp(from, stats.LevelProgress(), done);
+            box.Text("experience-value").Text = $"+{pay.XP * done:0}";
+        });
+    }
+
+    /// <summary>The pack that the match has brought.</summary>
+    protected Chest? FindPack()
+    {
+        var found = User?.UserChests.Find(pack => !Match.ending.Before.Packs.Contains(pack.Id));
+        return Array.Find(ItemCollection.Instance.Chests, pack => pack.Id == found?.ChestId);
+    }
+
+    /// <summary>They do not all jump at the same moment.</summary>
+    private sealed class Cheers : Component
+    {
+        public float Delay;
+
+        protected override void OnStart() => StartRoutine(Cheer());
+
+        private IEnumerator<Wait> Cheer()
+        {
+            yield return Wait.RealSeconds(Delay);
+            GetComponent<Animator>()!.SetTrigger("Cheer");
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace FumbleStar;
+
+/// <summary>After a league match: its place in the table, what it was worth line by line, and perhaps a pack.</summary>
+public sealed class MatchEndLeagueController : MatchEndController
+{
+    private const float TitleRoom = 690;
+
+    private static readonly string[] comforts = ["MY SANDWICH FELL\nAPART ONCE, TOO.", "NEXT TIME WE RUN\nTHE OTHER WAY.", "YOUR SOCKS LOOKED\nVERY GOOD.", "THE GRASS DID NOT\nPLAY FAIR."];
+    private static readonly string[] praises = ["THAT WAS LIKE\nBUTTERED TOAST!", "I SAW IT ALL.\nALMOST.", "SHOWERS! THEN\nPANCAKES!"];
+
+    private LeagueClimb climb = null!;
+
+    protected override string Drawing => "result-league";
+
+    protected override void Tell()
+    {
+        ShowPlayers(Match.team1, happy: !Lost);
+        ShowScores();
+        Stamp(Won ? $"{OwnName} WIN!" : Lost ? $"{OpponentName} WIN!" : "DRAW!", TitleRoom, silver: Lost);
+        climb = new LeagueClimb(Page["league-table"]);
+        if (User is { } user) climb.Tell(user, won: null, Telling);
+        CashList.Empty(Page["cash-list"]);
+        foreach (var part in (ReadOnlySpan<string>)["confetti", "pack", "coins", "experience"]) Page.Show(part, false);
+        LetCoachSpeak();
+    }
+
+    private void LetCoachSpeak() => Page["coach-bubble"].Text().Text = World.ShowChance.Pick(Lost ? comforts : praises);
+
+    protected override void TellPay(UserMatchStats pay)
+    {
+        if (User is { } user) climb.Tell(user, pay.Trophies, Telling);
+        CashList.Tell(Page["cash-list"], pay, pay.BonusScore > 1 ? "WINS IN A ROW" : Won ? "WIN" : Lost ? "GOOD LOSERS" : "DRAW", Telling);
+        var (pack, coins) = (FindPack(), pay.PointsCoins + pay.BonusCoins);
+        Telling.Then(0, done =>
+        {
+            if (done == 0) return;
+            Page.Show("pack", pack is not null);
+            Page.Show("coach", pack is null);
+            Page.Show("coach-bubble", pack is null);
+            Page.Show("coins", coins > 0);
+            Page.Text("coins-won").Text = $"+{coins}";
+            if (pack is not null) (Page.Picture("pack-picture").Sprite, Page.Text("chest-name").Text) = (pack.GetPicture(), pack.Title);
+        });
+        TellExperience(pay);
+    }
+
+    /// <summary>Somebody else has to agree.</summary>
+    protected override void PlayAgain() => RematchController.Ask();
+}

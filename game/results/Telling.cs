@@ -1,0 +1,62 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Tells a result bit by bit. All of it follows from one time, so whoever is in a hurry can have it at once:
+/// <code>telling.Then(0.8f, done => total.Text = $"{pay * done:0}");</code>
+/// </summary>
+public sealed class Telling : Component
+{
+    private sealed record Step(float From, float Time, Action<float> Show);
+
+    private readonly List<Step> steps = [];
+    private float now, end; // real seconds
+    private bool hurried;
+
+    /// <summary>All has been told.</summary>
+    public bool Done => steps.Count == 0;
+
+    /// <param name="show">Hears how far it is, from 0 to 1.</param>
+    public Telling Then(float seconds, Action<float> show)
+    {
+        With(seconds, show);
+        end = steps[^1].From + seconds;
+        return this;
+    }
+
+    /// <summary>The same, but what comes next does not wait for it.</summary>
+    public Telling With(float seconds, Action<float> show)
+    {
+        end = MathF.Max(end, now);
+        steps.Add(new Step(end, seconds, show));
+        show(0);
+        return this;
+    }
+
+    public Telling Pause(float seconds) => Then(seconds, static _ => { });
+
+    /// <summary>Nobody wants to hear all of them at once.</summary>
+    public Telling Sound(string name) => With(0, done =>
+    {
+        if (done > 0 && !hurried) AudioManager.instance?.PlayFromCollection(name);
+    });
+
+    public void TellAll()
+    {
+        (now, hurried) = (steps.Select(static step => step.From + step.Time).Append(now).Max(), true);
+        OnFrame();
+        hurried = false;
+    }
+
+    protected override void OnFrame()
+    {
+        now += Clock.RealDelta;
+        foreach (var step in steps.Where(step => step.From <= now).ToArray())
+        {
+            var done = step.Time > 0 ? MathF.Min(1, (now - step.From) / step.Time) : 1;
+            if (done >= 1) steps.Remove(step);
+            step.Show(done);
+        }
+    }
+}
