@@ -48,6 +48,7 @@ public abstract class MatchEndController : ScreenView
         if (!silent) AddWay("play-again", PlayAgain);
         Page.Show("later", false);
         Tell();
+        if (Won) ConfettiRain.Create(Transform);
     }
 
     private void AddWay(string name, Action go)
@@ -136,7 +137,7 @@ public abstract class MatchEndController : ScreenView
         void Show(int number, Team? team, string name, int points, bool won)
         {
             var color = TeamColors.Of(team);
-            scores.Tint($"team{number}-colour", color);
+            scores.Tint($"team{number}-plate", color);
             scores.Tint($"team{number}-disc", Color.Lerp(color, HouseColors.Ink, 0.55f));
             scores.Picture($"team{number}-emblem").Sprite = team?.GetEmblem();
             (scores.Text($"team{number}-name").Text, scores.Text($"team{number}-score").Text) = (name, $"{points}");
@@ -153,7 +154,7 @@ public abstract class MatchEndController : ScreenView
         var box = Page["experience"];
         var before = Math.Max(stats.PreviousLevelXP, stats.XP - pay.XP);
         var from = new Stats { XP = before, PreviousLevelXP = stats.PreviousLevelXP, NextLevelXP = stats.NextLevelXP }.LevelProgress();
-        (box.Text("level").Text, box.Text("experience-left").Text) = ($"{stats.UserLevel}", $"{stats.XP} / {stats.NextLevelXP}");
+        (box.Text("level").Text, box.Text("experience-left").Text) = ($"{stats.UserLevel}", stats.XP < stats.NextLevelXP ? $"{stats.XP} / {stats.NextLevelXP}" : "LEVEL UP!");
         var (now, old) = (box.Bar("experience-now"), box.Bar("experience-before"));
         old.FillAmount = from;
         Telling.Then(ExperienceTime, done =>

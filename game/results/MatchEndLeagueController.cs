@@ -18,9 +18,10 @@ public sealed class MatchEndLeagueController : MatchEndController
         ShowScores();
         Stamp(Won ? $"{OwnName} WIN!" : Lost ? $"{OpponentName} WIN!" : "DRAW!", TitleRoom, silver: Lost);
         climb = new LeagueClimb(Page["league-table"]);
+        Page.Show("league-table", User is not null);
         if (User is { } user) climb.Tell(user, won: null, Telling);
         CashList.Empty(Page["cash-list"]);
-        foreach (var part in (ReadOnlySpan<string>)["confetti", "pack", "coins", "experience"]) Page.Show(part, false);
+        foreach (var part in (ReadOnlySpan<string>)["pack", "coins", "experience"]) Page.Show(part, false);
         LetCoachSpeak();
     }
 

@@ -61,13 +61,12 @@ internal sealed class MatchEnding(GameplayController match)
         ShowResults(matchStats, stats);
     }
 
-    /// <summary>What the match has brought; null where nobody has worked it out.</summary>
+    /// <summary>What the match has brought; null where nobody has worked it out. Results that are open already tell it as well.</summary>
     public void ShowResults(UserMatchStats? matchStats, Stats? stats)
     {
-        if (sceneLoaded) return;
         match.userMatchStats = matchStats ?? match.userMatchStats;
         match.userStats = stats ?? match.userStats;
-        if (opening) return;
+        if (opening || sceneLoaded) return;
         opening = true;
         match.StartRoutine(Open());
     }

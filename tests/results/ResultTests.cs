@@ -1,0 +1,47 @@
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+
+namespace Tests;
+
+/// <summary>What people see when a match is over, and how they go on.</summary>
+public sealed class ResultTests : MatchFixture
+{
+    private string Read(string label) => World.FindComponents<Label>().Find(found => found.Object.Name == label)?.Text ?? "";
+    private bool IsSeen(string name) => World.FindComponents<Label>().Exists(found => found.Object.Name == name && found.Object.ActiveInHierarchy);
+
+    private void PlayToTheEnd(GameType type)
+    {
+        BeginPlay(type);
+        Game.Team1Score = 6;
+        Game.EndCurrentMatch((int)CurrentGame.WinningTeam.Player1);
+        Assert.True(Until(() => World.FindComponent<MatchEndController>() is not null));
+    }
+
+    [Fact]
+    public void An_answer_that_comes_late_is_told_when_it_comes()
+    {
+        PlayToTheEnd(GameType.League);
+        Pass(1);
+        Assert.True(IsSeen("later"));
+        Assert.False(IsSeen("cash-value"));
+        DataManager.Instance.CurrentDataProvider!.OnUserMatchStatsUpdated.Invoke(new UserMatchStats { TouchdownsScore = 3, TouchdownsCash = 24, TotalCash = 24, XP = 99 }, new Stats { XP = 120, NextLevelXP = 300 });
+        Pass(5);
+        Assert.False(IsSeen("later"));
+        Assert.Equal(("24", "+99", "120 / 300"), (Read("cash-value"), Read("experience-value"), Read("experience-left")));
+    }
+
+    [Fact]
+    public void Still_hands_and_one_press_are_enough_to_play_again()
+    {
+        PlayToTheEnd(GameType.Offline);
+        for (var press = 0; press < 10; press++) Tap(Key.Space);
+        Assert.NotNull(World.FindComponent<MatchEndController>());
+        Pass(0.6);
+        var asked = World.Clock.RealTime;
+        Tap(Key.Space);
+        Assert.True(Until(() => Match.finishedSpawningPlayers && Match.gameState == GameplayController.GameState.kickoff, atMost: 2), $"{World.Clock.RealTime - asked}");
+        Assert.Equal((0, 0, false), (Game.Team1Score, Game.Team2Score, Game.MatchEnded));
+        Assert.Null(World.FindComponent<MatchEndController>());
+    }
+}
