@@ -45,7 +45,9 @@ public static class MovingGallery
         var hint = Widgets.IconButton(Cell("TooltipController"), "icon-gift").Pinned(Anchors.Bottom, 0, 30).Object.AddComponent<TooltipController>();
         Again(() => hint.ShowTooltip("2 GIFTS"));
 
-        Widgets.KeyCap(Cell("KeyCap"), "SPACE").Pinned(Anchors.Center);
+        var watches = Cell("StopwatchAnimatorController");
+        StopwatchAnimatorController.On(Widgets.Icon(watches, "icon-stopwatch", 140).Pinned(Anchors.Left, 50, 10));
+        StopwatchAnimatorController.On(Widgets.Icon(watches, "icon-stopwatch", 140).Pinned(Anchors.Right, 50, 10)).StartAlarm();
 
         var shutter = Cell("BackgroundShutter").Object.AddComponent<RectMask>();
         var bars = new SceneObject("Shutter", shutter.Transform).AddComponent<BackgroundShutter>();

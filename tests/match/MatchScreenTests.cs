@@ -1,5 +1,6 @@
 using Engine;
 using FumbleStar;
+using Orvane.Character;
 using GameState = FumbleStar.GameplayController.GameState;
 
 namespace Tests;
@@ -37,6 +38,20 @@ public sealed class MatchScreenTests : MatchFixture
         Assert.False(Match.overviewCamera.ActiveSelf || Match.cameraFollow!.Sweeping);
         Assert.True(Match.cameraFollow.cam.Enabled);
         Assert.InRange(Match.cameraFollow.cam.Transform.Position.X, -12, -3);
+    }
+
+    [Fact]
+    public void All_that_lies_over_the_play_can_be_taken_away_and_comes_back()
+    {
+        Begin();
+        Assert.True(Until(() => Meter.setAngle));
+        foreach (var shown in (bool[])[false, true])
+        {
+            ToggleUIDisplay.instance!.ToggleUI(shown);
+            Pass(0.1);
+            Assert.Equal(shown, Match.hudCanvas!.Enabled);
+            Assert.All(World.FindComponents<OVCharacterMarker>(), marker => Assert.Equal(!shown, marker.overrideDisplayOff));
+        }
     }
 
     [Fact]

@@ -1,0 +1,76 @@
+namespace FumbleStar;
+
+/// <summary>The hand of a stopwatch goes on by a quarter every now and then, and quivers; or the watch rings.</summary>
+public sealed class StopwatchAnimatorController : InterfaceComponent
+{
+    private const float Speed = 300; // degrees a second
+    private static readonly Vector2 middle = new(48.5f / 96, 1 - 54.7f / 96); // of the face
+
+    public float advanceAngle = 90, advanceInterval = 1.4f; // degrees; real seconds
+
+    private RectTransform stopWatchHandContainer = null!;
+    private Animator stopwatchHandAnimator = null!;
+    private Routine? stopWatchAnimation;
+    private float stopwatchHandAngle;
+
+    public bool alarming { get; private set; }
+
+    /// <summary>Lets a drawn stopwatch go.</summary>
+    public static StopwatchAnimatorController On(Image watch)
+    {
+        watch.Sprite = Widgets.Sprite("stopwatch-face");
+        return watch.Object.AddComponent<StopwatchAnimatorController>(ticking =>
+        {
+            ticking.stopWatchHandContainer = Widgets.Box(watch.Transform, "Hand");
+            ticking.stopWatchHandContainer.Pivot = middle;
+            (ticking.stopWatchHandContainer.AnchorMin, ticking.stopWatchHandContainer.AnchorMax) = (Anchors.LowerLeft, Anchors.UpperRight);
+            (ticking.stopWatchHandContainer.AnchoredPosition, ticking.stopWatchHandContainer.SizeDelta) = (default, default);
+            var hand = Widgets.Picture(ticking.stopWatchHandContainer, "stopwatch-hand");
+            (hand.RectTransform.Pivot, hand.CatchesPointers) = (middle, false);
+            ticking.stopwatchHandAnimator = hand.Filling().Object.MovesLike("stopwatch-hand");
+        });
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Go();
+    }
+
+    public void StartTicking() => Go(alarm: false);
+    public void StartAlarm() => Go(alarm: true);
+
+    private void Go(bool? alarm = null)
+    {
+        alarming = alarm ?? alarming;
+        if (Object.ActiveInHierarchy) RestartRoutine(ref stopWatchAnimation, alarming ? Ring() : Tick());
+    }
+
+    private IEnumerator<Wait> Tick()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(advanceInterval);
+            var (from, to) = (stopwatchHandAngle, stopwatchHandAngle + advanceAngle);
+            yield return Wait.For(World.Tweens.Value(stopWatchHandContainer.Object, from, to, advanceAngle / Speed, Turn).OnRealTime());
+            Turn(to % 360);
+            stopwatchHandAnimator.SetTrigger("WobbleHand");
+        }
+    }
+
+    private IEnumerator<Wait> Ring()
+    {
+        Turn(0);
+        while (true)
+        {
+            stopwatchHandAnimator.SetTrigger("WobbleHand");
+            yield return Wait.RealSeconds(advanceInterval);
+        }
+    }
+
+    private void Turn(float clockwise)
+    {
+        stopwatchHandAngle = clockwise;
+        stopWatchHandContainer.LocalRotation = Angles.InPlane(-clockwise);
+    }
+}
