@@ -9,6 +9,9 @@ public sealed partial class CurrentGame
     /// <summary>The next opponent's place in the catalogue.</summary>
     public int koTeamIndex;
 
+    /// <summary>Whom the user has sent home in this run.</summary>
+    public readonly List<Team> beatenTeams = [];
+
     /// <summary>A next opponent is being looked for.</summary>
     public bool matchmaking;
 
@@ -43,6 +46,7 @@ public sealed partial class CurrentGame
     private void LookForNextOpponent()
     {
         (matchmaking, nextOpponent) = (true, null);
+        if (Match.team2 is { } beaten) beatenTeams.Add(beaten);
         DataManager.Instance.MenuController_OnOpponentRequest((int)GameType, 0);
     }
 

@@ -102,6 +102,7 @@ public sealed partial class CurrentGame : Component
     {
         counted.Touchdowns = counted.FieldGoals = counted.OpponentTouchdowns = counted.OpponentFieldGoals = 0;
         Team1Score = Team2Score = 0;
+        beatenTeams.Clear();
         ElapsedMatchTime = 0;
     }
 

@@ -12,7 +12,7 @@ public abstract class MatchEndController : ScreenView
     private const float LongestStillness = 5;
 
     private const float StampTime = 0.25f, StampSize = 1.6f;
-    private const float ExperienceTime = 0.6f;
+    private const float SumTime = 0.8f, ExperienceTime = 0.6f;
     private const float AnswerTime = 0.5f; // after it the office is late
 
     private readonly List<Button> ways = [];
@@ -32,6 +32,8 @@ public abstract class MatchEndController : ScreenView
     /// <summary>Matches for honour bring nothing.</summary>
     protected virtual bool IsPaid => true;
 
+    protected virtual bool Celebrates => Won;
+
     protected override Control? First => ways[^1];
 
     protected static User? User => CurrentUser.Instance.user;
@@ -48,7 +50,7 @@ public abstract class MatchEndController : ScreenView
         if (!silent) AddWay("play-again", PlayAgain);
         Page.Show("later", false);
         Tell();
-        if (Won) ConfettiRain.Create(Transform);
+        if (Celebrates) ConfettiRain.Create(Transform);
     }
 
     private void AddWay(string name, Action go)
@@ -72,7 +74,7 @@ public abstract class MatchEndController : ScreenView
         Match.ResetGame();
     }
 
-    protected static void LeaveForMenu() => LoadingManager.Instance.LoadMenu();
+    protected virtual void LeaveForMenu() => LoadingManager.Instance.LoadMenu();
 
     public override void OnCancel()
     {
@@ -144,6 +146,13 @@ public abstract class MatchEndController : ScreenView
             scores.Text($"team{number}-score").Color = won ? HouseColors.Gold : HouseColors.Letters;
         }
     }
+
+    /// <summary>All cash in one figure, and the experience if the screen has no bar for it.</summary>
+    protected void TellSum(UserMatchStats pay) => Telling.Sound("cashLerpSFX").Then(SumTime, done =>
+    {
+        Page.Text("cash-value").Text = $"+{pay.TotalCash * done:0}";
+        if (!Page.Has("experience") && Page.Has("experience-value")) Page.Text("experience-value").Text = $"+{pay.XP * done:0}";
+    });
 
     /// <summary>The bar grows from where it was before the match; a new level begins anew.</summary>
     protected void TellExperience(UserMatchStats pay)

@@ -6,7 +6,7 @@ public static class MatchEndScene
     public const string Name = "MatchEnd";
 
     /// <summary>Above all that belongs to the match.</summary>
-    private const int Order = 2000;
+    private const int Order = 2000, Popups = 12_000;
 
     private static readonly Color night = Color.Html("#0d1436");
 
@@ -15,11 +15,19 @@ public static class MatchEndScene
         var canvas = Canvas.Create("Results", Order).Transform;
         AddShade(canvas);
         var page = Widgets.Layer(canvas, "Result").Object;
-        switch (LevelController.instance!.GameType)
+        var match = LevelController.instance!;
+        switch (match.GameType)
         {
             case GameType.League: page.AddComponent<MatchEndLeagueController>(); break;
+            case GameType.Knockout or GameType.Arcade when match.level is { EntryFeeCash: > 0 }: page.AddComponent<MatchEndArcadeController>(); break;
+            case GameType.Knockout or GameType.Arcade: page.AddComponent<MatchEndKOController>(); break;
+            case GameType.Tournament: page.AddComponent<MatchEndTournamentController>(); break;
+            case GameType.LocalMultiplayer: page.AddComponent<MatchEndTwoPlayersController>(); break;
+            case GameType.Championship: page.AddComponent<MatchEndChampionshipController>(); break;
+            case GameType.Social: page.AddComponent<MatchEndSocialController>(); break;
             default: page.AddComponent<MatchEndOfflineController>(); break;
         }
+        MenuScene.AddPopups(Canvas.Create("Popups", Popups));
     }
 
     private static void AddShade(Transform canvas)

@@ -28,14 +28,25 @@ public static class EndingScene
             var (current, store) = (CurrentUser.Instance, GameSettings.Instance);
             if (current.GetUserTeam(current.user!.ActiveTeam)?.userTeam is { } team) store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, team.ToPlay());
             if (current.user.opponent?.team is { } opponent) store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, opponent.ToPlay());
+            var type = (GameType)store.GetInt(FS2Settings.GAME_TYPE_KEY);
+            if (type == GameType.Knockout) DataManager.Instance.ArcadeMenuController_OnArcadeStart(store.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY)!.Id);
+            if (type == GameType.Tournament) EnterCup(store);
             LoadingManager.Instance.LoadMatch();
             yield return Wait.For(static () => LevelController.instance is { kickOffController.kickMeter.setAngle: true });
             var balance = Balance;
+            if (type == GameType.Knockout && Winner == WinningTeam.Player1) CurrentGame.Instance.beatenTeams.AddRange(ItemCollection.Instance.OfflineTeams.Skip(3).Take(3).Select(static team => team.ToPlay()));
             Score(Winner == WinningTeam.Player1 ? 3 : 2, team2: false);
             Score(Winner == WinningTeam.Player2 ? 3 : 2, team2: true);
             CurrentGame.Instance.EndCurrentMatch((int)Winner);
             yield return Wait.For(static () => World.Current.Scenes.Find(MatchEndScene.Name) is not null);
             Log.Message($"{LevelController.instance!.GameType}, {Winner}: {balance} -> {Balance}", includeTimeStamp: false);
+        }
+
+        private static void EnterCup(GameSettings store)
+        {
+            var cup = ItemCollection.Instance.Tournaments[0];
+            DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(cup.Id);
+            store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, ItemCollection.Instance.OfflineTeams.ByShortCode(cup.Team1)?.ToPlay());
         }
 
         private static void Score(int touchdowns, bool team2)

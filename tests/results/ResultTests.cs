@@ -44,4 +44,21 @@ public sealed class ResultTests : MatchFixture
         Assert.Equal((0, 0, false), (Game.Team1Score, Game.Team2Score, Game.MatchEnded));
         Assert.Null(World.FindComponent<MatchEndController>());
     }
+
+    [Fact]
+    public void A_run_of_knockouts_shows_whom_it_has_sent_home_and_another_begins_anew()
+    {
+        BeginPlay(GameType.Knockout);
+        var first = Match.team2;
+        ScoreTouchdown();
+        LetPlay();
+        ScoreTouchdown(team2: true);
+        Assert.True(Until(() => World.FindComponent<MatchEndKOController>() is not null));
+        Assert.Same(first, Assert.Single(Game.beatenTeams));
+        Assert.True(Game.winners == Match.team1);
+        Pass(0.6);
+        Tap(Key.Space);
+        Assert.True(Until(() => Match.gameState == GameplayController.GameState.kickoff, atMost: 2));
+        Assert.Empty(Game.beatenTeams);
+    }
 }

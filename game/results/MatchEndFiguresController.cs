@@ -1,0 +1,29 @@
+namespace FumbleStar;
+
+/// <summary>What both teams have done, side by side: for matches without a picture of their own.</summary>
+public abstract class MatchEndFiguresController : MatchEndController
+{
+    private const float TitleRoom = 690;
+
+    protected override string Drawing => "result";
+
+    protected override void Tell()
+    {
+        ShowPlayers(Game.winners ?? Match.team1, happy: true);
+        Stamp(Game.winners is null ? "DRAW!" : $"{(Won ? OwnName : OpponentName)} WIN!", TitleRoom, silver: Lost);
+        ResultsTable.Create(Page["table"].Box, Game, Match);
+        Page.Show("rewards", IsPaid);
+        foreach (var part in (ReadOnlySpan<string>)["cash", "coins", "experience"]) Page.Show(part, false);
+    }
+
+    protected override void TellPay(UserMatchStats pay)
+    {
+        var coins = pay.PointsCoins + pay.BonusCoins;
+        Page.Show("rewards", pay.XP > 0); // a match that counts for nothing brings nothing
+        Page.Show("cash");
+        Page.Show("coins", coins > 0);
+        Page.Text("coins-won").Text = $"+{coins}";
+        TellSum(pay);
+        TellExperience(pay);
+    }
+}

@@ -1,0 +1,13 @@
+namespace FumbleStar;
+
+/// <summary>Friends play for honour. Whoever leaves tells the other.</summary>
+public sealed class MatchEndSocialController : MatchEndFiguresController
+{
+    protected override bool IsPaid => false;
+
+    protected override void LeaveForMenu()
+    {
+        DataManager.Instance.CurrentSocialMatch_OnSocialMatchCancelled();
+        base.LeaveForMenu();
+    }
+}

@@ -1,0 +1,68 @@
+namespace FumbleStar;
+
+/// <summary>After a game of a cup: the golden way grows to the next opponent. The cup's own screen tells the rest.</summary>
+public sealed class MatchEndTournamentController : MatchEndController
+{
+    private const int Games = 4, FrontPlayer = 1; // who stands for his team
+    private const float TitleRoom = 1000, WayTime = 0.6f;
+
+    private static readonly Color gold = HouseColors.Gold, ahead = Color.Html("#2a4a82"), beaten = Color.Html("#56668a"), next = Color.Html("#a82a3f");
+
+    protected override string Drawing => "result-tournament";
+
+    protected override void Tell()
+    {
+        Page.Show("rewards-found", false);
+        Page["play-again"].Text().Text = "TO THE CUP";
+        ShowSomebody("player-1", Match.team1, Won ? Expression.Happy : Expression.Sad);
+        ShowSomebody("player-2", Match.team2, Won ? Expression.Sad : Expression.Happy);
+        var cup = TournamentMenuController.Find(User?.TournamentStatus?.ActiveBowl ?? 0);
+        Page.Show("cup-path", cup is not null);
+        Page.Show("next-opponent", cup is not null && Won);
+        var game = GameOf(cup);
+        var left = Games - game;
+        Stamp(Lost ? "OUT OF THE CUP!" : left switch { 0 => "THE CUP IS YOURS!", 1 => "ONE TO GO!", 2 => "TWO TO GO!", _ => "THREE TO GO!" }, TitleRoom, silver: Lost);
+        if (cup is not null) DrawWay(cup, game);
+    }
+
+    /// <summary>Which of the four has just been played: the one against this opponent. The office may have counted it already.</summary>
+    private int GameOf(Tournament? cup) =>
+        cup is null ? 1 : Math.Max(1, Array.FindIndex(TeamsOf(cup), team => team?.Id == Match.team2?.Id) + 1);
+
+    private static Team?[] TeamsOf(Tournament cup) => [.. new[] { cup.Team1, cup.Team2, cup.Team3, cup.Team4 }.Select(code => ItemCollection.Instance.OfflineTeams.ByShortCode(code)?.ToPlay())];
+
+    private void ShowSomebody(string place, Team? team, Expression mood)
+    {
+        if (team?.players.ElementAtOrDefault(FrontPlayer) is { } player) Page.Figure(place).Show(player, team, mood);
+    }
+
+    private void DrawWay(Tournament cup, int played)
+    {
+        var (way, teams) = (Page["cup-path"], TeamsOf(cup));
+        var won = Won ? played : played - 1;
+        way.Picture("cup-picture").Sprite = cup.GetTrophy();
+        Page.Text("prize").Text = $"{cup.PrizeCash} FOR THE CUP";
+        for (var game = 1; game <= Games; game++)
+        {
+            var place = way[$"game-{game}"];
+            place.Picture("emblem").Sprite = teams[game - 1]?.GetEmblem();
+            place.Tint("disc", game < played ? beaten : game == played ? Color.Lerp(gold, HouseColors.Ink, 0.25f) : game == won + 1 ? next : ahead);
+            place.Show("done", game <= won);
+            var grown = way.Picture($"grown-{game}");
+            (grown.Style, grown.FillAmount) = (ImageStyle.FilledHorizontal, game < played ? 1 : 0);
+        }
+        if (!Won) return;
+        Telling.Then(WayTime, done => way.Picture($"grown-{played}").FillAmount = done).Sound("stamp");
+        if (played == Games) Page.Show("next-opponent", false);
+        else (Page["next-opponent"].Text("game").Text, Page["next-opponent"].Text("team").Text) =
+            (played + 1 == Games ? "FINAL" : $"GAME {played + 1}", $"{teams[played]?.FirstName} {teams[played]?.SecondName}".ToUpperInvariant());
+    }
+
+    protected override void TellPay(UserMatchStats pay)
+    {
+        Page.Show("rewards-found");
+        TellSum(pay);
+    }
+
+    protected override void PlayAgain() => Game.LoadNextBowlMatch();
+}
