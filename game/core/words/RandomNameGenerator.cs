@@ -12,6 +12,7 @@ public class RandomNameGenerator : Component
     public string[] firstNames = [];
     public string[] secondNames = [];
     public bool initialized;
+    public bool addToAllowedWords; // the profanity filter lets them pass
 
     protected override void OnWake()
     {
@@ -19,6 +20,13 @@ public class RandomNameGenerator : Component
         firstNames = first.Split('\n');
         secondNames = second.Split('\n');
         initialized = true;
+    }
+
+    protected override void OnStart()
+    {
+        if (!addToAllowedWords) return;
+        var allowed = Orvane.Badwords.BadwordFilter.Instance.allowList;
+        allowed.AddRange(firstNames.Concat(secondNames).Except(allowed).ToList());
     }
 
     public string GetFirstName() => AnyOf(firstNames);
@@ -41,18 +49,12 @@ public class RandomNameGenerator : Component
     }
 }
 
-/// <summary>Names for coaches. The profanity filter lets them pass.</summary>
+/// <summary>Names for coaches.</summary>
 public sealed class CoachNameGenerator : RandomNameGenerator
 {
     public static CoachNameGenerator? instance;
 
-    public bool addToAllowedWords = true;
-
-    public CoachNameGenerator()
-    {
-        firstNameFile = "words/CoachFirstNames";
-        secondNameFile = "words/CoachSecondNames";
-    }
+    public CoachNameGenerator() => (firstNameFile, secondNameFile, addToAllowedWords) = ("words/CoachFirstNames", "words/CoachSecondNames", true);
 
     protected override void OnWake()
     {
@@ -60,13 +62,19 @@ public sealed class CoachNameGenerator : RandomNameGenerator
         base.OnWake();
     }
 
-    protected override void OnStart()
-    {
-        if (!addToAllowedWords) return;
-        var allowed = Orvane.Badwords.BadwordFilter.Instance.allowList;
-        allowed.AddRange(firstNames);
-        allowed.AddRange(secondNames);
-    }
-
     public string GetCoachName() => $"{GetFirstName()} {GetSecondName()}";
+}
+
+/// <summary>Names for teams: where they are from, or what they are like, and what they call themselves.</summary>
+public sealed class TeamNameGenerator : RandomNameGenerator
+{
+    public static TeamNameGenerator? instance;
+
+    public TeamNameGenerator() => (firstNameFile, secondNameFile, addToAllowedWords) = ("words/TeamFirstNames", "words/TeamSecondNames", true);
+
+    protected override void OnWake()
+    {
+        instance = this;
+        base.OnWake();
+    }
 }

@@ -1,0 +1,64 @@
+using Orvane.Audio;
+using Orvane.UserInfo;
+
+namespace FumbleStar;
+
+/// <summary>Somebody of the team holds up the user's flag: another one waves at once, and is the user's when the office has written it down.</summary>
+public sealed class ChangeFlagPanelController : ScreenView
+{
+    private const float WaveTime = 0.7f; // seconds
+
+    private OfficeQuestion office = null!;
+    private FlagChooserController chooser = null!;
+    private ValueTween? waving;
+
+    protected override string Drawing => "flag-choice";
+    public override string Title => "YOUR FLAG";
+    protected override Control First => Page.Button("wave-it");
+
+    protected override void Build()
+    {
+        office = new OfficeQuestion(this);
+        chooser = FlagChooserController.On(Page["flag-chooser"]);
+        chooser.OnFlagSelected.Add(Wave);
+        Page.Figure("ricoslick").Object.AddComponent<Fidgets>();
+        Page.Button("wave-it").Clicked.Add(() => SetFlag(chooser.Chosen));
+    }
+
+    protected override void Show(User user)
+    {
+        if (CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team) Page.Figure("ricoslick").Show(team.players[1], team, Expression.Happy, bareHead: true);
+        if (chooser.Chosen != "") return;
+        // Who has none yet is offered the one of the country where the game runs.
+        chooser.Choose(user.Flag != "" ? user.Flag : UserLocation.GetUserCountry());
+        chooser.RollToChosen();
+        ShowFlag(chooser.Chosen);
+    }
+
+    private void ShowFlag(string flag)
+    {
+        var cloth = Page["flag"].Picture("cloth");
+        cloth.Sprite = Resources.FindSprite("GreatFlags", flag);
+        cloth.Enabled = Page.Button("wave-it").Interactable = cloth.Sprite is not null;
+    }
+
+    private void Wave(string flag)
+    {
+        ShowFlag(flag);
+        AudioManager.instance?.PlayFromCollection("flagWaves");
+        var cloth = Page["flag"].Picture("cloth").Transform;
+        waving?.Cancel();
+        waving = World.Tweens.Value(this, 0, 1, WaveTime, share =>
+        {
+            var swing = MathF.Sin(share * 3 * MathF.Tau) * (1 - share);
+            cloth.LocalScale = new Vector3(1 - 0.06f * MathF.Abs(swing), 1 + 0.05f * swing, 1);
+            cloth.LocalRotation = Angles.InPlane(4 * swing);
+        }).OnRealTime();
+    }
+
+    private void SetFlag(string flag)
+    {
+        if (CurrentUser.Instance.user!.Flag == flag) OnCancel();
+        else office.Ask(() => DataManager.Instance.NewUserPanelController_OnFlagChanged(flag), () => CurrentUser.Instance.user!.Flag == flag, OnCancel);
+    }
+}

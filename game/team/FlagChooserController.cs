@@ -1,0 +1,86 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>All flags there are, to choose one. A letter on the keyboard jumps to the first that begins with it.</summary>
+public sealed class FlagChooserController : InterfaceComponent
+{
+    private const int LinesAbove = 2, Across = 5; // how a flag comes to lie in the window
+
+    private static readonly Vector2 NameRoom = new(180, 44); // some countries need two lines
+
+    private readonly Dictionary<string, Drawn> tiles = []; // those that have come near to the window
+    private DrawnRows rows = null!;
+    private string[] flags = [];
+
+    /// <summary>Told the name of the flag that was pressed.</summary>
+    public Listeners<string> OnFlagSelected { get; } = new();
+
+    public string Chosen { get; private set; } = "";
+
+    public Control? First => tiles.TryGetValue(Chosen, out var tile) || tiles.TryGetValue(flags[0], out tile) ? tile.Button() : null;
+
+    /// <param name="chooser">With boxes "flags" and "scroll", as the drawing "flag-choice" has them.</param>
+    public static FlagChooserController On(Drawn chooser) => chooser.Object.AddComponent<FlagChooserController>(flags =>
+    {
+        flags.rows = chooser.Rows("flags");
+        flags.LoadFlags();
+    });
+
+    public void LoadFlags()
+    {
+        flags = [.. Resources.Sprites("Flags").Keys.Order(StringComparer.Ordinal)];
+        rows.Clear();
+        foreach (var flag in flags) rows.Add("flag-argentina", tile => ShowFlag(tile, flag));
+    }
+
+    private void ShowFlag(Drawn tile, string flag)
+    {
+        tiles[flag] = tile;
+        tile.Object.Name = $"flag-{flag}";
+        tile.Picture("flag").Sprite = SpriteManager.Instance.GetFlagSprite(flag);
+        var country = tile.Text("country").Sized(NameRoom.X, NameRoom.Y).Pinned(Anchors.Bottom, 0, 4);
+        (country.Text, country.Wraps, country.Vertical) = (flag.Replace('-', ' ').ToUpperInvariant(), true, VerticalAlignment.Middle);
+        tile.Button().Clicked.Add(() => FlagButtonClicked(flag));
+        Mark(flag);
+    }
+
+    private void Mark(string flag)
+    {
+        if (!tiles.TryGetValue(flag, out var tile)) return;
+        tile.Picture("plate").Sprite = Widgets.Sprite(flag == Chosen ? "choice-chosen" : "choice-normal");
+        tile.Text("country").Color = flag == Chosen ? HouseColors.Letters : HouseColors.QuietLetters;
+    }
+
+    private void FlagButtonClicked(string flag)
+    {
+        Choose(flag);
+        OnFlagSelected.Invoke(flag);
+    }
+
+    /// <summary>Marks one, by any name of its country.</summary>
+    public void Choose(string country)
+    {
+        var (before, flag) = (Chosen, CountryFlags.PictureOf(country) ?? "");
+        Chosen = flag;
+        Mark(before);
+        Mark(flag);
+    }
+
+    /// <summary>Rolls to where the chosen flag lies.</summary>
+    public void RollToChosen()
+    {
+        if (Array.IndexOf(flags, Chosen) is >= 0 and var number) rows.RollTo(number, above: LinesAbove * Across);
+    }
+
+    protected override void OnFrame()
+    {
+        for (var key = Key.A; key <= Key.Z; key++)
+            if (World.Input[key].Pressed && Array.Find(flags, flag => flag[0] == 'a' + (key - Key.A)) is { } first)
+            {
+                AudioManager.instance?.PlayFromCollection("typing");
+                FlagButtonClicked(first);
+                RollToChosen();
+            }
+    }
+}

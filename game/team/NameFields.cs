@@ -1,0 +1,64 @@
+using Orvane.Audio;
+using Orvane.Badwords;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Two drawn fields for a name of two words, and dice that roll another one. What nobody should have to read is refused:
+/// <code>
+/// names = NameFields.On&lt;TeamNameGenerator&gt;(Page, "first-name", "second-name", "random-name");
+/// names.Changed.Add(() => Page.Button("save").Interactable = names.AreFit);
+/// </code>
+/// </summary>
+public sealed class NameFields : InterfaceComponent
+{
+    private const int LongestName = 14; // letters of one word
+
+    private RandomNameGenerator generator = null!;
+    private InputField[] fields = [];
+    private readonly bool[] fit = [true, true];
+
+    /// <summary>Called after each letter, and when the dice have rolled.</summary>
+    public Listeners Changed { get; } = new();
+
+    public InputField Field => fields[0];
+    public string First => fields[0].Text.Trim();
+    public string Second => fields[1].Text.Trim();
+
+    /// <summary>Whether others may read the name. One that lacks a word is none.</summary>
+    public bool AreFit => fit[0] && fit[1] && First != "" && Second != "";
+
+    public static NameFields On<T>(Drawn page, string first, string second, string dice) where T : RandomNameGenerator, new() => page.Object.AddComponent<NameFields>(names =>
+    {
+        names.generator = page.Object.AddComponent<T>();
+        names.fields = [page.Field(first), page.Field(second)];
+        for (var i = 0; i < 2; i++)
+        {
+            var place = i;
+            (names.fields[i].Content, names.fields[i].Limit) = (TextContent.Name, LongestName);
+            names.fields[i].Changed.Add(_ => names.Check(place));
+        }
+        page.Button(dice).Clicked.Add(names.Roll);
+    });
+
+    public void Show(string first, string second) => (fields[0].Text, fields[1].Text) = (first, second);
+
+    private void Roll()
+    {
+        AudioManager.instance?.PlayFromCollection("dice");
+        Show(generator.GetFirstName(), generator.GetSecondName());
+    }
+
+    private void Check(int place)
+    {
+        var text = fields[place].Text;
+        var wasFit = fit[place];
+        fit[place] = BadwordFilter.Instance.FilterText(text) == text;
+        if (wasFit && !fit[place])
+        {
+            fields[place].Object.MovesLike("card").SetTrigger("Shake");
+            AudioManager.instance?.PlayFromCollection("typedWrong");
+        }
+        Changed.Invoke();
+    }
+}

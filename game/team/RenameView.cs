@@ -1,0 +1,84 @@
+namespace FumbleStar;
+
+/// <summary>A sign that reads what is typed below it. The name counts when the office has written it down.</summary>
+public abstract class RenameView : ScreenView
+{
+    private OfficeQuestion office = null!;
+    private NameFields names = null!;
+    private bool shown;
+    private float pencilGap;
+
+    protected override string Drawing => "team-name";
+    protected override Control First => names.Field;
+
+    protected abstract NameFields AddFields(string first, string second, string dice);
+
+    /// <summary>The name that counts so far.</summary>
+    protected abstract (string First, string Second) NameOf(User user);
+
+    protected abstract void Send(string first, string second);
+
+    protected override void Build()
+    {
+        office = new OfficeQuestion(this);
+        var pencil = Page.Picture("pencil").RectTransform;
+        pencilGap = pencil.AnchoredPosition.X - EndOf(Page.Text("sign-second"));
+        names = AddFields("field-1", "field-2", "random-name");
+        names.Changed.Add(ShowSign);
+        foreach (var field in GetComponentsInChildren<InputField>()) field.Submitted.Add(_ => Save());
+        Page.Button("save").Clicked.Add(Save);
+    }
+
+    protected override void Show(User user)
+    {
+        Page["sign"].Picture("emblem").Sprite = CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.GetEmblem();
+        if (shown || user.DisplayName == "" && user.FirstName == "") return;
+        shown = true; // what has been typed since then stays
+        var (first, second) = NameOf(user);
+        names.Show(first, second);
+        ShowSign();
+    }
+
+    private void ShowSign()
+    {
+        (Page.Text("sign-first").Text, Page.Text("sign-second").Text) = (names.First.ToUpperInvariant(), names.Second.ToUpperInvariant());
+        var pencil = Page.Picture("pencil").RectTransform;
+        pencil.AnchoredPosition = pencil.AnchoredPosition with { X = EndOf(Page.Text("sign-second")) + pencilGap };
+        Page.Button("save").Interactable = names.AreFit;
+    }
+
+    private static float EndOf(Label line) => line.RectTransform.AnchoredPosition.X + MathF.Min(line.MeasuredSize.X, line.RectTransform.Size.X);
+
+    private void Save()
+    {
+        if (!names.AreFit || CurrentUser.Instance.user is not { } user) return;
+        var wanted = (names.First, names.Second);
+        if (NameOf(user) == wanted) OnCancel();
+        else office.Ask(() => Send(wanted.First, wanted.Second), () => NameOf(CurrentUser.Instance.user!) == wanted, OnCancel);
+    }
+}
+
+/// <summary>What the team is called.</summary>
+public sealed class RenameTeamController : RenameView
+{
+    public override string Title => "TEAM NAME";
+
+    protected override NameFields AddFields(string first, string second, string dice) => NameFields.On<TeamNameGenerator>(Page, first, second, dice);
+
+    protected override (string First, string Second) NameOf(User user) => (user.FirstName, user.SecondName);
+
+    protected override void Send(string first, string second) =>
+        DataManager.Instance.ChangeNamePanelController_OnTeamNameChanged(first, second, CurrentUser.Instance.user!.IconIndex);
+}
+
+/// <summary>What the one is called who leads the team.</summary>
+public sealed class RenameCoachController : RenameView
+{
+    public override string Title => "YOUR NAME";
+
+    protected override NameFields AddFields(string first, string second, string dice) => NameFields.On<CoachNameGenerator>(Page, first, second, dice);
+
+    protected override (string First, string Second) NameOf(User user) => user.DisplayName.Split(' ', 2) is [var first, var second] ? (first, second) : (user.DisplayName, "");
+
+    protected override void Send(string first, string second) => DataManager.Instance.NewUserPanelController_OnDisplayNameChanged($"{first} {second}");
+}
