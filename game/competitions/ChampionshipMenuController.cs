@@ -240,7 +240,7 @@ public sealed class ChampionshipMenuController : ScreenView
         if (userChampionship.RemainingTime <= 0) MenuPopupManager.instance!.Open<ChampionshipLivesPopup>();
         else if (card.Type is StageType.Match or StageType.Cup) StartChampionshipGame(card);
         else if (card.Type == StageType.Prize) TakePrize(card.championshipStage);
-        else MiniMenuController.instance!.OpenDrawing("draft");
+        else MiniMenuController.instance!.Open<DraftMenuController>();
     }
 
     private void StartChampionshipGame(ChampionshipStageController card)

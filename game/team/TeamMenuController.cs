@@ -58,15 +58,16 @@ public sealed class TeamMenuController : ScreenView
         BuildBench();
 
         Page.Button("ready").Clicked.Add(OnCancel);
-        LeadsAway("rename", "team-name");
-        Leads("kit", "kit-edit", () => changes.Leave(static () => MiniMenuController.instance!.Open<KitEditView>()));
-        LeadsAway("teams", "team-select");
-        LeadsAway("plays", "plays");
+        LeadsAway<RenameTeamController>("rename", "team-name");
+        LeadsAway<KitEditView>("kit", "kit-edit");
+        LeadsAway<TeamSelection>("teams", "team-select");
+        LeadsAway<PlayViewerController>("plays", "plays");
         StartRoutine(Enter());
     }
 
     /// <summary>Other screens begin with the team that counts.</summary>
-    private void LeadsAway(string button, string drawing) => Leads(button, drawing, () => changes.Leave(() => MiniMenuController.instance!.OpenDrawing(drawing)));
+    private void LeadsAway<T>(string button, string drawing) where T : ScreenView, new() =>
+        Leads(button, drawing, () => changes.Leave(static () => MiniMenuController.instance!.Open<T>()));
 
     private void BuildBench()
     {

@@ -19,7 +19,11 @@ public static class MenuSample
         TeamSample.Add,
         StoreSample.Add,
         PackSample.Add,
+        ClubSample.Add,
     ];
+
+    /// <summary>Views that are about something, and are opened with it.</summary>
+    private static readonly Dictionary<Type, Action> openings = new() { [typeof(TeamUpgradeAnimatorController)] = ClubSample.ShowUpgrade };
 
     /// <summary>Views that want more than a user: a drawing, a game that has been played, or a scene of their own.</summary>
     private static readonly Type[] others = [typeof(DrawnView), typeof(DrawnPopup), typeof(KickingResult), typeof(OfflineModeController), typeof(LockedItemPanelController), typeof(UnlockEffectController)];
@@ -46,6 +50,11 @@ public static class MenuSample
         if (Enum.TryParse<MenuPage>(view.Name.Replace("Page", ""), out var page))
         {
             MiniMenuController.instance!.GoHome(page);
+            return;
+        }
+        if (openings.TryGetValue(view, out var show))
+        {
+            show();
             return;
         }
         var popup = view.IsSubclassOf(typeof(PopupView));

@@ -1,0 +1,132 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>Somebody who can be had at a draft: a card with the stats on its back, and below it the price, or who has taken him.</summary>
+public sealed class DraftCardController : InterfaceComponent
+{
+    private static readonly Color success = Color.Html("#3ecf6b");
+
+    private Drawn place = null!;
+    private MenuCard card = null!;
+    private Animator moves = null!;
+    private bool showingStats, taken;
+    private (Team Team, string Name, string? Flag, bool OfUser) taker;
+
+    /// <summary>Who stands here; null when nobody is left.</summary>
+    public PlayerDraftDetails? Offer { get; private set; }
+
+    public Player? Player { get; private set; }
+
+    public bool IsFree => Offer is not null && !taken;
+
+    public Button DraftButton => place.Button("draft-button");
+
+    /// <summary>The one who was here has left with his new team.</summary>
+    public Action? Left { get; set; }
+
+    public static DraftCardController On(Drawn place)
+    {
+        var player = place["player"];
+        player.Object.MovesLike("draft-card");
+        return player.Object.AddComponent<DraftCardController>(draft =>
+        {
+            (draft.place, draft.moves) = (place, player.Object.GetComponent<Animator>()!);
+            draft.card = MenuCard.Create(player["Front"].Box, CardKind.Player).Pinned(Anchors.Center);
+            draft.card.Transform.LocalScale = new Vector3(player.Box.Size.X / draft.card.RectTransform.Size.X);
+            player["Stamp"].Object.GetOrAddComponent<CanvasGroup>();
+            draft.card.Button.Destroy(); // all of it turns
+            draft.card.Object.GetOrAddComponent<CanvasGroup>().CatchesPointers = false;
+            player.Button().Clicked.Add(draft.CardButton_OnClick);
+        });
+    }
+
+    /// <summary>Somebody else comes onto the card.</summary>
+    public void Draw(PlayerDraftDetails? offer)
+    {
+        (Offer, taken, showingStats) = (offer, false, false);
+        Player = offer is null ? null : ItemCollection.Instance.Players.ById(offer.playerId);
+        place.Object.SetActive(Player is not null);
+        if (Player is null) return;
+        (card.Lock, card.Chosen) = (null, false);
+        card.Show(Player, ClubOf(Player));
+        DrawBack();
+        place.Text("cost").Text = $"{offer!.cost}";
+        ShowTaker();
+    }
+
+    /// <summary>Whoever is still free wears the shirt of some team of the league.</summary>
+    private static Team ClubOf(Player player)
+    {
+        var teams = ItemCollection.Instance.OfflineTeams;
+        return teams[player.Id % teams.Length].ToPlay();
+    }
+
+    private void DrawBack()
+    {
+        var back = place["Back"];
+        back.Text("back-name").Text = Player!.SecondName.ToUpperInvariant();
+        var stats = back["stats"].Empty();
+        var top = 0f;
+        foreach (var stat in Stat.Of(Player))
+        {
+            var row = Widgets.Drawn(stats.Box, "kit-pieces/stat");
+            row.Box.SetSize(Axis.Horizontal, stats.Box.Size.X);
+            row.Box.AnchoredPosition = new Vector2(0, -top);
+            top += row.Box.Size.Y + 14;
+            row.Picture("sign").Sprite = Widgets.Sprite(stat.Icon);
+            row.Text("name").Text = "";
+            row.Text("value").Text = $"{stat.Value}";
+        }
+    }
+
+    private void CardButton_OnClick()
+    {
+        if (taken) return;
+        showingStats = !showingStats;
+        moves.SetTrigger(showingStats ? "ShowStats" : "HideStats");
+        AudioManager.instance?.PlayFromCollection("cardLand");
+    }
+
+    public void HideStats()
+    {
+        if (showingStats) moves.SetTrigger("HideStats");
+        showingStats = false;
+    }
+
+    // --- Drafted ---
+
+    /// <param name="flag">Of whoever leads the team.</param>
+    public void Take(Team team, string name, string? flag, bool ofUser)
+    {
+        (taken, taker) = (true, (team, name, flag, ofUser));
+        place.Picture("ribbon").Sprite = Widgets.Sprite(ofUser ? "title-plate-green" : "popup-title-plate");
+        moves.SetBool("UserDrafted", ofUser);
+        moves.SetBool("PlayerDrafted", true);
+        moves.SetTrigger("Draft");
+    }
+
+    /// <summary>Called by the movement when the stamp comes down.</summary>
+    public void Drafted()
+    {
+        AudioManager.instance?.PlayFromCollection("stamp");
+        if (taker.OfUser) card.FeelShortly(Expression.Shocked);
+        else card.Lock = new CardLock("");
+        ShowTaker();
+    }
+
+    /// <summary>Called by the movement when the card is out of sight.</summary>
+    public void ChangePlayer() => Left?.Invoke();
+
+    private void ShowTaker()
+    {
+        place.Show("draft-button", !taken);
+        place.Show("drafted-by", taken);
+        if (!taken) return;
+        var plate = place["drafted-by"];
+        plate.Picture("emblem").Sprite = taker.Team.GetEmblem();
+        (plate.Text("team").Text, plate.Text("team").Color) = (taker.Name.ToUpperInvariant(), taker.OfUser ? success : HouseColors.Letters);
+        plate.Picture("flag").Sprite = SpriteManager.Instance.GetFlagSprite(taker.Flag);
+        plate.Picture("flag").Enabled = plate.Picture("flag").Sprite is not null;
+    }
+}

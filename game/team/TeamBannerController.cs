@@ -1,0 +1,65 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// The team's emblem and name. Pressed, they flash, paper flies in the colours of the shirt, and a drum roll begins, after which the
+/// loudspeakers call the team.
+/// </summary>
+public sealed class TeamBannerController : InterfaceComponent
+{
+    private const float soundDelay = 0.8f; // share of the drum roll after which the team is called
+    private const float Unit = 130, Depth = 1500; // pixels for a unit of the effect, which lies before players
+
+    private ParticleSystem confetti = null!;
+    private bool animating;
+
+    /// <summary>That of the team; some have a call of their own.</summary>
+    public Emblem? Emblem { get; set; }
+
+    public static TeamBannerController On(Drawn banner)
+    {
+        banner.Object.MovesLike("team-chooser");
+        return banner.Object.AddComponent<TeamBannerController>(team =>
+        {
+            var mouth = new SceneObject("Confetti", banner.Box, new Transform());
+            mouth.Transform.LocalScale = new Vector3(Unit);
+            var canvas = banner.Object.GetComponentInParent<Canvas>()!;
+            team.confetti = ParticleEffect.Load("Confetti").AddTo(mouth, canvas.SortingOrder + (int)Depth, static system => (system.PlayOnEnable, system.RealTime) = (false, true));
+            foreach (var part in mouth.GetComponentsInChildren<Renderer>()) part.Object.Layer = canvas.Object.Layer;
+            banner.Button().Clicked.Add(team.ShowBanner);
+        });
+    }
+
+    /// <summary>Half of the paper takes the shirt's main colour, half its second one.</summary>
+    public void SetConfettiColors(Jersey jersey) => confetti.Dye("team", [KitTheme.ColorOf(jersey), ColorUtils.ColorFromInt(jersey.ColorOverlay)]);
+
+    public void ShowBanner()
+    {
+        if (!animating) StartRoutine(Flash());
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        animating = false;
+    }
+
+    private IEnumerator<Wait> Flash()
+    {
+        animating = true;
+        confetti.Play();
+        GetComponent<Animator>()!.SetTrigger("Flash");
+        var drums = Resources.Sound("drumSFX");
+        AudioManager.instance?.PlayMusicInstance(drums, 0);
+        yield return Wait.RealSeconds((drums?.Length ?? 0) * soundDelay);
+        if (GetEmblemSound(Emblem?.ShortCode) is { } call)
+        {
+            AudioManager.instance?.PlayMusicInstance(call, 0);
+            yield return Wait.RealSeconds(call.Length);
+        }
+        animating = false;
+    }
+
+    private static SoundClip? GetEmblemSound(string? emblem) => Resources.Sounds("teamNames").FirstOrDefault(clip => clip.Name == $"team_{emblem}");
+}

@@ -1,0 +1,97 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>The team heaves its new level up, and everybody sees what that adds. Any key jumps to the end.</summary>
+public sealed class TeamUpgradeAnimatorController : PopupView
+{
+    private const float statLerpTime = 3.4f, RestTime = 0.5f; // seconds in which the stats are counted, and after which the button works
+
+    private UserTeam team = null!;
+    private Team before = null!;
+    private StatisticsView stats = null!;
+    private Routine? counting;
+
+    public override int Priority => 2;
+    protected override string Drawing => "team-upgrade";
+    protected override Control First => Page.Button("great");
+
+    /// <param name="before">The same team a level ago.</param>
+    public static void Show(UserTeam team, Team before) => MenuPopupManager.instance!.Open<TeamUpgradeAnimatorController>(panel => (panel.team, panel.before) = (team, before));
+
+    protected override void Build()
+    {
+        ClosedBy("great");
+        Page.Button("great").Interactable = false;
+        var now = team.userTeam!;
+        stats = StatisticsView.On(Page["team-stats"]);
+        Page.Text("team-name").Text = $"{now.FirstName} {now.SecondName}".ToUpperInvariant();
+        Page.Text("team-level").Text = $"LEVEL {team.TeamLevel}";
+        Page.Text("new-level").Text = $"{team.TeamLevel}";
+
+        var view = Page["team-view"];
+        var figures = view.Figures("Team");
+        for (var i = 0; i < figures.Length && i < now.players.Length; i++) figures[i].Show(now.players[i], now, Expression.Happy, bareHead: true);
+        view.Object.AddComponent<Heave>().Figures = figures;
+        view.Object.MovesLike("team-upgrade").SetTrigger("Show");
+        AudioManager.instance?.PlayFromCollection("barbell");
+        counting = StartRoutine(Count(now));
+    }
+
+    /// <summary>Hears from the movement how far they are.</summary>
+    private sealed class Heave : Component
+    {
+        public InterfaceFigure[] Figures = [];
+
+        public void Lifted()
+        {
+            foreach (var figure in Figures) figure.Animator.SetTrigger("Cheer");
+        }
+
+        public void Land() => AudioManager.instance?.PlayFromCollection("upgradeSFX");
+    }
+
+    private IEnumerator<Wait> Count(Team now)
+    {
+        for (var time = 0f; time < statLerpTime; time += Clock.RealDelta)
+        {
+            stats.CompareStats(before, Between(now, time / statLerpTime));
+            yield return Wait.NextFrame;
+        }
+        stats.CompareStats(before, now);
+        yield return Wait.RealSeconds(RestTime);
+        AllowToGo();
+    }
+
+    private Team Between(Team now, float share)
+    {
+        return new Team
+        {
+            Speed = At(before.Speed, now.Speed), Strength = At(before.Strength, now.Strength), Agility = At(before.Agility, now.Agility),
+            BallControl = At(before.BallControl, now.BallControl), Stamina = At(before.Stamina, now.Stamina), Rating = At(before.Rating, now.Rating),
+        };
+
+        int At(int from, int to) => (int)MathF.Round(float.Lerp(from, to, share));
+    }
+
+    private void AllowToGo()
+    {
+        counting = null;
+        Page.Button("great").Interactable = true;
+        Select();
+    }
+
+    protected override void OnFrame()
+    {
+        if (counting is null || !World.Input.AnythingPressed) return;
+        counting.Stop();
+        Page["team-view"].Object.GetComponent<Animator>()!.SetTrigger("Skip");
+        stats.CompareStats(before, team.userTeam!);
+        AllowToGo();
+    }
+
+    public override void OnCancel()
+    {
+        if (counting is null) base.OnCancel();
+    }
+}

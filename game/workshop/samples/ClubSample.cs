@@ -1,0 +1,24 @@
+namespace FumbleStar;
+
+/// <summary>Four teams of one's own, what their next levels cost, and a draft that has just begun.</summary>
+internal static class ClubSample
+{
+    public static void Add(User user)
+    {
+        var (items, teams) = (ItemCollection.Instance, CurrentUser.Instance.userTeams);
+        items.TeamUpgradeCosts = [.. Enumerable.Range(1, 9).Select(static level => new TeamUpgradeCost { Id = level, Level = level, Cash = 100 * level, Coins = level / 2 })];
+        items.PlayerDraftDetails = [.. items.Players.Where(static (_, i) => i % 7 == 3).Take(12).Select(static (player, i) => new PlayerDraftDetails { playerId = player.Id, draftPosition = i + 1, cost = 15 * player.Rarity })];
+        teams[0].TeamLevel = 3;
+        foreach (var stock in items.OfflineTeams.Skip(1).Take(3)) teams.Add(new UserTeam { TeamIndex = stock.Id, TeamLevel = 3 * teams.Count + 1, userTeam = stock.ToPlay() });
+    }
+
+    /// <summary>A team that has just got better.</summary>
+    public static void ShowUpgrade()
+    {
+        var team = CurrentUser.Instance.userTeams[0];
+        var before = team.userTeam!.Copy();
+        (before.Speed, before.Strength, before.Agility, before.BallControl, before.Stamina, before.Rating) =
+            (before.Speed - 3, before.Strength - 2, before.Agility - 4, before.BallControl - 3, before.Stamina - 2, before.Rating - 3);
+        TeamUpgradeAnimatorController.Show(team, before);
+    }
+}

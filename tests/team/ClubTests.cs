@@ -1,0 +1,107 @@
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+
+namespace Tests;
+
+/// <summary>Names, flags and teams to choose from, as somebody has them whom the league's office knows.</summary>
+public sealed class ClubTests : AtOfficeFixture
+{
+    public ClubTests() : base(development: true)
+    {
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(0.5);
+    }
+
+    private static User User => CurrentUser.Instance.user!;
+
+    private T Open<T>() where T : ScreenView, new()
+    {
+        MiniMenuController.instance!.Open<T>();
+        Frames(0.3);
+        return World.FindComponent<T>()!;
+    }
+
+    private static Button Button(Component screen, string name) => screen.GetComponentsInChildren<Button>().First(button => button.Object.Name == name);
+
+    private void Click(Component screen, string button)
+    {
+        ((IClickable)Button(screen, button)).OnPointerClick(new Pointer(0));
+        Frames(0.3);
+    }
+
+    [Fact]
+    public void A_new_name_counts_unless_nobody_should_read_it()
+    {
+        var sign = Open<RenameTeamController>();
+        var fields = sign.GetComponentsInChildren<InputField>();
+        Assert.Equal((User.FirstName, User.SecondName), (fields[0].Text, fields[1].Text));
+        foreach (var (second, fits) in new[] { ("Shit", false), ("", false), ("Puddings", true) })
+        {
+            fields[1].Text = second;
+            Assert.Equal(fits, Button(sign, "save").Interactable);
+        }
+        Click(sign, "random-name");
+        Assert.True(Button(sign, "save").Interactable); // its own proposals always fit
+        (fields[0].Text, fields[1].Text) = ("Sleepy", "Puddings");
+        Click(sign, "save");
+        Assert.Equal(("Sleepy", "Puddings"), (User.FirstName, User.SecondName));
+        Assert.Equal(MiniMenuController.Home, MiniMenuController.instance!.showingMenuAlias);
+
+        var own = Open<RenameCoachController>();
+        fields = own.GetComponentsInChildren<InputField>();
+        (fields[0].Text, fields[1].Text) = ("Wilma", "Whistle");
+        Click(own, "save");
+        Assert.Equal("Wilma Whistle", User.DisplayName);
+        Assert.Empty(Log.Errors);
+    }
+
+    [Fact]
+    public void A_letter_jumps_to_a_flag_which_is_the_users_when_it_waves()
+    {
+        var pole = Open<ChangeFlagPanelController>();
+        World.Input.Push(InputEvent.Press(Key.J));
+        Frames(1);
+        Assert.True(Button(pole, "flag-jamaica").ActiveAndEnabled); // rows are made where one looks
+        Click(pole, "flag-jamaica");
+        Click(pole, "wave-it");
+        Assert.Equal("jamaica", User.Flag);
+    }
+
+    [Fact]
+    public void A_team_is_trained_for_what_the_office_asks()
+    {
+        var (own, cost) = (CurrentUser.Instance.GetUserTeam(User.ActiveTeam)!, ItemCollection.Instance.TeamUpgradeCosts.First(static cost => cost.Level == 1));
+        var (rating, cash) = (own.userTeam!.Rating, User.Currency!.Cash);
+        var teams = Open<TeamSelection>();
+        Click(teams, "upgrade");
+        Assert.Equal((2, cash - cost.Cash), (CurrentUser.Instance.GetUserTeam(User.ActiveTeam)!.TeamLevel, User.Currency.Cash));
+        var feast = World.FindComponent<TeamUpgradeAnimatorController>()!;
+        Assert.False(Button(feast, "great").Interactable);
+        Frames(4.5);
+        Assert.Contains(feast.GetComponentsInChildren<Label>(), label => label.Text == $"{rating + 1}");
+        Click(feast, "great");
+        Assert.Null(World.FindComponent<TeamUpgradeAnimatorController>());
+        Assert.Empty(Log.Errors);
+    }
+
+    [Fact]
+    public void Whoever_buys_a_team_plays_with_it()
+    {
+        DataManager.Instance.CurrentUser_OnUserBalanceChange(1000, 0);
+        DataManager.Instance.RequestUserLevelUpgrade();
+        Frames(0.2);
+        DataManager.Instance.UserLevelUpController_OnUserLevelUp();
+        Frames(0.2);
+        var team = Array.Find(ItemCollection.Instance.OfflineTeams, static team => CardLock.Of(team, User) is { IsPrice: true })!;
+        var teams = Open<TeamSelection>();
+        teams.GetComponentInChildren<Carousel>()!.GoTo(ItemCollection.Instance.OfflineTeams.OrderBy(static team => team.Rating).ToList().IndexOf(team));
+        Frames(3);
+        Click(teams, "select");
+        Click(World.FindComponent<LockedItemPanelController>()!, "unlock");
+        Frames(0.5);
+        Assert.Equal(team.Id, User.ActiveTeam);
+        Assert.False(Button(teams, "select").Interactable);
+        Assert.Empty(Log.Errors);
+    }
+}
