@@ -14,13 +14,12 @@ public sealed class DraftMenuController : ScreenView
     private const float AnnouncedFor = 2, NamedFor = 3, ChatterPause = 5, ChatterFor = 3, LeaveAfter = 0.5f; // seconds
 
     private readonly List<int> drafted = []; // by the user, in this order
-    private readonly List<string> news = [];
     private DraftCardController[] cards = [];
     private Queue<PlayerDraftDetails> waiting = [];
     private string[] announcerBites = [];
     private Drawn announcer = null!;
     private Animator bubble = null!;
-    private TickerText ticker = null!;
+    private ScrollingTextController news = null!;
     private OfficeQuestion office = null!;
     private Routine? speaking;
     private float timer;
@@ -52,21 +51,14 @@ public sealed class DraftMenuController : ScreenView
         announcer.Object.MovesLike("speaker").SetTrigger("Quiet");
         bubble = Page["speech"].Object.MovesLike("speech-bubble");
         Page["speech"].Object.SetActive(false);
-        BuildTicker();
+        BeginNews();
     }
 
-    private void BuildTicker()
+    private void BeginNews()
     {
-        var strip = Page["ticker"];
-        var example = strip.Text("news");
-        ticker = TickerText.Create(strip.Box, strip.Box.Size.X, strip.Box.Size.Y).Pinned(Anchors.Left);
-        (ticker.tickDistance, ticker.textObject.Size, ticker.textObject.Color) = (9, example.Size, example.Color);
-        example.Object.Destroy();
-        news.AddRange(Resources.Text("words/DraftNews")!.Split('\n').Select(line => string.Format(line, AnyTeam().SecondName.ToUpperInvariant())));
-        ShowNews();
+        Page["ticker"].Picture("strip").Filling();
+        news = Page["ticker"].News([.. Resources.Text("words/DraftNews")!.Split('\n').Select(line => string.Format(line, AnyTeam().SecondName.ToUpperInvariant()))]);
     }
-
-    private void ShowNews() => ticker.SetText(string.Concat(news.Select(static line => line + "        ")));
 
     protected override void OnStart()
     {
@@ -145,8 +137,8 @@ public sealed class DraftMenuController : ScreenView
         var player = card.Player!;
         Speak($"{player.FirstName} {player.SecondName}!".ToUpperInvariant(), NamedFor);
         take();
-        news.Insert(0, $"{team.Split(' ')[^1]} TAKE {player.SecondName}".ToUpperInvariant());
-        ShowNews();
+        news.timedStrings = [$"{team.Split(' ')[^1]} TAKE {player.SecondName}".ToUpperInvariant()];
+        news.SpawnOneShot();
         yield return Wait.RealSeconds(NamedFor);
         simulatingDraftPick = false;
         ToggleDraftButtons();

@@ -12,6 +12,7 @@ public sealed class TeamBannerController : InterfaceComponent
     private const float Unit = 130, Depth = 1500; // pixels for a unit of the effect, which lies before players
 
     private ParticleSystem confetti = null!;
+    private Animator emblem = null!;
     private bool animating;
 
     /// <summary>That of the team; some have a call of their own.</summary>
@@ -19,9 +20,9 @@ public sealed class TeamBannerController : InterfaceComponent
 
     public static TeamBannerController On(Drawn banner)
     {
-        banner.Object.MovesLike("team-chooser");
         return banner.Object.AddComponent<TeamBannerController>(team =>
         {
+            team.emblem = banner.Picture("emblem").Object.MovesLike("team-chooser");
             var mouth = new SceneObject("Confetti", banner.Box, new Transform());
             mouth.Transform.LocalScale = new Vector3(Unit);
             var canvas = banner.Object.GetComponentInParent<Canvas>()!;
@@ -49,7 +50,7 @@ public sealed class TeamBannerController : InterfaceComponent
     {
         animating = true;
         confetti.Play();
-        GetComponent<Animator>()!.SetTrigger("Flash");
+        emblem.SetTrigger("Flash");
         var drums = Resources.Sound("drumSFX");
         AudioManager.instance?.PlayMusicInstance(drums, 0);
         yield return Wait.RealSeconds((drums?.Length ?? 0) * soundDelay);

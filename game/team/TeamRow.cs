@@ -18,8 +18,11 @@ public sealed class TeamRow : InterfaceComponent
     {
         (teams.cards, teams.places, teams.show) = (new MenuCard?[count], new RectTransform[count], show);
         teams.Row = page["carousel"].Carousel("cardLand");
-        teams.Row.Fill(count, (place, i) => teams.places[i] = place, first);
-        foreach (var place in teams.places) new Drawn(place).Picture("ring-upright").Filling(new Padding(-Ring, -Ring, -Ring, -Ring));
+        teams.Row.Fill(count, (place, i) =>
+        {
+            teams.places[i] = place;
+            return Widgets.Picture(place, "ring-upright").Filling(new Padding(-Ring, -Ring, -Ring, -Ring)).Object;
+        }, first);
         teams.Row.Chosen.Add(_ => teams.ShowWays(page));
         foreach (var (name, go) in (ReadOnlySpan<(string, Action)>)[("previous", teams.Row.Previous), ("next", teams.Row.Next)])
         {

@@ -29,6 +29,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         Page.Text("team-level").Text = $"LEVEL {team.TeamLevel}";
         Page.Text("new-level").Text = $"{team.TeamLevel}";
 
+        ConfettiRain.Create(Page["confetti"].Box);
         var view = Page["team-view"];
         var figures = view.Figures("Team");
         for (var i = 0; i < figures.Length && i < now.players.Length; i++) figures[i].Show(now.players[i], now, Expression.Happy, bareHead: true);
@@ -45,7 +46,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
 
         public void Lifted()
         {
-            foreach (var figure in Figures) figure.Animator.SetTrigger("Cheer");
+            foreach (var figure in Figures) figure.Animator.SetBool("Heaves", true);
         }
 
         public void Land() => AudioManager.instance?.PlayFromCollection("upgradeSFX");
@@ -53,9 +54,13 @@ public sealed class TeamUpgradeAnimatorController : PopupView
 
     private IEnumerator<Wait> Count(Team now)
     {
+        int[] shown = [];
         for (var time = 0f; time < statLerpTime; time += Clock.RealDelta)
         {
-            stats.CompareStats(before, Between(now, time / statLerpTime));
+            var step = Between(now, time / statLerpTime);
+            int[] numbers = [step.Rating, .. Stat.Of(step).Select(static stat => stat.Value)];
+            if (!numbers.SequenceEqual(shown)) stats.CompareStats(before, step);
+            shown = numbers;
             yield return Wait.NextFrame;
         }
         stats.CompareStats(before, now);
