@@ -146,7 +146,7 @@ public sealed class CupTests : AtOfficeFixture
         Assert.False(LoadingManager.Instance.loading);
 
         User.Stats!.UserLevel = 5;
-        CurrentUser.Instance.ChangeUser(User);
+        DataManager.Instance.GetComponent<GameServerDataProvider>()!.OnUserUpdated.Invoke();
         Frames(0.2);
         Press(screen, "next");
         Frames(0.5);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using FumbleStar;
 using Orvane.Settings;
@@ -98,71 +97,13 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
 
     // --- By what people hold in their hands ---
 
-    /// <summary>Somebody who sees the buttons, and has a mouse, a keyboard or a controller.</summary>
-    private sealed class Hand(WayIntoMatchTests test, Key? press, Key? pause, Key left, Key right)
-    {
-        private World World => test.World;
-
-        public Button? Find(string name) => World.FindComponents<Button>().Find(button => button.Object.Name == name && button.IsUsable);
-
-        /// <summary>Presses a button that can be seen; with keys, after going there.</summary>
-        public void Press(string name)
-        {
-            test.Until(() => Find(name) is not null, name);
-            test.Frames(0.4);
-            if (press is not { } key)
-            {
-                Span<Vector3> corners = stackalloc Vector3[4];
-                Find(name)!.RectTransform.GetWorldCorners(corners);
-                Click(new Vector2(corners[0].X + corners[2].X, corners[0].Y + corners[2].Y) / 2);
-                return;
-            }
-            for (var steps = 0; World.Interface.Selected?.Name != name; steps++)
-            {
-                Assert.True(steps < 8, $"{name} can't be reached from {World.Interface.Selected?.Name}.");
-                Tap(steps < 4 ? left : right);
-            }
-            Tap(key);
-        }
-
-        public void PressAnything()
-        {
-            if (press is { } key) Tap(key);
-            else Click(new Vector2(300, 300));
-        }
-
-        public void Pause()
-        {
-            const string button = "MenuGameplay/control-pause"; // comes with the kick-off
-            for (var tries = 0; pause is null && Find(button) is null && tries < 60; tries++) PressAnything();
-            if (pause is { } key) Tap(key);
-            else Press(button);
-        }
-
-        private void Tap(Key key)
-        {
-            World.Input.Push(InputEvent.Press(key));
-            test.Frames(0.05);
-            World.Input.Push(InputEvent.Release(key));
-            test.Frames(0.15);
-        }
-
-        private void Click(Vector2 place)
-        {
-            World.Input.Push(InputEvent.PointerDown(place));
-            test.Frames(0.05);
-            World.Input.Push(InputEvent.PointerUp(place));
-            test.Frames(0.15);
-        }
-    }
-
     [Theory]
-    [InlineData(null, null, Key.Left, Key.Right)]
-    [InlineData(Key.Enter, Key.Escape, Key.Left, Key.Right)]
-    [InlineData(Key.PadSouth, Key.PadStart, Key.PadLeft, Key.PadRight)]
-    public void From_the_first_start_into_a_league_match_and_back(Key? press, Key? pause, Key left, Key right)
+    [InlineData(Device.Mouse)]
+    [InlineData(Device.Keyboard)]
+    [InlineData(Device.Controller)]
+    public void From_the_first_start_into_a_league_match_and_back(Device device)
     {
-        var hand = new Hand(this, press, pause, left, right);
+        var hand = new Hand(World, Frames, device);
         World.Scenes.Load(GameScenes.First);
         Frames(1.5);
         hand.PressAnything();
@@ -183,7 +124,7 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
     [Fact]
     public void Who_cancels_the_search_is_back_in_the_menu()
     {
-        var hand = new Hand(this, null, null, Key.Left, Key.Right);
+        var hand = new Hand(World, Frames, Device.Mouse);
         OpenMenu();
         hand.Press("play");
         hand.Press("cancel");
@@ -191,6 +132,23 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
         Frames(4);
         Assert.Equal(GameScenes.Menu, Scene);
         Assert.Null(World.FindComponent<MenuTransitionController>());
+        Assert.Empty(Log.Errors);
+    }
+
+    [Fact]
+    public void Also_while_the_match_loads_one_can_be_taken_back()
+    {
+        OpenMenu();
+        LoadingManager.Instance.LoadLeagueGame();
+        Until(() => LoadingSceneController.instance is { matchMaking: false, preventLoadingGameplay: false }, "closed ball");
+        Frames(1 / 15.0);
+        LoadingSceneController.instance!.Abort();
+        Until(() => Scene == GameScenes.Menu && !LoadingManager.Instance.loading, "menu");
+        Frames(2);
+        Assert.Equal(GameScenes.Menu, Scene);
+        LoadingManager.Instance.LoadLeagueGame();
+        Until(() => LevelController.instance is { finishedSpawningPlayers: true } && !LoadingManager.Instance.loading, "match");
+        Assert.Equal(2, World.Scenes.Loaded.Count);
         Assert.Empty(Log.Errors);
     }
 

@@ -33,6 +33,9 @@ public sealed class EventSystem
     /// <summary>Whether the selected control shows that it is: while somebody steers with keys.</summary>
     public bool ShowsSelection { get; private set; }
 
+    /// <summary>Told when somebody wants to leave while nothing is selected, such as after a press beside all controls.</summary>
+    public Listeners CancelledNowhere { get; } = new();
+
     /// <summary>The mouse, once it was used, and all fingers that are on the screen.</summary>
     public IReadOnlyList<Pointer> Pointers => pointers.Pointers;
 
@@ -69,6 +72,9 @@ public sealed class EventSystem
     internal bool SelectedByPointer { get; private set; }
 
     public void Select(SceneObject? wanted) => Select(wanted, byPointer: false);
+
+    /// <summary>Selects the control that is nearest to where keys were last.</summary>
+    public void SelectNearest() => keys.SelectNearest();
 
     internal void Select(SceneObject? wanted, bool byPointer)
     {

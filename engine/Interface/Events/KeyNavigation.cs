@@ -35,10 +35,12 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         }
         if (player["UISubmit"].Released) LetGo();
         if (player["UISubmit"].Pressed) Submit();
-        if (player["UICancel"].Pressed) Messages.Send(Messages.NearestWith<ICancelTarget>(events.Selected), 0, static (ICancelTarget target, int _) => target.OnCancel());
+        if (player["UICancel"].Pressed) Cancel();
         // Whoever plays with keys sees what is selected for him, and needs no key for that.
         if (world.Input.LastDevice is InputDevice.Keyboard or InputDevice.Controller) events.ShowSelection(true);
     }
+
+    public void SelectNearest() => Nearest(null, default)?.Select();
 
     private static Direction? Wanted(InputAction horizontal, InputAction vertical)
     {
@@ -64,8 +66,15 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         if (OnlyShows(current) && events.SelectedByPointer || current is null) return;
         pressed = current;
         if (current.IsUsable) current.HeldByKey = true;
-        keyPointer.Position = ScreenPlace(current.RectTransform).Center;
+        lastPlace = ScreenPlace(current.RectTransform); // it may go by that
+        keyPointer.Position = lastPlace.Value.Center;
         Messages.Send(current.Object, keyPointer, static (IClickable target, Pointer pointer) => target.OnPointerClick(pointer));
+    }
+
+    private void Cancel()
+    {
+        if (Messages.NearestWith<ICancelTarget>(events.Selected) is { } around) Messages.Send(around, 0, static (ICancelTarget target, int _) => target.OnCancel());
+        else events.CancelledNowhere.Invoke();
     }
 
     private void LetGo()

@@ -1,0 +1,139 @@
+using Engine;
+using FumbleStar;
+using Orvane.UI;
+
+namespace Tests;
+
+/// <summary>Somebody new who presses everything, from the first start on.</summary>
+public sealed class WalkTests() : AtOfficeFixture(development: true)
+{
+    private static readonly string[] pages = ["store", "team", "league", "arcade", "tournament"];
+    private static readonly string[] exits = ["close", "cancel", "no", "done", "back", "later", "leave"];
+
+    private readonly HashSet<string> seen = [], pressed = [];
+    private readonly HashSet<GameType> played = [];
+    private readonly List<string> faults = [];
+    private readonly Stack<string> way = new();
+    private Device device;
+    private Hand hand = null!;
+
+    private static ScreenView? Front => MiniMenuController.instance.OrNull()?.Front;
+    private static string Here => Front is DrawnView or DrawnPopup ? Front.Title : Front?.GetType().Name ?? "nowhere";
+    private bool InMenu => World.Scenes.Active.Name == GameScenes.Menu;
+
+    [Theory]
+    [InlineData(Device.Mouse)]
+    [InlineData(Device.Keyboard)]
+    [InlineData(Device.Controller)]
+    public void Whatever_is_pressed_leads_somewhere_and_back(Device device)
+    {
+        this.device = device;
+        hand = new Hand(World, Frames, device);
+        World.Scenes.Load(GameScenes.First);
+        Frames(1.5);
+        hand.PressAnything();
+        Settle();
+        foreach (var page in pages)
+        {
+            hand.Press(page);
+            Settle();
+            Explore(page);
+        }
+        Assert.Empty(faults);
+        Assert.Empty(Log.Errors);
+        Assert.Superset(new HashSet<GameType> { GameType.League, GameType.Knockout, GameType.LocalMultiplayer, GameType.Tournament, GameType.Championship }, played);
+        Assert.True(seen.Count > 25, $"Only these were seen: {string.Join(", ", seen)}.");
+    }
+
+    /// <summary>Presses all that nobody has pressed yet, also in what opens, until there is nothing new or something has led back.</summary>
+    private void Explore(string path)
+    {
+        var place = Here;
+        seen.Add(place);
+        way.Push(place);
+        if (!IsSelectionSeen()) faults.Add($"{path}: nothing is selected that one sees");
+        while (Here == place && FindNew(place) is { } control)
+        {
+            var next = $"{path} > {control.Object.Name}";
+            if (!hand.CanReach(control))
+            {
+                faults.Add($"{next} can't be reached");
+                continue;
+            }
+            hand.Press(control);
+            if (control.Object.Name == "play") Frames(1.5); // machines take a coin first
+            Settle();
+            if (!InMenu) PlayAndComeBack(next);
+            if (way.Contains(Here)) continue;
+            Explore(next);
+            GoBack(next);
+        }
+        way.Pop();
+    }
+
+    private void GoBack(string from)
+    {
+        for (var tries = 0; !way.Contains(Here) && tries < 4; tries++)
+        {
+            if (device != Device.Mouse) hand.GoBack();
+            else if (FindExit() is { } exit) hand.Press(exit);
+            Settle();
+        }
+        if (way.Contains(Here)) return;
+        faults.Add($"{from}: no way back from {Here}");
+        MenuPopupManager.instance!.HideAllPopups();
+        MiniMenuController.instance!.ShowMenu(MiniMenuController.Home);
+        Settle();
+    }
+
+    private bool IsSelectionSeen() => World.Interface.Selected?.GetComponent<Control>() is { IsUsable: true } control && IsInWindow(control);
+
+    private bool IsInWindow(Control control)
+    {
+        var middle = Hand.PlaceOf(control.RectTransform).Center;
+        return middle.X > 0 && middle.Y > 0 && middle.X < World.Screen.X && middle.Y < World.Screen.Y;
+    }
+
+    /// <summary>Of many alike that are numbered, two are enough.</summary>
+    private Control? FindNew(string place)
+    {
+        foreach (var control in Front!.GetComponentsInChildren<Control>())
+        {
+            var name = control.Object.Name;
+            if (control is not (Button or Toggle) || !control.IsUsable || exits.Contains(name) || !IsInWindow(control)) continue;
+            if (device != Device.Mouse && !control.TakesSelection) continue; // such as arrows beside a row that keys move themselves
+            var kind = string.Concat(name.Where(static letter => !char.IsDigit(letter)));
+            if (pressed.Add($"{place}/{kind}") || kind != name && pressed.Add($"{place}/{kind}/again")) return control;
+        }
+        return null;
+    }
+
+    private Button? FindExit() => Front!.GetComponentsInChildren<Button>().Find(static button => button.IsUsable && exits.Contains(button.Object.Name)) ?? hand.Find("back");
+
+    /// <summary>Waits until the menu can be used again, and unpacks what has been won.</summary>
+    private void Settle()
+    {
+        Frames(0.7);
+        for (var tries = 0; tries < 60; tries++)
+        {
+            if (ChestController.instance.OrNull() is { PanelShowing: true })
+            {
+                if (hand.Find("collect") is { } collect) hand.Press(collect);
+                else hand.PressAnything();
+            }
+            else if (WaitingPanelController.instance.OrNull() is not { waiting: true } && !LoadingManager.Instance.loading) return;
+            Frames(0.5);
+        }
+        faults.Add($"{Here}: a wait without an end");
+    }
+
+    private void PlayAndComeBack(string path)
+    {
+        for (var left = 30.0; left > 0 && (LevelController.instance.OrNull() is null || LoadingManager.Instance.loading); left -= 0.2) Frames(0.2);
+        if (LevelController.instance.OrNull() is { } match) played.Add(match.GameType);
+        else faults.Add($"{path}: no match");
+        LoadingManager.Instance.LoadMenu();
+        for (var left = 30.0; left > 0 && !InMenu; left -= 0.2) Frames(0.2);
+        Settle();
+    }
+}
