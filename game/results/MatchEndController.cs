@@ -11,13 +11,14 @@ public abstract class MatchEndController : ScreenView
 
     private const float LongestStillness = 5;
 
+    private const int FrontPlayer = 1;
     private const float StampTime = 0.25f, StampSize = 1.6f;
     private const float SumTime = 0.8f, ExperienceTime = 0.6f;
     private const float AnswerTime = 0.5f; // after it the office is late
 
     private readonly List<Button> ways = [];
     private bool ready;
-    private float waited;
+    private float still, opened, waited; // real seconds
 
     protected LevelController Match { get; } = LevelController.instance!;
     protected CurrentGame Game { get; } = CurrentGame.Instance;
@@ -95,8 +96,6 @@ public abstract class MatchEndController : ScreenView
         else if ((waited += Clock.RealDelta) > AnswerTime) Page.Show("later");
     }
 
-    private float still, opened;
-
     private void WaitForStillHands()
     {
         still = World.Input.AnythingPressed ? 0 : still + Clock.RealDelta;
@@ -128,6 +127,12 @@ public abstract class MatchEndController : ScreenView
             figure.Show(team.players[i], team, happy ? Expression.Happy : Expression.Sad);
             if (happy) figure.Object.AddComponent<Cheers>().Delay = 0.25f * i;
         }
+    }
+
+    /// <summary>One who stands for his team.</summary>
+    protected void ShowFront(string place, Team? team, Expression mood, bool bareHead = false)
+    {
+        if (team?.players.ElementAtOrDefault(FrontPlayer) is { } player) Page.Figure(place).Show(player, team, mood, bareHead);
     }
 
     protected void ShowScores()

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Where nothing is at stake, a run of knockouts is worth its helmets: those of the beaten teams drop onto the shelf.</summary>
 public sealed class MatchEndKOController : KnockoutEndController
 {
-    private const int Places = 8, FrontPlayer = 1; // who stands for his team
+    private const int Places = 8; // on the shelf
     private const float TitleRoom = 1200, DropTime = 0.25f, DropHeight = 260, CrownRise = 170;
 
     private Team? shown;
@@ -15,15 +15,10 @@ public sealed class MatchEndKOController : KnockoutEndController
         base.Tell();
         Page.Show("next-opponent", false);
         Page.Show("rewards", false);
-        ShowSomebody("player-1", Match.team1, Run > 0 ? Expression.Happy : Expression.Sad);
-        ShowSomebody("winner", Match.team2, Expression.Happy);
+        ShowFront("player-1", Match.team1, Run > 0 ? Expression.Happy : Expression.Sad);
+        ShowFront("winner", Match.team2, Expression.Happy);
         Stamp(Run switch { 0 => "KNOCKED OUT!", 1 => "ONE DOWN!", _ => $"{Run} IN A ROW!" }, TitleRoom, silver: Run == 0);
         FillShelf();
-    }
-
-    private void ShowSomebody(string place, Team? team, Expression mood)
-    {
-        if (team?.players.ElementAtOrDefault(FrontPlayer) is { } player) Page.Figure(place).Show(player, team, mood);
     }
 
     /// <summary>The last of a long run, and a crown for the best one.</summary>
@@ -67,7 +62,7 @@ public sealed class MatchEndKOController : KnockoutEndController
         panel.Text("rating").Text = $"RATING {Next.Rating:0}";
         panel.Picture("emblem").Sprite = Next.GetEmblem();
         panel.Tint("disc", Color.Lerp(TeamColors.Of(Next), HouseColors.Ink, 0.4f));
-        ShowSomebody("next-player", Next, Expression.Angry);
+        ShowFront("next-player", Next, Expression.Angry);
     }
 
     protected override void TellPay(UserMatchStats pay)

@@ -1,3 +1,5 @@
+using Orvane.Monetization;
+
 namespace FumbleStar;
 
 /// <summary>After a league match: its place in the table, what it was worth line by line, and perhaps a pack.</summary>
@@ -23,6 +25,26 @@ public sealed class MatchEndLeagueController : MatchEndController
         CashList.Empty(Page["cash-list"]);
         foreach (var part in (ReadOnlySpan<string>)["pack", "coins", "experience"]) Page.Show(part, false);
         LetCoachSpeak();
+        Page.Button("double-cash").Clicked.Add(AskForCartoon);
+        AdManager.Instance.OnRewardAdCompleted.Add(DoubleCash);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        AdManager.Instance.OrNull()?.OnRewardAdCompleted.Remove(DoubleCash);
+    }
+
+    /// <summary>A cartoon doubles the match's cash, once a day.</summary>
+    private void AskForCartoon()
+    {
+        Page.Show("double-cash", !AdManager.Instance.RequestRewardAd((int)AdType.DoubleCash));
+        First?.Select();
+    }
+
+    private void DoubleCash(int adType)
+    {
+        if (adType == (int)AdType.DoubleCash && Pay is { } pay) Telling.Sound("cashLerpSFX").Then(0.8f, done => Page.Text("cash-value").Text = $"{pay.TotalCash * (1 + done):0}");
     }
 
     private void LetCoachSpeak() => Page["coach-bubble"].Text().Text = World.ShowChance.Pick(Lost ? comforts : praises);
@@ -31,6 +53,7 @@ public sealed class MatchEndLeagueController : MatchEndController
     {
         if (User is { } user) climb.Tell(user, pay.Trophies, Telling);
         CashList.Tell(Page["cash-list"], pay, pay.BonusScore > 1 ? "WINS IN A ROW" : Won ? "WIN" : Lost ? "GOOD LOSERS" : "DRAW", Telling);
+        Page.Show("double-cash", pay.TotalCash > 0 && AdManager.Instance.RewardAdAvailable);
         var (pack, coins) = (FindPack(), pay.PointsCoins + pay.BonusCoins);
         Telling.Then(0, done =>
         {

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>After a game of a cup: the golden way grows to the next opponent. The cup's own screen tells the rest.</summary>
 public sealed class MatchEndTournamentController : MatchEndController
 {
-    private const int Games = 4, FrontPlayer = 1; // who stands for his team
+    private const int Games = 4;
     private const float TitleRoom = 1000, WayTime = 0.6f;
 
     private static readonly Color gold = HouseColors.Gold, ahead = Color.Html("#2a4a82"), beaten = Color.Html("#56668a"), next = Color.Html("#a82a3f");
@@ -14,8 +14,8 @@ public sealed class MatchEndTournamentController : MatchEndController
     {
         Page.Show("rewards-found", false);
         Page["play-again"].Text().Text = "TO THE CUP";
-        ShowSomebody("player-1", Match.team1, Won ? Expression.Happy : Expression.Sad);
-        ShowSomebody("player-2", Match.team2, Won ? Expression.Sad : Expression.Happy);
+        ShowFront("player-1", Match.team1, Won ? Expression.Happy : Expression.Sad);
+        ShowFront("player-2", Match.team2, Won ? Expression.Sad : Expression.Happy);
         var cup = TournamentMenuController.Find(User?.TournamentStatus?.ActiveBowl ?? 0);
         Page.Show("cup-path", cup is not null);
         Page.Show("next-opponent", cup is not null && Won);
@@ -30,11 +30,6 @@ public sealed class MatchEndTournamentController : MatchEndController
         cup is null ? 1 : Math.Max(1, Array.FindIndex(TeamsOf(cup), team => team?.Id == Match.team2?.Id) + 1);
 
     private static Team?[] TeamsOf(Tournament cup) => [.. new[] { cup.Team1, cup.Team2, cup.Team3, cup.Team4 }.Select(code => ItemCollection.Instance.OfflineTeams.ByShortCode(code)?.ToPlay())];
-
-    private void ShowSomebody(string place, Team? team, Expression mood)
-    {
-        if (team?.players.ElementAtOrDefault(FrontPlayer) is { } player) Page.Figure(place).Show(player, team, mood);
-    }
 
     private void DrawWay(Tournament cup, int played)
     {

@@ -3,7 +3,6 @@ namespace FumbleStar;
 /// <summary>Two at one machine play for honour: the winner on the sunny side, the loser in the rain, and the count of the evening.</summary>
 public sealed class MatchEndTwoPlayersController : MatchEndController
 {
-    private const int FrontPlayer = 1; // who stands for his team
     private const float TitleRoom = 800;
 
     private static readonly string[] words = ["BEST OF SEVEN?", "MY SHOE WAS OPEN.", "THE SUN! THE SUN!", "AGAIN. NOW."];
@@ -18,18 +17,13 @@ public sealed class MatchEndTwoPlayersController : MatchEndController
         if (Won) evening.First++;
         if (Lost) evening.Second++;
         Stamp(Won ? "P1 WINS!" : Lost ? "P2 WINS!" : "DRAW!", TitleRoom);
-        ShowSomebody("winner", Lost ? Match.team2 : Match.team1, Expression.Happy);
-        ShowSomebody("loser", Lost ? Match.team1 : Match.team2, Expression.Sad);
+        ShowFront("winner", Lost ? Match.team2 : Match.team1, Expression.Happy, bareHead: true);
+        ShowFront("loser", Lost ? Match.team1 : Match.team2, Expression.Sad, bareHead: true);
         // The scores stand below those whom they belong to.
         var (left, right) = Lost ? (Game.Team2Score, Game.Team1Score) : (Game.Team1Score, Game.Team2Score);
         (Page.Text("p1-score").Text, Page.Text("p2-score").Text) = ($"{left}", $"{right}");
         Page["tonight"].Text().Text = $"TONIGHT {(Lost ? evening.Second : evening.First)} : {(Lost ? evening.First : evening.Second)}";
         Page["loser-bubble"].Text().Text = World.ShowChance.Pick(words);
-    }
-
-    private void ShowSomebody(string place, Team? team, Expression mood)
-    {
-        if (team?.players.ElementAtOrDefault(FrontPlayer) is { } player) Page.Figure(place).Show(player, team, mood, bareHead: true);
     }
 
     protected override void TellPay(UserMatchStats pay) { }

@@ -10,8 +10,8 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
     private const int Order = 10_000; // over all results
     private const int Stamina = 3;    // after so many rematches the opponent goes home
 
-    private const float Patience = 6, LastLook = 0.7f; // seconds
-    private static readonly Vector2 thinking = new(0.8f, 2.2f);
+    private const float Patience = 6, LastLook = 0.4f; // seconds
+    private static readonly Vector2 thinking = new(0.3f, 0.8f);
 
     private static readonly Color ready = Color.Html("#3ecf6b");
 
@@ -71,11 +71,20 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
             yield break;
         }
         Store.SetInt(FS2Settings.REMATCH_COUNT, played + 1);
-        Store.SetBool(FS2Settings.SKIP_MATCHMAKING, true);
-        if (LevelController.instance?.level is { } stadium) Store.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, stadium);
+        if (LevelController.instance is { } match) yield return Wait.For(StartRoutine(Begin(match)));
+    }
+
+    /// <summary>Everybody is still there, so nobody has to be looked for: the same match begins anew behind the ball that rolls by.</summary>
+    private IEnumerator<Wait> Begin(LevelController match)
+    {
+        if (match.level is { } stadium) Store.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, stadium);
+        var opponent = Store.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM2_KEY); // the menu may have found the next one already
         LoadingManager.Instance.InitialiseRematch();
-        if (LevelController.instance?.transitionController is { } board) yield return Wait.RealSeconds(board.Swipe("ONCE MORE!"));
-        World.Scenes.Load(LoadingSceneController.Name);
+        Store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, opponent);
+        if (match.transitionController is { } board) yield return Wait.RealSeconds(board.Swipe("ONCE MORE!"));
+        LoadingManager.Instance.FinishLoading(MatchEndScene.Name);
+        match.ResetGame();
+        Object.Destroy();
     }
 
     /// <summary>Back to the result, and no hard feelings.</summary>

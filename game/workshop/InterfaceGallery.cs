@@ -97,7 +97,7 @@ public static class InterfaceGallery
             }
     }
 
-    /// <summary>Both teams have something to say after a score.</summary>
+    /// <summary>Both teams have something to say after a score: press 1, 2 or 3.</summary>
     private static IEnumerator<Wait> ShowEmotes(LevelController match)
     {
         match.kickOffController!.Reset();
@@ -106,13 +106,6 @@ public static class InterfaceGallery
         match.Player2Characters[0].anchorRigidbody.Position = new Vector3(14, match.Player2Characters[0].anchorRigidbody.Position.Y, 0);
         yield return Wait.Seconds(0.5f);
         match.scoring.Touchdown(match.Player1Characters[1]);
-        var effects = GameEffectsController.instance!;
-        yield return Wait.RealSeconds(1);
-        effects.FireEmoji(1, effects.emotes.positiveEmojiSprites[3], 0);
-        yield return Wait.RealSeconds(1);
-        effects.FireEmoji(2, effects.emotes.negativeEmojiSprites[1], 0);
-        yield return Wait.RealSeconds(1);
-        effects.FireEmoji(1, effects.emotes.positiveEmojiSprites[6], 1);
     }
 
     /// <summary>Nobody else does anything.</summary>

@@ -61,4 +61,23 @@ public sealed class ResultTests : MatchFixture
         Assert.True(Until(() => Match.gameState == GameplayController.GameState.kickoff, atMost: 2));
         Assert.Empty(Game.beatenTeams);
     }
+
+    /// <summary>Three things to say, once; and the other side has an answer.</summary>
+    [Fact]
+    public void After_a_score_one_key_says_something_and_the_others_answer()
+    {
+        Begin(GameType.Offline);
+        LetPlay();
+        ScoreTouchdown();
+        var emotes = GameEffectsController.instance!.emotes;
+        Pass(Match.levelSetting.emojiButtonDisplayDelay + 0.3);
+        Assert.True(emotes.enableEmojis);
+        Tap(Key.Digit2);
+        Assert.False(emotes.enableEmojis);
+        Assert.True(emotes.bubble!.speechBubbleActive);
+        LetPlay();
+        Assert.True(emotes.enableEmojis);
+    }
+
+    protected override void BuildMatch(Scene scene) => GameplayScene.Build(scene);
 }

@@ -1,0 +1,117 @@
+namespace FumbleStar;
+
+/// <summary>Three things to say after a score, by pointer or by the keys 1 to 3. The other side answers.</summary>
+public sealed class EmojiButtonsController : InterfaceComponent
+{
+    private const int Order = 900; // over the panel that celebrates the score
+    private const float Aside = 180; // the panel that celebrates lies on the scorer's side
+    private const float LeaveTime = 0.45f, AnswerDelay = 0.9f;
+
+    private static readonly Key[] keys = [Key.Digit1, Key.Digit2, Key.Digit3];
+
+    private Drawn row = null!;
+    private Animator animator = null!;
+    private Sprite[] offered = [];
+    private Sprite[] answers = [];
+    private Routine? showing;
+
+    private static LevelSettings Settings => LevelController.instance!.levelSetting;
+    private static Emotes? Emotes => GameEffectsController.instance?.emotes;
+
+    public static EmojiButtonsController Create(Transform parent) =>
+        new SceneObject("Emotes", parent).AddComponent<Canvas>(static canvas => canvas.SortingOrder = Order).Filling().Object.AddComponent<EmojiButtonsController>();
+
+    protected override void OnWake()
+    {
+        row = Widgets.Drawn(Transform, "emotes/emotes");
+        (row.Box.AnchorMin, row.Box.AnchorMax, row.Box.Pivot, row.Box.AnchoredPosition) = (Anchors.Bottom, Anchors.Bottom, Anchors.Bottom, new Vector2(0, 20));
+        animator = row.MovesTogether("emotes", [.. keys.Select((_, i) => new MovedParts.Part($"Emote{i + 1}", Place(i).Box))]);
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var number = i;
+            Place(i).Button().Clicked.Add(() => Say(number));
+            Place(i).Button().TakesSelection = false; // keys have numbers here
+        }
+        row.Object.SetActive(false);
+    }
+
+    private Drawn Place(int number) => row[$"emote-{number + 1}"];
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        GameplayController.OnPlayerScored += Offer;
+        GameplayController.OnPlayerFieldGoal += Offer;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        GameplayController.OnPlayerScored -= Offer;
+        GameplayController.OnPlayerFieldGoal -= Offer;
+    }
+
+    private void Offer(Direction direction, PlayerController scorer)
+    {
+        var match = LevelController.instance!;
+        if (!Settings.enableEmojiButtons || match.miniGameMode || match.spectateMode || Settings.hideEmojiButtonsForGameTypes.Contains(match.GameType) || Emotes is not { enableEmojis: true } emotes) return;
+        var own = scorer.isPlayer1;
+        var (cheerful, gloomy) = own ? (Settings.enablePositiveEmojisOnScore, Settings.enableNegativeEmojisOnScore) : (Settings.enablePositiveEmojisOnConcede, Settings.enableNegativeEmojisOnConcede);
+        Sprite[] moods = [.. cheerful ? emotes.positiveEmojiSprites : [], .. gloomy ? emotes.negativeEmojiSprites : []];
+        if (moods.Length == 0) return;
+        offered = [.. Enumerable.Range(0, moods.Length).OrderBy(_ => World.ShowChance.Range(0f, 1f)).Take(Math.Min(keys.Length, Settings.emojiButtonCount)).Select(mood => moods[mood])];
+        answers = own ? emotes.negativeEmojiSprites : emotes.positiveEmojiSprites;
+        row.Box.AnchoredPosition = row.Box.AnchoredPosition with { X = own ? Aside : -Aside };
+        RestartRoutine(ref showing, Show());
+    }
+
+    private IEnumerator<Wait> Show()
+    {
+        yield return Wait.RealSeconds(Settings.emojiButtonDisplayDelay);
+        if (LevelController.instance is not { gameState: GameplayController.GameState.celebrating }) yield break;
+        row.Object.SetActive(true);
+        for (var i = 0; i < keys.Length; i++)
+        {
+            Place(i).Object.SetActive(i < offered.Length);
+            if (i < offered.Length) Place(i).Put("item", _ => offered[i]);
+        }
+        animator.SetTrigger("Show");
+        var until = Clock.RealTime + Settings.emojiButtonDisplayTime;
+        while (Clock.RealTime < until && LevelController.instance is { gameState: GameplayController.GameState.celebrating })
+        {
+            for (var i = 0; i < offered.Length; i++)
+            {
+                if (!World.Input[keys[i]].Pressed) continue;
+                Say(i);
+                yield break;
+            }
+            yield return Wait.NextFrame;
+        }
+        RestartRoutine(ref showing, Leave("Hide"));
+    }
+
+    private void Say(int number)
+    {
+        if (Emotes is not { enableEmojis: true } emotes || number >= offered.Length) return;
+        emotes.enableEmojis = false; // once a score
+        GameEffectsController.instance!.FireEmoji(1, offered[number], number);
+        if (Enum.TryParse<GameplayMessage.MessageType>($"Emote{offered[number].Name}", out var message)) GameplayMessageController.instance?.SendGameplayMessage(new GameplayMessage { Type = message });
+        RestartRoutine(ref showing, Leave($"Say{number + 1}"));
+        if (Settings.emojiButtonAI) StartRoutine(Answer());
+    }
+
+    private IEnumerator<Wait> Answer()
+    {
+        yield return Wait.RealSeconds(AnswerDelay);
+        GameEffectsController.instance?.FireEmoji(2, World.ShowChance.Pick(answers), 0);
+        if (Settings.emojiAIChangeBehaviourOnScore) ControlledBehaviourController.instance?.SetPlayStyle();
+    }
+
+    private IEnumerator<Wait> Leave(string how)
+    {
+        animator.SetTrigger(how);
+        yield return Wait.RealSeconds(LeaveTime);
+        row.Object.SetActive(false);
+        if (Emotes is { } emotes) emotes.enableEmojis = true;
+    }
+}
