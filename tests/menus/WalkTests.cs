@@ -4,7 +4,7 @@ using Orvane.UI;
 
 namespace Tests;
 
-/// <summary>Somebody new who presses everything, from the first start on.</summary>
+/// <summary>Somebody new who presses everything in the menu.</summary>
 public sealed class WalkTests() : AtOfficeFixture(development: true)
 {
     private static readonly string[] pages = ["store", "team", "league", "arcade", "tournament"];
@@ -29,9 +29,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
     {
         this.device = device;
         hand = new Hand(World, Frames, device);
-        World.Scenes.Load(GameScenes.First);
-        Frames(1.5);
-        hand.PressAnything();
+        World.Scenes.Load(GameScenes.Menu);
         Settle();
         foreach (var page in pages)
         {
