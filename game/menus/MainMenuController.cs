@@ -25,7 +25,9 @@ public sealed class MainMenuController : Component
     public bool userLoaded { get; private set; }
     public bool userTeamLoaded { get; private set; }
 
-    private double? suspendedAt;
+    public TimeProvider clockOnTheWall = TimeProvider.System; // the game's own clock stands still while nobody sees it
+
+    private DateTimeOffset? suspendedAt;
 
     private static WaitingPanelController? LoadingPanel => WaitingPanelController.instance.OrNull();
 
@@ -131,12 +133,12 @@ public sealed class MainMenuController : Component
     {
         if (paused)
         {
-            suspendedAt = Clock.RealTime;
+            suspendedAt = clockOnTheWall.GetUtcNow();
             return;
         }
         if (suspendedAt is not { } since) return;
         suspendedAt = null;
-        if (Clock.RealTime - since <= appSuspendedTimeout) return;
+        if ((clockOnTheWall.GetUtcNow() - since).TotalSeconds <= appSuspendedTimeout) return;
         LoadingPanel?.StartWaiting(block: true);
         DataManager.Instance.RequestRelogin();
     }

@@ -1,6 +1,7 @@
 using Engine;
 using FumbleStar;
 using Orvane.Character;
+using Orvane.Data;
 using GameState = FumbleStar.GameplayController.GameState;
 
 namespace Tests;
@@ -93,6 +94,22 @@ public sealed class MatchScreenTests : MatchFixture
         (concede ? Match.concedeButton.GetComponent<Button>()! : HomeButtonController.instance.button).Clicked.Invoke();
         Pass(1);
         Assert.True(Match.gamePaused && Match.PausePanel!.confirmationPanel.CurrentState);
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void Only_a_match_that_is_still_on_can_be_lost_by_leaving(bool over, int times)
+    {
+        var left = 0;
+        BeginPlay(GameType.League);
+        if (over) Game.EndCurrentMatch(1);
+        DataManager.OnCurrentMatchAborted += Count;
+        Match.PausePanel!.ConfirmedQuit();
+        DataManager.OnCurrentMatchAborted -= Count;
+        Assert.Equal(times, left);
+
+        void Count() => left++;
     }
 
     [Theory]

@@ -77,9 +77,19 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     /// <summary>Makes the active team ready for the next match.</summary>
     public void UpdateUserTeam()
     {
+        NameTeams();
         if (ActiveTeam?.userTeam is not { } team) return;
         team.AssignStatsFromUserPlayers();
         GameSettings.Instance.SetRecord(FS2Settings.USERTEAM_KEY, team);
+    }
+
+    /// <summary>The active team plays under the user's name, the others keep their own.</summary>
+    private void NameTeams()
+    {
+        foreach (var (index, team) in userTeams.Select(static own => (own.TeamIndex, own.userTeam)))
+            if (team is null) continue;
+            else if (index == user?.ActiveTeam && user.FirstName != "") (team.FirstName, team.SecondName) = (user.FirstName, user.SecondName);
+            else if (ItemCollection.Instance.OfflineTeams.ById(index) is { } stock) (team.FirstName, team.SecondName) = (stock.FirstName, stock.SecondName);
     }
 
     public void ChangeTeam()

@@ -131,7 +131,7 @@ public sealed class PausePanelController : Component
         var mediator = Orvane.Data.DataManager.Instance;
         if (Match.GameType == GameType.MiniGame && GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT) is { } game)
             mediator.MiniGameController_OnMiniGameEnd(game.Id, game.Type == MiniGame.MiniGameType.Tutorial ? 1 : -1);
-        if (Match.GameType != GameType.Offline)
+        if (Match.GameType != GameType.Offline && !CurrentGame.Instance.MatchEnded) // After the last whistle nothing can be lost any more.
         {
             if (CurrentUser.Instance.user is { NewUserStage: <= NewUserStage }) mediator.CurrentGame_OnCurrentMatchEnded((int)CurrentGame.WinningTeam.Player2, Match.GetTeamMatchStats());
             else mediator.CurrentGame_OnCurrentMatchAborted();

@@ -3,10 +3,10 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// The ends of matches that the server has not answered yet, as they are sent. They outlive the game: whoever has won and quits while
-/// the server is away is paid the next time.
+/// The ends of matches and kicking games that the server has not answered yet, as they are sent. They outlive the game: whoever has won
+/// and quits while the server is away is paid the next time.
 /// </summary>
-internal static class UntoldMatches
+internal static class UntoldEnds
 {
     private const string Key = "UntoldMatches"; // of the preferences
     private const int Most = 10;
@@ -26,10 +26,10 @@ internal static class UntoldMatches
 
     public static void Forget() => Save([]);
 
-    private static void Save(List<string[]> matches)
+    private static void Save(List<string[]> ends)
     {
-        if (matches.Count == 0) LocalStore.Preferences.Delete(Key);
-        else LocalStore.Preferences.SetString(Key, JsonRecords.Write(matches));
+        if (ends.Count == 0) LocalStore.Preferences.Delete(Key);
+        else LocalStore.Preferences.SetString(Key, JsonRecords.Write(ends));
         LocalStore.Preferences.Flush();
     }
 }
