@@ -240,7 +240,45 @@ public sealed class ServerTalkTests : IDisposable
         Assert.NotEmpty(Heard("Authenticate.php"));
     }
 
+    [Fact]
+    public void A_slow_server_is_not_asked_again_before_it_has_answered()
+    {
+        var (asked, answer) = (0, new TaskCompletionSource());
+        using var slow = new LocalServer(async call =>
+        {
+            Interlocked.Increment(ref asked);
+            await answer.Task;
+        });
+        RemoteConfig.OwnServer = Task.FromResult(slow.Address);
+        Start();
+        while (Volatile.Read(ref asked) == 0) world.Frame(0.05);
+        for (var frame = 0; frame < 200; frame++) world.Frame(0.05);
+        Thread.Sleep(50); // Whatever was asked has arrived.
+        Assert.Equal(1, asked);
+        answer.SetResult();
+    }
+
     // --- What the answers change ---
+
+    [Fact]
+    public void Without_a_user_the_rest_of_an_answer_counts_all_the_same()
+    {
+        Start();
+        Pass(0.5);
+        Say(Table("UserCurrency", new Currency { Cash = 5 }), Table("UserChest", new UserChest()), Table("League", new League { Id = 3 }));
+        Assert.Null(CurrentUser.Instance.user);
+        Assert.Equal(3, ItemCollection.Instance.Leagues.Single().Id);
+        Assert.Empty(log.Errors);
+    }
+
+    [Fact]
+    public void Stadiums_and_championships_change_like_all_that_a_user_has()
+    {
+        LogIn();
+        Say(Table("UnlockedLevels", new UserItem { ItemId = 4 }), Table("UserChampionship", new UserChampionship { ChampionshipId = 2 }));
+        var user = CurrentUser.Instance.user!;
+        Assert.Equal((4, 2), (user.Unlocked!.Levels.Single().ItemId, user.Championships.Single().ChampionshipId));
+    }
 
     [Theory]
     [InlineData(0, 10, 0)]
