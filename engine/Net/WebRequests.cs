@@ -5,6 +5,7 @@ namespace Engine;
 /// <summary>
 /// Sends requests to servers in the background. Their answers wait until <see cref="Update"/>, which each frame calls
 /// on the main thread and which finishes them in the order in which they arrived. No failure throws: it becomes the request's error.
+/// Posts to one place are sent one after another, so that they are heard and answered in the order in which they were made.
 /// </summary>
 public sealed class WebRequests : IDisposable
 {
@@ -14,6 +15,7 @@ public sealed class WebRequests : IDisposable
     private readonly Lazy<HttpClient> client = new(() => new HttpClient { Timeout = Timeout.InfiniteTimeSpan });
     private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
     private readonly HashSet<WebCall> underWay = [];
+    private readonly Dictionary<string, Task> latestPosts = []; // by the place to which they go
 
     /// <param name="url">The whole address.</param>
     /// <param name="timeout">Seconds until the whole answer must be there.</param>
@@ -54,17 +56,21 @@ public sealed class WebRequests : IDisposable
     {
         var request = new WebCall(url);
         underWay.Add(request);
+        var place = url[..(url.LastIndexOf('/') + 1)];
+        var before = fields is null ? Task.CompletedTask : latestPosts.GetValueOrDefault(place, Task.CompletedTask);
         // Even the first steps, such as finding the way to the server, must not hold up the frame.
-        Task.Run(async () => arrived.Enqueue((request, await Send(request, fields, timeout))));
+        var sending = Task.Run(async () => arrived.Enqueue((request, await Send(request, fields, timeout, before))));
+        if (fields is not null) latestPosts[place] = sending;
         return request;
     }
 
-    private async Task<WebAnswer> Send(WebCall request, KeyValuePair<string, string>[]? fields, float timeout)
+    private async Task<WebAnswer> Send(WebCall request, KeyValuePair<string, string>[]? fields, float timeout, Task before)
     {
         try
         {
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(request.Cancelled);
             limit.CancelAfter(TimeSpan.FromSeconds(timeout));
+            await before.WaitAsync(limit.Token);
             using var message = new HttpRequestMessage(HttpMethod.Get, request.Url);
             if (fields is not null)
             {

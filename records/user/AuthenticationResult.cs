@@ -8,6 +8,9 @@ public sealed class AuthenticationResult
     /// <summary>How somebody proves who they are. The game keeps the number of the last choice.</summary>
     public enum AuthenticationProvider { Device = 0, Email = 1, Apple = 2, Facebook = 3, Google = 4, GameCentre = 5 }
 
+    /// <summary>What the server says to whoever it doesn't know, or no longer.</summary>
+    public const string Needed = "Error: please log in";
+
     public bool ExistingUserFound;
     public int AuthenticationMethod, UserId; // the first an AuthenticationProvider
     public string Password = "", DisplayName = ""; // the password is good for one login

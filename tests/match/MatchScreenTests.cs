@@ -105,11 +105,14 @@ public sealed class MatchScreenTests : MatchFixture
         BeginPlay(GameType.League);
         if (over) Game.EndCurrentMatch(1);
         DataManager.OnCurrentMatchAborted += Count;
+        DataManager.OnCurrentMatchEnded += CountLost; // newcomers
         Match.PausePanel!.ConfirmedQuit();
         DataManager.OnCurrentMatchAborted -= Count;
+        DataManager.OnCurrentMatchEnded -= CountLost;
         Assert.Equal(times, left);
 
         void Count() => left++;
+        void CountLost(int winner, TeamMatchStats statistics) => left++;
     }
 
     [Theory]

@@ -272,6 +272,19 @@ public sealed class ServerTalkTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_the_server_no_longer_knows_logs_in_again()
+    {
+        LogIn();
+        answers["SetEventData.php"] = AuthenticationResult.Needed;
+        Provider.SendEventLogData(EventID.RequestLeagueStatus);
+        Pass(0.2);
+        answers["SetEventData.php"] = "";
+        Pass(9);
+        Assert.Single(Heard("Login.php"));
+        Assert.True(Provider.LoggedIn);
+    }
+
+    [Fact]
     public void Stadiums_and_championships_change_like_all_that_a_user_has()
     {
         LogIn();

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using Engine;
 
@@ -47,6 +48,21 @@ public sealed class WebRequestsTests : IDisposable
         Assert.Equal(status, get.StatusCode);
         Assert.NotEqual("", get.Error!);
         Assert.StartsWith(error, get.Error);
+    }
+
+    [Fact]
+    public void Posts_are_heard_and_answered_in_the_order_in_which_they_were_made()
+    {
+        var heard = new ConcurrentQueue<string>();
+        using var hesitant = new LocalServer(async call =>
+        {
+            heard.Enqueue(await new StreamReader(call.Request.InputStream).ReadToEndAsync());
+            await Task.Delay(heard.Count % 2 * 20);
+        });
+        var posts = Enumerable.Range(0, 20).Select(number => requests.Post(hesitant.Address + "note", ["number", $"{number}"])).ToList();
+        WaitFor(posts[^1]);
+        Assert.All(posts, static post => Assert.True(post.Done));
+        Assert.Equal(Enumerable.Range(0, 20).Select(static number => $"number={number}"), heard);
     }
 
     [Fact]
