@@ -71,6 +71,9 @@ public sealed class TextLayout(Font font)
     /// <summary>Without kerning figures stand in columns.</summary>
     public bool IsTable { get; set => Change(ref field, value); }
 
+    /// <summary>How wide gaps between words are, as a share of the typeface's own.</summary>
+    public float WordGap { get; set => Change(ref field, value); } = 1;
+
     /// <summary>The text may hold the tags that <see cref="RichTag"/> explains.</summary>
     public bool IsRich { get; set => Change(ref field, value); }
 
@@ -200,7 +203,7 @@ public sealed class TextLayout(Font font)
     {
         var character = typeface.HasOnlyCapitals ? char.ToUpperInvariant(Text[index]) : Text[index];
         var (scale, form) = (runs[run].Scale, default(Letterform));
-        if (character is ' ' or NonBreakingSpace) form = new Letterform(default, default, typeface.Space, ' ');
+        if (character is ' ' or NonBreakingSpace) form = new Letterform(default, default, typeface.Space * WordGap, ' ');
         else if (!char.IsControl(character) && !typeface.Letters.TryGetValue(character, out form)) form = typeface.Letters[Missing];
 
         var kerning = IsTable ? 0 : typeface.Kerning.GetValueOrDefault((before, form.PlainLetter));

@@ -4,6 +4,7 @@ namespace FumbleStar;
 public sealed class GreatLetters : InterfaceComponent
 {
     private const float Rise = 4; // degrees
+    private const float WordGap = 0.45f; // lets the rims of all words flow together
 
     /// <summary>How far the rims reach beyond the letters, in capital heights, from the outermost one to the ground of the letters.</summary>
     private static readonly (float Reach, Color Color)[] Rims =
@@ -35,9 +36,7 @@ public sealed class GreatLetters : InterfaceComponent
     {
         set
         {
-            // Narrow gaps let the rims of all words flow together.
-            var text = value.Replace(" ", "<size=45%> </size>");
-            foreach (var layer in layers) layer.Text = text;
+            foreach (var layer in layers) layer.Text = value;
             RectTransform.SetSize(layers[^1].MeasuredSize + new Vector2(layers[^1].Size));
         }
     }
@@ -72,7 +71,7 @@ public sealed class GreatLetters : InterfaceComponent
         void Add(Color color, float outline, Vector2 offset)
         {
             var label = Widgets.Caption(Transform, "", size).Filling();
-            (label.Color, label.Horizontal, label.IsRich) = (color, HorizontalAlignment.Center, true);
+            (label.Color, label.Horizontal, label.WordGap) = (color, HorizontalAlignment.Center, WordGap);
             label.TextStyle = new TextStyle { Outline = outline, OutlineColor = color };
             label.RectTransform.AnchoredPosition = offset;
             layers.Add(label);

@@ -123,6 +123,7 @@ public sealed class SceneSoundTests : IDisposable
         var first = SoundsOfMatch();
         Assert.Contains(first, sound => sound.Contains("SFXPunting"));
         Assert.Contains(first, sound => sound.Contains("weather_"));
+        SceneSound.Lesson = new SceneObject("Lesson").AddComponent<AudioSource>(); // ends with its scene
         Assert.Equal(first, SoundsOfMatch());
     }
 
