@@ -33,7 +33,10 @@ public abstract class KnockoutEndController : MatchEndController
         else
         {
             var before = User?.Status;
-            start.Ask(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), () => User?.Status != before, Begin);
+            start.Ask(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), () => User?.Status != before, () =>
+            {
+                if (User?.Status?.Level == level.Id) Begin(); // else the office has not taken the stake
+            });
         }
 
         void Begin()

@@ -27,6 +27,7 @@ public sealed class MatchEndArcadeController : KnockoutEndController
         var box = Page["stake-box"];
         foreach (var side in (ReadOnlySpan<string>)["stake-1", "stake-2"]) box[side].Text("amount").Text = $"{Stake}";
         box.Text("stake-won").Text = "0";
+        box.Picture("sock").Enabled = Won;
         if (!Won || Match.level is not { } level) return;
         var burst = box.Object.AddComponent<CoinBurstController>();
         (burst.leftOrigin, burst.rightOrigin, burst.pot) = (box["stake-1"].Picture("money").RectTransform, box["stake-2"].Picture("money").RectTransform, box.Picture("sock").RectTransform);

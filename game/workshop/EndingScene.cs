@@ -35,7 +35,7 @@ public static class EndingScene
             yield return Wait.For(static () => LevelController.instance is { kickOffController.kickMeter.setAngle: true });
             var balance = Balance;
             if (type == GameType.Knockout && Winner == WinningTeam.Player1) CurrentGame.Instance.beatenTeams.AddRange(ItemCollection.Instance.OfflineTeams.Skip(3).Take(3).Select(static team => team.ToPlay()));
-            Score(Winner == WinningTeam.Player1 ? 3 : 2, team2: false);
+            Score(Winner == WinningTeam.Player1 ? 3 : type == GameType.Knockout ? 0 : 2, team2: false);
             Score(Winner == WinningTeam.Player2 ? 3 : 2, team2: true);
             CurrentGame.Instance.EndCurrentMatch((int)Winner);
             yield return Wait.For(static () => World.Current.Scenes.Find(MatchEndScene.Name) is not null);
