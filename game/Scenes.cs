@@ -26,6 +26,7 @@ public static class GameScenes
         world.Scenes.Register(GameplayScene.Name, scene => GameplayScene.Build(scene));
         world.Scenes.Register(MatchEndScene.Name, MatchEndScene.Build);
         KickingGames.Register(world);
+        world.Scenes.Register("lesson", static _ => NewUserTutorialController.Play());
         world.Scenes.Register("hello", HelloScene.Build);
         world.Scenes.Register("workshop", WorkshopScene.Build);
         world.Scenes.Register("widgets", WidgetGallery.Build);

@@ -1,0 +1,129 @@
+using Orvane.Physics;
+
+namespace FumbleStar;
+
+/// <summary>What the coach puts onto the field. All of it pops up where it is needed, and is gone again when it has served.</summary>
+internal static class LessonThings
+{
+    private const float WorldUnit = 102.15f; // pixels of the drawings
+    private const int Order = SpriteLayerHelper.Shadows + 20;
+
+    internal static SpriteRenderer Add(string name, Transform parent, float x, int order = Order)
+    {
+        var thing = new SceneObject(name, parent).At(x, MatchField.GroundHeight);
+        var picture = thing.AddComponent<SpriteRenderer>(picture => picture.SortingOrder = order).Showing(name);
+        thing.Transform.LocalScale = Vector3.Zero;
+        thing.World.Tweens.Scale(thing.Transform, 1, 0.25f).Ease(Curve.OutBack);
+        return picture;
+    }
+
+    internal static SpriteRenderer Showing(this SpriteRenderer picture, string name)
+    {
+        picture.Sprite = Resources.Sprite("Steps", name)!;
+        picture.Size = picture.Sprite.Size / WorldUnit;
+        return picture;
+    }
+
+    internal static void Remove(this Component? thing)
+    {
+        if (thing.OrNull() is not { } there) return;
+        there.World.Tweens.Scale(there.Transform, 0, 0.2f).Ease(Curve.InBack);
+        there.Object.Destroy(0.25f);
+    }
+
+    /// <summary>Nobody runs through it; balls do.</summary>
+    internal static Collider AddSolid(SceneObject thing, params Vector2[] outline)
+    {
+        var solid = new SceneObject("Solid", thing.Transform.Parent) { Layer = CollisionLayers.Fences }.At(thing.Transform.Position.X, MatchField.GroundHeight);
+        thing.AddComponent<GoesWith>(goes => goes.Other = solid);
+        return solid.AddComponent<PolygonCollider>(shape => (shape.Points, shape.Material) = (outline, new PhysicsMaterial { Friction = 0, FrictionCombine = MaterialCombine.Minimum }));
+    }
+
+    /// <summary>What is solid must not grow with its picture.</summary>
+    private sealed class GoesWith : Component
+    {
+        public SceneObject Other = null!;
+
+        protected override void OnDestroy() => Other.Destroy();
+    }
+}
+
+/// <summary>A table with the coach's lunch on it: whoever runs into it makes the sandwich wobble.</summary>
+public sealed class Lunch : Component
+{
+    /// <summary>Its top falls to the right, so that whoever lands there slides on.</summary>
+    private static readonly Vector2[] outline = [new(-0.62f, 0), new(-0.62f, 1.0f), new(-0.3f, 1.12f), new(0.62f, 0.85f), new(0.62f, 0)];
+
+    internal static Lunch Create(Transform parent, float x)
+    {
+        var table = LessonThings.Add("lunch", parent, x).Object;
+        LessonThings.AddSolid(table, outline);
+        return table.AddComponent<Lunch>();
+    }
+
+    public void Wobble() => World.Tweens.Value(this, 0, 9, 0.6f, angle => Transform.LocalRotation = Angles.InPlane(angle)).Ease(Curve.Punch);
+}
+
+/// <summary>He stands on a spring and holds the ball. A dive makes him give it up; one that misses amuses him.</summary>
+public sealed class Dummy : Component
+{
+    private const float SwingTime = 1.2f, Swings = 3, Reach = 1.35f;
+
+    /// <summary>Where he holds the ball, from his foot.</summary>
+    private static readonly Vector3 hand = new(0.75f, 1.65f, 0);
+
+    /// <summary>So high that nobody jumps over him.</summary>
+    private static readonly Vector2[] outline = [new(-0.4f, 0), new(-0.4f, 5), new(0.4f, 5), new(0.4f, 0)];
+
+    private SpriteRenderer picture = null!;
+    private Collider solid = null!;
+
+    public Vector3 Hand => Transform.Position + hand;
+
+    internal static Dummy Create(Transform parent, float x)
+    {
+        var picture = LessonThings.Add("dummy", parent, x);
+        return picture.Object.AddComponent<Dummy>(dummy => (dummy.picture, dummy.solid) = (picture, LessonThings.AddSolid(picture.Object, outline)));
+    }
+
+    public bool IsHitBy(PlayerController player) =>
+        player.state is PlayerState.Tackling or PlayerState.GrappleTackling && MathF.Abs(player.X - Transform.Position.X) < Reach;
+
+    public void TakeHit(float direction)
+    {
+        solid.Enabled = false;
+        picture.Showing("dummy-hit");
+        picture.FlipX = direction < 0;
+        Swing(-55 * direction);
+    }
+
+    public void Grin() => Swing(8);
+
+    private void Swing(float degrees) => World.Tweens.Value(this, 0, 1, SwingTime * Swings / 2, time =>
+        Transform.LocalRotation = Angles.InPlane(degrees * MathF.Sin(time * Swings * MathF.PI) * (1 - time) * (1 - time)));
+}
+
+/// <summary>A place above something, which bobs; the arrow that points there clings to the edge of the screen when it is out of sight.</summary>
+public sealed class LessonPointer : Component
+{
+    private const float Bob = 0.12f, BobTime = 0.8f;
+
+    public Func<Vector3?> Place = static () => null;
+
+    private TargetMarker marker = null!;
+
+    internal static LessonPointer Create(Transform parent, Transform screen)
+    {
+        var pointer = new SceneObject("Pointer", parent).AddComponent<LessonPointer>();
+        pointer.marker = TargetMarker.Create(screen, "Steps/spot-arrow", Color.White);
+        (pointer.marker.iconOnScreen, pointer.marker.angleOffset) = (pointer.marker.iconOffScreen, 180);
+        return pointer;
+    }
+
+    protected override void OnFrame()
+    {
+        var place = Place();
+        marker.target = place is null ? null : Object;
+        if (place is { } above) Transform.Position = above + new Vector3(0, Bob * MathF.Sin((float)Clock.Time * MathF.Tau / BobTime), 0);
+    }
+}
