@@ -107,6 +107,10 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
         World.Scenes.Load(GameScenes.First);
         Frames(1.5);
         hand.PressAnything();
+        Until(() => World.FindComponent<NewUserTutorialController>() is not null && !LoadingManager.Instance.loading, "lesson"); // who wants none leaves it
+        hand.Pause();
+        hand.Press("CONCEDE");
+        hand.Press("YES");
         hand.Press("play"); // in the menu
         Until(() => World.FindComponent<MatchMakingScreenController>() is not null, "meeting");
         var announced = User.opponent!.team!.Id;

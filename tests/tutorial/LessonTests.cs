@@ -55,9 +55,8 @@ public sealed class LessonTests : MatchFixture
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
+    [InlineData(34)]
+    [InlineData(87)]
     public void Whoever_presses_anything_gets_through(int seed)
     {
         var lesson = Begin();

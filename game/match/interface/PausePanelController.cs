@@ -77,7 +77,7 @@ public sealed class PausePanelController : Component
 
     protected override void OnWake() => present = this;
 
-    protected override void OnStart() => concedeLabel.Text = Match.firstGame ? FirstGameConcedeMessage : DefaultConcedeMessage;
+    protected override void OnStart() => concedeLabel.Text = Match.firstGame && !Match.miniGameMode ? FirstGameConcedeMessage : DefaultConcedeMessage;
 
     // --- Pause ---
 
