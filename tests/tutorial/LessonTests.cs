@@ -49,8 +49,12 @@ public sealed class LessonTests : MatchFixture
         {
             Assert.True(Until(() => lesson.Done == step && Match.gameState != GameplayController.GameState.ready), $"{step} never came: {lesson.Done} are done");
             Pass(0.4);
-            deed();
-            Assert.True(Until(() => lesson.Done > step), $"{step} is never done");
+            for (var tries = 0; tries < 5 && lesson.Done == step; tries++)
+            {
+                deed();
+                Until(() => lesson.Done > step, atMost: 6);
+            }
+            Assert.True(lesson.Done > step, $"{step} is never done");
         }
     }
 

@@ -26,7 +26,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
         startingLevel = match.enemyDifficultyLevel =
             match.overrideDifficultyLevel ? match.overrideDifficultyLevelIndex
             : store.Ints.TryGetValue(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, out var wanted) ? wanted
-            : match.firstGame && match.firstGameBehaviourSettings is { } gentle ? BeginGently(gentle)
+            : match.firstGame && GentleSettings is { } gentle ? BeginGently(gentle)
             : match.GameType is GameType.League or GameType.Championship ? DrawForLeague()
             : Settings.defaultKnockoutStartDifficultyLevel;
         (sinceAdjustment, nextAdjustment) = (0, DrawAdjustmentTime());
@@ -43,6 +43,19 @@ internal sealed class OpponentDifficulty(GameplayController match)
         AdjustMaxTime = 30,
         MaxChangePerGame = 3,
     };
+
+    /// <summary>Unless the scene has its own: the easiest level, made easier. Only leagues have newcomers.</summary>
+    private BehaviourSettings? GentleSettings
+    {
+        get
+        {
+            if (match.firstGameBehaviourSettings is { } own) return own;
+            if (match.GameType != GameType.League || match.behaviourSettings is not [{ } easiest, ..]) return null;
+            var gentle = JsonRecords.Read<BehaviourSettings>(JsonRecords.Write(easiest));
+            JsonRecords.Read(Resources.Text("settings/first-opponent")!, gentle, relaxed: true);
+            return gentle;
+        }
+    }
 
     private int BeginGently(BehaviourSettings gentle)
     {

@@ -7,6 +7,7 @@ public sealed class MenuPromptController : Component
 {
     private static readonly Dictionary<string, string> hints = new()
     {
+        ["first-pack"] = "YOUR FIRST PACK. IT TICKS.",
         ["gifts"] = "{0} GIFTS. NO ONE IS LOOKING.",
         ["next-match"] = "YOUR NEXT ONE!",
         ["new-player"] = "A NEW PLAYER IS WAITING/nIN THE LOCKER ROOM.",

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Lets a button of the menu say something, in the words that belong to a key.</summary>
 public sealed class PromptButtonController : Component
 {
-    private const float OnScreen = 3; // seconds
+    internal const float OnScreen = 3; // seconds
 
     private static readonly Vector3 handOffset = new(-1, 0, 0);
     private static readonly Vector2 room = new(50, 50); // around what is lit
