@@ -155,6 +155,8 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     {
         var user = CurrentUser.Instance.user;
         Show(1, team, user?.DisplayName, user?.Flag);
+        if (user is { FirstName: not "" } && user.ActiveTeam == team.Id) // by the name that was given to it
+            (page["Team1"]["plate"].Text("first-name").Text, page["Team1"]["plate"].Text("name").Text) = (user.FirstName.ToUpperInvariant(), user.SecondName.ToUpperInvariant());
         page.Show("change-kit", team.altJersey is not null);
     }
 
