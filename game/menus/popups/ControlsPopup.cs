@@ -14,6 +14,7 @@ public sealed class ControlsPopup : PopupView
     protected override void Build()
     {
         ClosedBy("done", "close");
+        Page.Button("lesson").Clicked.Add(NewUserTutorialController.Begin);
         var maps = Controls.Parse(Resources.Text("settings/controls")!).Maps;
         var alone = maps.First(static map => map.Name == "Alone");
         var together = maps.Where(static map => map.Name == "Together").OrderBy(static map => map.Player).ToArray();
