@@ -122,7 +122,7 @@ public partial class GameplayController : Component
     public bool overrideDifficultyLevel;                // the next line counts, whatever the menus say
     public int overrideDifficultyLevelIndex;
     public BehaviourSettings? firstGameBehaviourSettings; // how the opponent plays against somebody who has never played
-    public float firstGameBehaviourTime = 240;          // for so many seconds
+    public float firstGameBehaviourTime;                // for so many seconds
 
     // --- What it has brought ---
 

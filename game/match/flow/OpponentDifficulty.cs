@@ -6,6 +6,9 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class OpponentDifficulty(GameplayController match)
 {
+    private const int FirstMatchBegun = 2;    // a new user's stage
+    private const float FirstMatchTime = 240; // seconds, with all celebrations
+
     private AdaptiveDifficulty rules = new();
     private int startingLevel;
     private bool easing; // the first game's own settings still apply
@@ -23,10 +26,11 @@ internal sealed class OpponentDifficulty(GameplayController match)
         rules = items.AdaptiveDifficulty ?? UsualRules(items.gameplayConfiguration);
         match.friendlyDifficultyLevel = store.Ints.GetValueOrDefault(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY, Settings.defaultFriendlyDifficultyLevel);
         easing = false;
+        InviteFirstOpponent();
         startingLevel = match.enemyDifficultyLevel =
             match.overrideDifficultyLevel ? match.overrideDifficultyLevelIndex
             : store.Ints.TryGetValue(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, out var wanted) ? wanted
-            : match.firstGame && GentleSettings is { } gentle ? BeginGently(gentle)
+            : match.firstGame && match.firstGameBehaviourSettings is { } gentle ? BeginGently(gentle)
             : match.GameType is GameType.League or GameType.Championship ? DrawForLeague()
             : Settings.defaultKnockoutStartDifficultyLevel;
         (sinceAdjustment, nextAdjustment) = (0, DrawAdjustmentTime());
@@ -44,17 +48,14 @@ internal sealed class OpponentDifficulty(GameplayController match)
         MaxChangePerGame = 3,
     };
 
-    /// <summary>Unless the scene has its own: the easiest level, made easier. Only leagues have newcomers.</summary>
-    private BehaviourSettings? GentleSettings
+    /// <summary>Newcomers meet the easiest level, made easier, for all of their first match.</summary>
+    private void InviteFirstOpponent()
     {
-        get
-        {
-            if (match.firstGameBehaviourSettings is { } own) return own;
-            if (match.GameType != GameType.League || match.behaviourSettings is not [{ } easiest, ..]) return null;
-            var gentle = JsonRecords.Read<BehaviourSettings>(JsonRecords.Write(easiest));
-            JsonRecords.Read(Resources.Text("settings/first-opponent")!, gentle, relaxed: true);
-            return gentle;
-        }
+        if (match.firstGameBehaviourSettings is not null || match.GameType != GameType.League || match.behaviourSettings is not [{ } easiest, ..]) return;
+        if (CurrentUser.Instance.user is not { NewUserStage: NewUserTutorialController.Taught or FirstMatchBegun }) return;
+        var gentle = JsonRecords.Read<BehaviourSettings>(JsonRecords.Write(easiest));
+        JsonRecords.Read(Resources.Text("settings/first-opponent")!, gentle, relaxed: true);
+        (match.firstGameBehaviourSettings, match.firstGameBehaviourTime) = (gentle, FirstMatchTime);
     }
 
     private int BeginGently(BehaviourSettings gentle)
