@@ -1,5 +1,6 @@
 using Engine;
 using FumbleStar;
+using Orvane.Data;
 using Orvane.UI;
 
 namespace Tests;
@@ -31,6 +32,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         hand = new Hand(World, Frames, device);
         World.Scenes.Load(GameScenes.Menu);
         Settle();
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame); // newcomers are led by the hand
         foreach (var page in pages)
         {
             hand.Press(page);

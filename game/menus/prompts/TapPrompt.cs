@@ -42,7 +42,7 @@ public sealed class TapPrompt : InterfaceComponent, ICancelTarget
 
     protected override void OnFrame()
     {
-        if (thing.Object.Destroyed)
+        if (thing.Object.Destroyed || !thing.Object.ActiveInHierarchy) // another page has come
         {
             End();
             return;
