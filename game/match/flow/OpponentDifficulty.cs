@@ -12,6 +12,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
     private AdaptiveDifficulty rules = new();
     private int startingLevel;
     private bool easing; // the first game's own settings still apply
+    private float gentleTime; // seconds of the match, as long as they do
     private float sinceAdjustment, nextAdjustment;
 
     private LevelSettings Settings => match.levelSetting;
@@ -26,11 +27,12 @@ internal sealed class OpponentDifficulty(GameplayController match)
         rules = items.AdaptiveDifficulty ?? UsualRules(items.gameplayConfiguration);
         match.friendlyDifficultyLevel = store.Ints.GetValueOrDefault(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY, Settings.defaultFriendlyDifficultyLevel);
         easing = false;
-        InviteFirstOpponent();
+        var first = match.firstGameBehaviourSettings is null && match.firstGame ? FirstOpponent() : null;
+        gentleTime = first is null ? match.firstGameBehaviourTime : FirstMatchTime;
         startingLevel = match.enemyDifficultyLevel =
             match.overrideDifficultyLevel ? match.overrideDifficultyLevelIndex
             : store.Ints.TryGetValue(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, out var wanted) ? wanted
-            : match.firstGame && match.firstGameBehaviourSettings is { } gentle ? BeginGently(gentle)
+            : match.firstGame && (first ?? match.firstGameBehaviourSettings) is { } gentle ? BeginGently(gentle)
             : match.GameType is GameType.League or GameType.Championship ? DrawForLeague()
             : Settings.defaultKnockoutStartDifficultyLevel;
         (sinceAdjustment, nextAdjustment) = (0, DrawAdjustmentTime());
@@ -48,14 +50,14 @@ internal sealed class OpponentDifficulty(GameplayController match)
         MaxChangePerGame = 3,
     };
 
-    /// <summary>Newcomers meet the easiest level, made easier, for all of their first match.</summary>
-    private void InviteFirstOpponent()
+    /// <summary>Newcomers meet the easiest level, made easier. Null for all others.</summary>
+    private BehaviourSettings? FirstOpponent()
     {
-        if (match.firstGameBehaviourSettings is not null || match.GameType != GameType.League || match.behaviourSettings is not [{ } easiest, ..]) return;
-        if (CurrentUser.Instance.user is not { NewUserStage: NewUserTutorialController.Taught or FirstMatchBegun }) return;
+        if (match.GameType != GameType.League || match.behaviourSettings is not [{ } easiest, ..]) return null;
+        if (CurrentUser.Instance.user is not { NewUserStage: NewUserTutorialController.Taught or FirstMatchBegun }) return null;
         var gentle = JsonRecords.Read<BehaviourSettings>(JsonRecords.Write(easiest));
         JsonRecords.Read(Resources.Text("settings/first-opponent")!, gentle, relaxed: true);
-        (match.firstGameBehaviourSettings, match.firstGameBehaviourTime) = (gentle, FirstMatchTime);
+        return gentle;
     }
 
     private int BeginGently(BehaviourSettings gentle)
@@ -85,7 +87,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
 
     public void Follow()
     {
-        if (easing && match.matchTimer > match.firstGameBehaviourTime) EndFirstGameEase();
+        if (easing && match.matchTimer > gentleTime) EndFirstGameEase();
         if (!rules.Enabled || !rules.AdjustOnTimer || match.Clock.Scale == 0 || match.pace.Changing) return;
         sinceAdjustment += match.Clock.Delta;
         if (sinceAdjustment < nextAdjustment) return;
@@ -112,7 +114,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
     /// <summary>Characters take a new level when they next line up.</summary>
     private void Adjust()
     {
-        if (!match.firstGame || match.matchTimer > match.firstGameBehaviourTime) match.enemyDifficultyLevel = Adjusted(match.enemyDifficultyLevel);
+        if (!match.firstGame || match.matchTimer > gentleTime) match.enemyDifficultyLevel = Adjusted(match.enemyDifficultyLevel);
     }
 
     /// <summary>Harder while team 1 leads clearly, easier while it is clearly behind.</summary>
