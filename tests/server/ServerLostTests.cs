@@ -155,7 +155,9 @@ public sealed class ServerLostTests : MatchFixture
             var answer = path.EndsWith("Check.php") ? "a" : sane ? path.EndsWith("Login.php") ? answers[0] : "" : Mangle(answers[chance.Passes(0.05f) ? 0 : chance.Range(1, answers.Count)], chance);
             if (!path.EndsWith("Check.php")) Interlocked.Increment(ref mangled);
             if (sane && path.EndsWith("Authenticate.php")) answer = """{"TableName":"AuthenticationResult","Items":["{}"]}""";
-            await call.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(answer));
+            var body = Encoding.UTF8.GetBytes(answer);
+            call.Response.ContentLength64 = body.Length; // An answer of unknown length ends 40 ms later.
+            await call.Response.OutputStream.WriteAsync(body);
         });
         RemoteConfig.OwnServer = Task.FromResult(server.Address);
         BeginWorld();
