@@ -39,7 +39,7 @@ public sealed class ArcadeMenuController : ScreenView
         Page.Button("previous").Clicked.Add(machines.Previous);
         Page.Button("next").Clicked.Add(machines.Next);
         Page.Button("play").Clicked.Add(PlayLevel);
-        Page.Button("packs").Clicked.Add(() => MenuPopupManager.instance!.Open<LevelPacksPopup>(popup => popup.Level = Level));
+        Page.Button("packs").Clicked.Add(() => MenuPopupManager.instance!.Open<LevelRewardController>(popup => popup.Level = Level));
         Leads<TwoPlayerMenuController>("mode-2-players");
     }
 

@@ -234,7 +234,7 @@ public sealed class ChampionshipMenuController : ScreenView
         var card = stages[number];
         if (number != userChampionship?.CurrentStage)
         {
-            if (card is { IsPack: true, Level: { } level }) MenuPopupManager.instance!.Open<LevelPacksPopup>(popup => popup.Level = level);
+            if (card is { IsPack: true, Level: { } level }) MenuPopupManager.instance!.Open<LevelRewardController>(popup => popup.Level = level);
             return;
         }
         if (userChampionship.RemainingTime <= 0) MenuPopupManager.instance!.Open<ChampionshipLivesPopup>();

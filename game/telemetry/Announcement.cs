@@ -28,11 +28,11 @@ internal sealed record Announcement(Action<UserNotification> Show, bool Waits = 
         [Kind.GoalComplete] = new(static _ => { }, IsClosed: true),
 
         // Seen, one after another, until somebody closes them.
-        [Kind.LeagueResult] = new(static news => Open(LeagueResult.From(news) ?? new LeagueResult(0, 0, 0, 0, 0, 0, 0, 0, 0, news.Id)), Waits: true, IsClosed: true),
-        [Kind.LeaguePromotion] = new(static news => Open(LeagueResult.ByPoints(League.Of(CurrentUser.Instance.user) ?? new League(), CurrentUser.Instance.user?.League?.Trophies ?? 0, news.Id)), Waits: true, IsClosed: true),
+        [Kind.LeagueResult] = new(static news => Open(LeagueResultNotificationData.From(news) ?? new LeagueResultNotificationData(0, 0, 0, 0, 0, 0, 0, 0, 0, news.Id)), Waits: true, IsClosed: true),
+        [Kind.LeaguePromotion] = new(static news => Open(LeagueResultNotificationData.ByPoints(League.Of(CurrentUser.Instance.user) ?? new League(), CurrentUser.Instance.user?.League?.Trophies ?? 0, news.Id)), Waits: true, IsClosed: true),
     };
 
-    private static void Open(LeagueResult result) => MenuPopupManager.instance!.Open<SeasonResultView>(view => view.Result = result);
+    private static void Open(LeagueResultNotificationData result) => MenuPopupManager.instance!.Open<LeagueResultNotificationController>(view => view.Result = result);
 
     public static Announcement Of(Kind kind) => all.GetValueOrDefault(kind, nothing);
 }

@@ -12,6 +12,6 @@ public sealed class ArcadePage : ScreenView
         Leads<ArcadeMenuController>("knockout");
         Leads<TwoPlayerMenuController>("two-players");
         Leads("championship", "championship-select", ChampionshipMenuController.Open);
-        Leads<ChallengesView>("challenges");
+        Leads<ChallengesController>("challenges");
     }
 }

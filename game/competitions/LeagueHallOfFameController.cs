@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>The best records of one league. The user's own line stands below those of his league.</summary>
-public sealed class LeagueHallView : ScreenView
+public sealed class LeagueHallOfFameController : ScreenView
 {
     private const int Ranks = 100, LongestShare = 5;
 

@@ -76,7 +76,7 @@ public sealed class SeasonTests : AtOfficeFixture
 
         Office.Ahead += 3 * Day;
         DataManager.Instance.UserLeagueController_RequestLeagueRank();
-        var result = Await<SeasonResultView>(static view => view.Result.Rank > 0).Result;
+        var result = Await<LeagueResultNotificationController>(static view => view.Result.Rank > 0).Result;
         var (cash, coins) = (User.Currency!.Cash, User.Currency.Coins);
         PressAllAway();
         Assert.Equal((cash + result.CashReward, coins + result.CoinReward), (User.Currency.Cash, User.Currency.Coins));
@@ -106,7 +106,7 @@ public sealed class SeasonTests : AtOfficeFixture
     {
         Win(4);
         PressAllAway();
-        MiniMenuController.instance!.Open<ChallengesView>();
+        MiniMenuController.instance!.Open<ChallengesController>();
         Frames(1);
         var collect = World.FindComponents<Button>().Single(static button => button.Object.Name == "collect-reward");
         Assert.Same(collect.Object, World.Interface.Selected);

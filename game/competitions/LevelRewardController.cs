@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
-/// <summary>Which packs a win in a stadium may bring, and how likely: <c>MenuPopupManager.instance!.Open&lt;LevelPacksPopup&gt;(popup => popup.Level = level)</c>.</summary>
-public sealed class LevelPacksPopup : PopupView
+/// <summary>Which packs a win in a stadium may bring, and how likely: <c>MenuPopupManager.instance!.Open&lt;LevelRewardController&gt;(popup => popup.Level = level)</c>.</summary>
+public sealed class LevelRewardController : PopupView
 {
     private static readonly string[] packs = ["Rookie", "Pro", "Elite"];
 

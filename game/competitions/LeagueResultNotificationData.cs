@@ -4,20 +4,20 @@ namespace FumbleStar;
 /// <param name="Rank">1 is the first; 0 if points alone have led further, in the middle of a season.</param>
 /// <param name="Tier">With SubTier, the league in which the user plays from now on.</param>
 /// <param name="NotificationId">The server pays when it hears that this has been seen.</param>
-public sealed record LeagueResult(int Rank, LeagueResult.Move Result, int Trophies, int Tier, int SubTier, int CashReward, int CoinReward, int ChestReward, int ChestRewardQuantity, int NotificationId)
+public sealed record LeagueResultNotificationData(int Rank, LeagueResultNotificationData.Move Result, int Trophies, int Tier, int SubTier, int CashReward, int CoinReward, int ChestReward, int ChestRewardQuantity, int NotificationId)
 {
     public enum Move { Same = 0, Promotion = 1, Demotion = 2 }
 
     /// <summary>What the server's news say. None if they are cut short.</summary>
-    public static LeagueResult? From(UserNotification news)
+    public static LeagueResultNotificationData? From(UserNotification news)
     {
         var numbers = news.Data.Split(',').Select(static text => int.TryParse(text, out var number) ? number : 0).ToArray();
         return numbers is [var rank, var result, var trophies, var tier, var subTier, var cash, var coins, var chest, var chests, ..]
-            ? new LeagueResult(rank, (Move)result, trophies, tier, subTier, cash, coins, chest, chests, news.Id) : null;
+            ? new LeagueResultNotificationData(rank, (Move)result, trophies, tier, subTier, cash, coins, chest, chests, news.Id) : null;
     }
 
     /// <summary>The user has reached the points for the next league, whose reward is paid already.</summary>
-    public static LeagueResult ByPoints(League reached, int trophies, int notificationId) =>
+    public static LeagueResultNotificationData ByPoints(League reached, int trophies, int notificationId) =>
         new(0, Move.Promotion, trophies, reached.LeagueTier, reached.LeagueSubTier, reached.CashReward, reached.CoinReward, 0, 0, notificationId);
 
     public League? League => Array.Find(ItemCollection.Instance.Leagues, league => (league.LeagueTier, league.LeagueSubTier) == (Tier, SubTier));

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>What one league takes and brings: its stadiums, the players found there, and its prizes by rank.</summary>
-public sealed class LeagueInfoView : PopupView
+public sealed class LeagueInfoPanelController : PopupView
 {
     private const float CardScale = 0.66f, CardDistance = 176;
 
@@ -17,9 +17,9 @@ public sealed class LeagueInfoView : PopupView
         ClosedBy("got-it", "close");
         Leads("hall-of-fame", "hall-of-fame-league", () =>
         {
-            LeagueHallView.League = Shown;
+            LeagueHallOfFameController.League = Shown;
             Close();
-            MiniMenuController.instance!.Open<LeagueHallView>();
+            MiniMenuController.instance!.Open<LeagueHallOfFameController>();
         });
         if (Shown is not { } league) return;
         var items = ItemCollection.Instance;
@@ -42,31 +42,6 @@ public sealed class LeagueInfoView : PopupView
             card.Placed(i * CardDistance, 0);
             card.Show(player, CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? items.OfflineTeams[0]);
         }
-        EndRewards.Fill(Page["end-rewards"].Rows(), league);
-    }
-}
-
-/// <summary>What the ranks of a league bring when its season ends.</summary>
-internal static class EndRewards
-{
-    public static void Fill(DrawnRows rows, League league)
-    {
-        rows.Clear();
-        foreach (var reward in ItemCollection.Instance.LeagueEndRewards.Where(reward => (reward.LeagueTier, reward.LeagueSubTier) == (league.LeagueTier, league.LeagueSubTier)).OrderBy(static reward => reward.StartRank))
-            rows.Add(reward.EndRank <= 3 ? $"ranks-{reward.StartRank}" : reward.StartRank <= league.PromotionPositions ? "ranks-4" : "ranks-6", row => Write(row, reward));
-    }
-
-    private static void Write(Drawn row, LeagueEndReward reward)
-    {
-        if (row.Has("rank")) row.Text("rank").Text = reward.StartRank == reward.EndRank ? $"{reward.StartRank}" : $"{reward.StartRank} - {reward.EndRank}";
-        var coins = reward.CoinReward > 0;
-        row.Picture("money").Sprite = Widgets.Sprite(coins ? "icon-coin" : "icon-cash");
-        row.Text("amount").Text = (coins ? reward.CoinReward : reward.CashReward).ToAbbreviatedString(0);
-        foreach (var part in (ReadOnlySpan<string>)["money", "amount"]) row.Show(part, reward.CashReward + reward.CoinReward > 0);
-        var pack = Array.Find(ItemCollection.Instance.Chests, chest => chest.Id == reward.ChestReward);
-        foreach (var part in (ReadOnlySpan<string>)["pack", "packs"]) row.Show(part, pack is not null && reward.ChestRewardQuantity > 0);
-        if (pack is null) return;
-        row.Picture("pack").Sprite = Widgets.Sprite($"chest-{pack.Rarity switch { 1 => "bronze", 2 => "silver", _ => "gold" }}-closed");
-        row.Text("packs").Text = $"{reward.ChestRewardQuantity}X";
+        LeagueRewardController.Fill(Page["end-rewards"].Rows(), league);
     }
 }

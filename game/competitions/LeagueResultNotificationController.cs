@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>The lift of the leagues brings the user's team up, down, or nowhere; then there is something to collect.</summary>
-public sealed class SeasonResultView : PopupView
+public sealed class LeagueResultNotificationController : PopupView
 {
     // Real seconds. The doors are open when the title stamps in.
     private const float DingTime = 0.95f, TitleTime = 1.6f, EmblemTime = 1.9f, NumbersTime = 2.2f, PrizesTime = 2.7f;
@@ -11,7 +11,7 @@ public sealed class SeasonResultView : PopupView
     /// <summary>Doors that are open in the drawing meet in the middle so far from there, and the lift's movement takes them so far apart.</summary>
     private const float DoorWay = 242, DoorStride = DoorWay / 188;
 
-    public LeagueResult Result = new(3, LeagueResult.Move.Promotion, 25, 3, 2, 0, 6, 2, 1, 0); // an example until somebody tells the true one
+    public LeagueResultNotificationData Result = new(3, LeagueResultNotificationData.Move.Promotion, 25, 3, 2, 0, 6, 2, 1, 0); // an example until somebody tells the true one
 
     private Animator lift = null!, title = null!, emblem = null!;
     private Routine? telling;
@@ -22,15 +22,15 @@ public sealed class SeasonResultView : PopupView
 
     protected override string Drawing => Result.Result switch
     {
-        LeagueResult.Move.Promotion => "season-result",
-        LeagueResult.Move.Demotion => "season-result-relegated",
+        LeagueResultNotificationData.Move.Promotion => "season-result",
+        LeagueResultNotificationData.Move.Demotion => "season-result-relegated",
         _ => "season-result-stayed",
     };
 
     private (string Way, string Arrival, string Fanfare, Expression Mood) Mood => Result.Result switch
     {
-        LeagueResult.Move.Promotion => ("Up", "liftUp", Result.Rank == 0 ? "promotionSFX" : "promotedSFX", Expression.Happy),
-        LeagueResult.Move.Demotion => ("Down", "liftDown", "demotedSFX", Expression.Sad),
+        LeagueResultNotificationData.Move.Promotion => ("Up", "liftUp", Result.Rank == 0 ? "promotionSFX" : "promotedSFX", Expression.Happy),
+        LeagueResultNotificationData.Move.Demotion => ("Down", "liftDown", "demotedSFX", Expression.Sad),
         _ => ("Stay", "liftStays", "sameLeagueSFX", Expression.Normal),
     };
 
@@ -54,7 +54,7 @@ public sealed class SeasonResultView : PopupView
         var leagues = ItemCollection.Instance.Leagues.OrderBy(static league => league.EntryRequirement).ToList();
         var place = Result.League is { } league ? leagues.IndexOf(league) : 0;
         // The dial shows where the lift came from, and the floors above and below.
-        var from = place - (Result.Result switch { LeagueResult.Move.Promotion => 1, LeagueResult.Move.Demotion => -1, _ => 0 });
+        var from = place - (Result.Result switch { LeagueResultNotificationData.Move.Promotion => 1, LeagueResultNotificationData.Move.Demotion => -1, _ => 0 });
         foreach (var (sign, floor) in (ReadOnlySpan<(string, int)>)[("below", from - 1), ("here", from), ("above", from + 1)])
             Page["lift"].Picture(sign).Sprite = floor >= 0 && floor < leagues.Count ? leagues[floor].GetEmblem() : null;
         foreach (var sign in (ReadOnlySpan<string>)["below", "here", "above"]) Page["lift"].Picture(sign).Enabled = Page["lift"].Picture(sign).Sprite is not null;
@@ -127,7 +127,7 @@ public sealed class SeasonResultView : PopupView
         Page.Show("news");
         title.SetTrigger("Show");
         AudioManager.instance?.PlayFromCollection(fanfare);
-        if (Result.Result == LeagueResult.Move.Promotion) ConfettiRain.Create(Page.Box, LeagueColors.Of(Result.Tier));
+        if (Result.Result == LeagueResultNotificationData.Move.Promotion) ConfettiRain.Create(Page.Box, LeagueColors.Of(Result.Tier));
     }
 
     private void ShowEmblem()

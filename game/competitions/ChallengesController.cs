@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// <summary>
 /// Three notes on the kitchen's fridge, and a player who waits for it to open. When all are ticked its door stands open, and the reward can be taken out.
 /// </summary>
-public sealed class ChallengesView : ScreenView
+public sealed class ChallengesController : ScreenView
 {
     /// <summary>How many completed goals the user has been told of.</summary>
     public const string SeenKey = "CompletedChallenges";

@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>All leagues as stairs, which one goes along; the user stands on his own. The step that is chosen shows its way and prizes.</summary>
-public sealed class LeagueBrowserView : ScreenView
+public sealed class LeaguePopupController : ScreenView
 {
     private const int Marks = 4; // rewards on the way to the next league
 
@@ -32,7 +32,7 @@ public sealed class LeagueBrowserView : ScreenView
         stairs = Widgets.Box(content, "Stairs");
         (stairs.AnchorMin, stairs.AnchorMax, stairs.Pivot) = (Anchors.UpperLeft, Anchors.UpperLeft, Anchors.UpperLeft);
         scroll = window.Object.AddComponent<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content, true, false));
-        Leads("look-inside", "league-info", () => MenuPopupManager.instance!.Open<LeagueInfoView>(view => view.League = leagues[active]));
+        Leads("look-inside", "league-info", () => MenuPopupManager.instance!.Open<LeagueInfoPanelController>(view => view.League = leagues[active]));
         Page.Show("league-detail", leagues.Length > 0);
     }
 

@@ -1,0 +1,26 @@
+namespace FumbleStar;
+
+/// <summary>What the ranks of a league bring when its season ends.</summary>
+internal static class LeagueRewardController
+{
+    public static void Fill(DrawnRows rows, League league)
+    {
+        rows.Clear();
+        foreach (var reward in ItemCollection.Instance.LeagueEndRewards.Where(reward => (reward.LeagueTier, reward.LeagueSubTier) == (league.LeagueTier, league.LeagueSubTier)).OrderBy(static reward => reward.StartRank))
+            rows.Add(reward.EndRank <= 3 ? $"ranks-{reward.StartRank}" : reward.StartRank <= league.PromotionPositions ? "ranks-4" : "ranks-6", row => Write(row, reward));
+    }
+
+    private static void Write(Drawn row, LeagueEndReward reward)
+    {
+        if (row.Has("rank")) row.Text("rank").Text = reward.StartRank == reward.EndRank ? $"{reward.StartRank}" : $"{reward.StartRank} - {reward.EndRank}";
+        var coins = reward.CoinReward > 0;
+        row.Picture("money").Sprite = Widgets.Sprite(coins ? "icon-coin" : "icon-cash");
+        row.Text("amount").Text = (coins ? reward.CoinReward : reward.CashReward).ToAbbreviatedString(0);
+        foreach (var part in (ReadOnlySpan<string>)["money", "amount"]) row.Show(part, reward.CashReward + reward.CoinReward > 0);
+        var pack = Array.Find(ItemCollection.Instance.Chests, chest => chest.Id == reward.ChestReward);
+        foreach (var part in (ReadOnlySpan<string>)["pack", "packs"]) row.Show(part, pack is not null && reward.ChestRewardQuantity > 0);
+        if (pack is null) return;
+        row.Picture("pack").Sprite = Widgets.Sprite($"chest-{pack.Rarity switch { 1 => "bronze", 2 => "silver", _ => "gold" }}-closed");
+        row.Text("packs").Text = $"{reward.ChestRewardQuantity}X";
+    }
+}
