@@ -76,6 +76,7 @@ public static class MenuSample
             if (DataManager.Instance.GetComponent<GameServerDataProvider>() is { IsAvailable: true }) yield return Wait.RealSeconds(0.5f);
             ChangeUser();
             if (View is null) yield break;
+            yield return Wait.RealSeconds(0.1f); // another user is led home first
             WaitingPanelController.instance!.StopWaiting(); // the home view would, but is left before
             Open(View);
         }
