@@ -81,6 +81,7 @@ public sealed class CurrentUserTests : IDisposable
         CurrentUser.OnUserCountryUpdated -= Count;
         ServiceSettings.Current.countryAddress = "";
         Assert.Equal((1, required, assumed), (decided, current.requirePrivacyConsent, current.assumePrivacyConsent));
+        Assert.Equal(!required || assumed, current.ConsentIsGivenByLaw);
 
         void Count() => decided++;
     }

@@ -16,6 +16,7 @@ public sealed class ServiceSettings
 
     public string googleClientId = ""; // by which Google knows the game
     public string storeAddress = ""; // where friends can get it
+    public string privacyPolicyAddress = ""; // a page that tells what is done with all that the game may learn of its players
 
     public Orvane.Networking.NetworkTest[] networkTests = []; // other services to watch: the log tells when one fails
 

@@ -28,6 +28,9 @@ public sealed partial class CurrentUser
     public bool requirePrivacyConsent;
     public bool assumePrivacyConsent;
 
+    /// <summary>Nobody need be asked there. False as long as the country is unknown: a look-up that failed permits nothing.</summary>
+    public bool ConsentIsGivenByLaw { get; private set; }
+
     /// <summary>The table of countries, which no scene needs to bring.</summary>
     private GeoData Geography => GeoData.instance.OrNull() ?? Object.AddComponent<GeoData>();
 
@@ -68,6 +71,7 @@ public sealed partial class CurrentUser
                 requirePrivacyConsent = privacyRequiredContinentCodes.Intersect(continents).Any()
                     || privacyRequiredCountryCodes.Contains(place.code) || privacyRequiredCountryCommaRegionCodes.Contains(region);
                 assumePrivacyConsent = assumeConsentCountryCommaRegionCodes.Contains(region);
+                ConsentIsGivenByLaw = !requirePrivacyConsent || assumePrivacyConsent;
             }
         }
         OnUserCountryUpdated?.Invoke();

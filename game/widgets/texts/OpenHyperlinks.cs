@@ -16,7 +16,12 @@ public sealed class OpenHyperlinks : Component, IClickable
 
     public void OnPointerClick(Pointer pointer)
     {
-        if (label.LinkAt(pointer) is not { } link) return;
+        if (label.LinkAt(pointer) is { } link) Open(link);
+    }
+
+    /// <summary>For those who have no pointer.</summary>
+    public void Open(string link)
+    {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var address) || address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps)
         {
             EngineLog.Warning($"This is no page of the web: {link}");

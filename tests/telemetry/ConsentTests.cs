@@ -1,0 +1,59 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>Nobody is spied on who has not been asked, and nobody is asked twice.</summary>
+public sealed class ConsentTests : AtOfficeFixture
+{
+    public ConsentTests()
+    {
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(1.5);
+    }
+
+    private static User User => CurrentUser.Instance.user!;
+    private PrivacyPopupController? Question => World.FindComponent<PrivacyPopupController>();
+
+    private void Tap(Key key)
+    {
+        World.Input.Push(InputEvent.Press(key));
+        Frames(0.1);
+        World.Input.Push(InputEvent.Release(key));
+        Frames(0.4);
+    }
+
+    [Theory]
+    [InlineData("yes", PrivacyPopupController.Allowed)]
+    [InlineData("no", PrivacyPopupController.Refused)]
+    [InlineData("", PrivacyPopupController.Refused)] // Escape
+    public void The_answer_is_kept_and_the_question_never_comes_again(string button, int answer)
+    {
+        WaitingPanelController.instance!.StartWaiting(block: true);
+        PrivacyPopupController.CheckTargetedAdsSet();
+        PrivacyPopupController.CheckTargetedAdsSet();
+        Frames(0.5);
+        Assert.Single(World.FindComponents<PrivacyPopupController>());
+        Assert.False(WaitingPanelController.instance.waiting);
+        Assert.Equal(0, User.TargetedAds);
+        if (button == "") Tap(Key.Escape);
+        else Question!.GetComponentsInChildren<Button>().Single(found => found.Object.Name == button).Clicked.Invoke();
+        Frames(0.5);
+        Assert.Equal(answer, User.TargetedAds);
+        PrivacyPopupController.CheckTargetedAdsSet();
+        Frames(0.5);
+        Assert.Null(Question);
+    }
+
+    /// <summary>Somebody who presses keys all the time has not answered by that.</summary>
+    [Fact]
+    public void Neither_answer_is_chosen_beforehand()
+    {
+        PrivacyPopupController.CheckTargetedAdsSet();
+        Frames(0.5);
+        Tap(Key.Enter);
+        Tap(Key.Enter);
+        Assert.Equal(0, User.TargetedAds);
+        Assert.NotNull(Question);
+    }
+}
