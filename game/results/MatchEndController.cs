@@ -6,8 +6,8 @@ namespace FumbleStar;
 /// </summary>
 public abstract class MatchEndController : ScreenView
 {
-    /// <summary>Whoever still hammers on a key of the match must not miss how it has ended: buttons wait for hands that have been still for so long.</summary>
-    private const float Stillness = 0.5f;
+    /// <summary>Whoever still hammers on a key of the match must not miss how it has ended: buttons wait for a first look, and for hands that have been still for so long.</summary>
+    private const float Stillness = 0.5f, FirstLook = 1;
 
     private const float LongestStillness = 5;
 
@@ -100,7 +100,7 @@ public abstract class MatchEndController : ScreenView
     {
         still = World.Input.AnythingPressed ? 0 : still + Clock.RealDelta;
         opened += Clock.RealDelta;
-        if (still < Stillness && opened < LongestStillness) return;
+        if (opened < FirstLook || still < Stillness && opened < LongestStillness) return;
         ready = true;
         foreach (var way in ways) way.Interactable = true;
         Select();

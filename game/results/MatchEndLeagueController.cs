@@ -10,6 +10,7 @@ public sealed class MatchEndLeagueController : MatchEndController
     private static readonly string[] comforts = ["MY SANDWICH FELL\nAPART ONCE, TOO.", "NEXT TIME WE RUN\nTHE OTHER WAY.", "YOUR SOCKS LOOKED\nVERY GOOD.", "THE GRASS DID NOT\nPLAY FAIR."];
     private static readonly string[] praises = ["THAT WAS LIKE\nBUTTERED TOAST!", "I SAW IT ALL.\nALMOST.", "SHOWERS! THEN\nPANCAKES!"];
 
+    private readonly bool packWaits = MatchTitle.IsFirstGame; // at home, for a newcomer's first match
     private LeagueClimb climb = null!;
 
     protected override string Drawing => "result-league";
@@ -18,6 +19,7 @@ public sealed class MatchEndLeagueController : MatchEndController
     {
         ShowPlayers(Match.team1, happy: !Lost);
         ShowScores();
+        if (packWaits) ShowWayToPack();
         Stamp(Won ? $"{OwnName} WIN!" : Lost ? $"{OpponentName} WIN!" : "DRAW!", TitleRoom, silver: Lost);
         climb = new LeagueClimb(Page["league-table"]);
         Page.Show("league-table", User is not null);
@@ -68,6 +70,16 @@ public sealed class MatchEndLeagueController : MatchEndController
         TellExperience(pay);
     }
 
+    private void ShowWayToPack()
+    {
+        Page.Show("menu", false);
+        Page.Text("play-again-text").Text = "MY PACK!";
+    }
+
     /// <summary>Somebody else has to agree.</summary>
-    protected override void PlayAgain() => RematchController.Ask();
+    protected override void PlayAgain()
+    {
+        if (packWaits) LeaveForMenu();
+        else RematchController.Ask();
+    }
 }

@@ -37,7 +37,7 @@ public sealed class ResultTests : MatchFixture
         PlayToTheEnd(GameType.Offline);
         for (var press = 0; press < 10; press++) Tap(Key.Space);
         Assert.NotNull(World.FindComponent<MatchEndController>());
-        Pass(0.6);
+        Pass(1.1);
         var asked = World.Clock.RealTime;
         Tap(Key.Space);
         Assert.True(Until(() => Match.finishedSpawningPlayers && Match.gameState == GameplayController.GameState.kickoff, atMost: 2), $"{World.Clock.RealTime - asked}");
@@ -56,7 +56,7 @@ public sealed class ResultTests : MatchFixture
         Assert.True(Until(() => World.FindComponent<MatchEndKOController>() is not null));
         Assert.Same(first, Assert.Single(Game.beatenTeams));
         Assert.True(Game.winners == Match.team1);
-        Pass(0.6);
+        Pass(1.1);
         Tap(Key.Space);
         Assert.True(Until(() => Match.gameState == GameplayController.GameState.kickoff, atMost: 2));
         Assert.Empty(Game.beatenTeams);

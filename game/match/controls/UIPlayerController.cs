@@ -50,7 +50,7 @@ public sealed class UIPlayerController : Component
 
     private readonly UserButtons user1 = new(isPlayer1: true), user2 = new(isPlayer1: false);
     private bool? menuKeys;
-    private bool wasPaused;
+    private bool wasPaused = true; // keys may be down already when the match begins
 
     public ButtonsSet player1ButtonSet => user1.Held;
     public ButtonsSet player2ButtonSet => user2.Held;

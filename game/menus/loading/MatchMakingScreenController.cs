@@ -16,7 +16,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     private const int Bright = 170; // plates on which only dark letters can be read
 
     private static readonly Color night = Color.Html("#1a1240");
-    private static readonly string[] ofMeeting = ["Versus", "coin", "kick-off", "reel", "status", "cancel", "play", "bet-1", "bet-2", "pot"];
+    private static readonly string[] ofMeeting = ["teacher", "Versus", "coin", "kick-off", "reel", "status", "cancel", "play", "bet-1", "bet-2", "pot"];
 
     /// <summary>The user has never played: nothing is at stake.</summary>
     public bool firstGame;
@@ -101,10 +101,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     public void ShowMenu(bool isTutorial)
     {
         page.Show("veil", !isTutorial);
-        var team = page["Team1"].Box;
-        var place = team.AnchoredPosition;
-        team.AnchoredPosition = place - new Vector2(1100, 0);
-        World.Tweens.MoveAnchored(team, place, ComingIn).Ease(Curve.OutBack).OnRealTime();
+        ComeIn("Team1", -1100);
         var board = page["league"].Box;
         var hanging = board.AnchoredPosition;
         board.AnchoredPosition = hanging + new Vector2(0, 260);
@@ -113,9 +110,21 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         if (isTutorial) StartRoutine(GetReady());
     }
 
+    /// <param name="from">How far from its place it begins.</param>
+    private void ComeIn(string part, float from)
+    {
+        var box = page[part].Box;
+        var place = box.AnchoredPosition;
+        box.AnchoredPosition = place + new Vector2(from, 0);
+        World.Tweens.MoveAnchored(box, place, ComingIn).Ease(Curve.OutBack).OnRealTime();
+    }
+
     private IEnumerator<Wait> GetReady()
     {
-        Say("GET READY!");
+        page.Show("teacher");
+        page.Show("change-kit", false);
+        ComeIn("teacher", 1100);
+        AudioManager.instance?.Say("coachAgain_5");
         var game = GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
         page["coin"]["Face1"].Picture("emblem").Sprite = Resources.FindSprite("Emblems", game?.EmblemName ?? "") ?? Widgets.Sprite("goal-emblem-field-goal");
         foreach (var part in (ReadOnlySpan<string>)["coin", "play"]) page.Show(part);

@@ -80,7 +80,7 @@ public sealed class LessonBoard : Component, ICancelTarget
             var cap = Widgets.Picture(press, "key");
             cap.CatchesPointers = false;
             var width = KeyHeight * 1.16f;
-            if (key is "left" or "right") Widgets.Icon(cap.Transform, "Team/icon-arrow-right", 52).Pinned(Anchors.Center, 0, 5).FlipX = key == "left";
+            if (key is "left" or "right") AddArrow(cap.Transform, key == "left");
             else
             {
                 var letters = Widgets.Caption(cap.Transform, key, 32).Filling(new Padding(0, 0, 0, 10));
@@ -100,6 +100,12 @@ public sealed class LessonBoard : Component, ICancelTarget
         press.AnchoredPosition = place - new Vector2(0, 220);
         World.Tweens.CancelAllOf(press.Object);
         World.Tweens.MoveAnchored(press, place, RiseTime).Ease(Curve.OutBack).OnRealTime();
+    }
+
+    private static void AddArrow(Transform key, bool left)
+    {
+        var arrow = Widgets.Icon(key, "Team/icon-arrow-right", 52).Pinned(Anchors.Center, 0, 5);
+        (arrow.FlipX, arrow.Color) = (left, HouseColors.Ink);
     }
 
     /// <summary>Only what the player has in hand is told; who uses neither sees the keys.</summary>
