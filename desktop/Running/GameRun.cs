@@ -59,8 +59,11 @@ public sealed class GameRun(RunSettings settings)
 
     private void Begin(World world)
     {
-        Begin(world, settings.Scene, settings.Prepare, settings.Seed ?? (settings.Scripted ? 1 : null));
+        // What a developer has seen can be played again by its seed.
+        var seed = settings.Seed ?? (settings.Scripted ? 1 : BuildSettings.IsDevelopment ? Random.Shared.Next() : null);
+        Begin(world, settings.Scene, settings.Prepare, seed);
         if (settings.ShowAI) BehaviorView.Open();
+        if (BuildSettings.IsDevelopment) DeveloperKey.Open(seed);
         world.Frame(0);
     }
 

@@ -24,6 +24,8 @@ public partial class GameplayController : Component
     public bool spawnPlayer1 = true, spawnPlayer2 = true, spawnPlayer3 = true; // the places that are filled in each team
     public bool stopTeam1Ai, stopTeam2Ai;               // the computer leaves the team alone
     public bool spectateMode;                           // nobody is steered by a user
+    public bool enableDebugPanel = true;                // developers may open their panel, where there are any
+    public bool showDebugPanelOnGameStart;              // it opens by itself
     public bool enableScoring = true;
     public bool preventRestartOnScore;                  // a score ends play
     public bool forceTeam2KickOff;                      // unless the menus have said who begins

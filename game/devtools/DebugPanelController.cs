@@ -1,0 +1,94 @@
+using System.Globalization;
+
+namespace FumbleStar;
+
+/// <summary>
+/// The developers' panel over a running match: how fast time runs, how heavy the ball is, where the camera stands, what is seen, and how strong
+/// bodies are. Nothing changes before <see cref="Apply"/>. Bodies keep their forces until the game ends; all else belongs to this match.
+/// </summary>
+public sealed class DebugPanelController : PopupView
+{
+    private const float Most = 2; // at the right end of each slider
+
+    private const float CameraStep = 6;  // units that the camera moves when a slider goes from 1 to 2
+    private const float CameraTurn = 12; // degrees that it looks down more, so that the field stays in the picture
+
+    private static DebugPanelController? present;
+
+    private Slider time = null!, gravity = null!, distance = null!, height = null!;
+    private Toggle display = null!, emotes = null!, effects = null!, mud = null!;
+    private DebugForce[] forces = [];
+
+    protected override string Drawing => "debug-panel";
+    protected override Control First => Page.Button("apply");
+
+    private static LevelController Match => LevelController.instance!;
+
+    /// <summary>Opens it, or closes it again.</summary>
+    public static void Toggle()
+    {
+        if (present.OrNull() is { } open) open.Close();
+        else present = MenuPopupManager.OfThisScene.Open<DebugPanelController>();
+    }
+
+    protected override void Build()
+    {
+        var (settings, camera, looks) = (Match.levelSetting, CameraEffects.instance, GameEffectsController.instance);
+        time = Slide("time", settings.gameTimescale);
+        gravity = Slide("gravity", settings.gravityMultiplier);
+        distance = Slide("camera-distance", 1 - (camera?.positionModifier.Z ?? 0) / CameraStep);
+        height = Slide("camera-height", 1 + (camera?.positionModifier.Y ?? 0) / CameraStep);
+        display = Switch("interface", Match.hudCanvas is { Enabled: true });
+        emotes = Switch("emotes", settings.enableEmojiButtons);
+        effects = Switch("effects", looks is { effectsEnabled: true });
+        mud = Switch("mud", looks is { generateMud: true });
+        forces = [.. DebugForce.All];
+        foreach (var force in forces) Page.Field(force.Place).Text = Write(force.Value);
+        var device = CurrentDevice.Instance;
+        Page["device"].Text().Text = $"Device: processor {device.cpuScore}  graphics {device.gpuScore}  memory {device.memScore}  all {device.overallScore}";
+        Page.Button("apply").Clicked.Add(Apply);
+        Page.Button("restart").Clicked.Add(Restart);
+    }
+
+    private Slider Slide(string row, float value)
+    {
+        var slider = Page[row].Slider("slider");
+        slider.Max = Most;
+        slider.Changed.Add(chosen => Page[row].Text("value").Text = Write(chosen));
+        slider.SetQuietly(value);
+        Page[row].Text("value").Text = Write(value);
+        return slider;
+    }
+
+    private Toggle Switch(string row, bool on)
+    {
+        var toggle = Page[row].Switch("toggle");
+        toggle.SetQuietly(on);
+        return toggle;
+    }
+
+    private static string Write(float value) => value.ToString("0.0#", CultureInfo.InvariantCulture);
+
+    protected override void OnFrame() => Page.Text("figures").Text = $"seed {DeveloperKey.Seed}  {1 / MathF.Max(Clock.RealDelta, 0.001f):0} fps";
+
+    public void Apply()
+    {
+        var settings = Match.levelSetting;
+        (settings.gameTimescale, settings.gravityMultiplier, settings.enableEmojiButtons) = (time.Value, gravity.Value, emotes.On);
+        if (CameraEffects.instance is { } camera)
+        {
+            camera.positionModifier = new Vector3(0, height.Value - 1, 1 - distance.Value) * CameraStep;
+            camera.rotationModifier = new Vector3((height.Value - 1) * CameraTurn, 0, 0);
+        }
+        if (GameEffectsController.instance is { } looks) (looks.effectsEnabled, looks.generateMud) = (effects.On, mud.On);
+        foreach (var force in forces)
+            if (float.TryParse(Page.Field(force.Place).Text, CultureInfo.InvariantCulture, out var wanted)) force.Value = wanted;
+        ToggleUIDisplay.instance?.ToggleUI(display.On);
+    }
+
+    private void Restart()
+    {
+        Close();
+        Match.ResetGame();
+    }
+}

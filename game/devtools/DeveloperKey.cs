@@ -1,0 +1,41 @@
+namespace FumbleStar;
+
+/// <summary>F12 opens what only developers have: in a match their panel, in the menu a purse that is never empty.</summary>
+public sealed class DeveloperKey : Component
+{
+    private GameplayController? shown; // the match that has opened the panel by itself
+
+    public static int? Seed { get; private set; }
+
+    /// <param name="seed">Where chance has begun.</param>
+    public static void Open(int? seed = null)
+    {
+        Seed = seed;
+        var key = new SceneObject("Developer key");
+        key.KeepAcrossScenes();
+        key.AddComponent<DeveloperKey>();
+        key.AddComponent<RequestBalanceChangeController>();
+    }
+
+    protected override void OnFrame()
+    {
+        var pressed = World.Input[Key.F12].Pressed;
+        if (LevelController.instance is not { } match)
+        {
+            if (pressed && MiniMenuController.instance.OrNull() is not null) GetComponent<RequestBalanceChangeController>()!.Request();
+            return;
+        }
+        if (!match.enableDebugPanel) return;
+        var begins = match.showDebugPanelOnGameStart && match != shown && match.finishedSpawningPlayers;
+        if (begins) shown = match;
+        if (pressed || begins) DebugPanelController.Toggle();
+    }
+}
+
+/// <summary>Asks the office for money. It gives some to developers, and refuses everybody else.</summary>
+public sealed class RequestBalanceChangeController : Component
+{
+    public int cash = 1000, coins = 100;
+
+    public void Request() => DataManager.Instance.CurrentUser_OnUserBalanceChange(cash, coins);
+}

@@ -1,0 +1,64 @@
+using Engine;
+using FumbleStar;
+using Orvane.Character;
+
+namespace Tests;
+
+/// <summary>What developers can change in a running match.</summary>
+public sealed class DebugPanelTests : MatchFixture
+{
+    private DebugPanelController? Panel => World.FindComponent<DebugPanelController>();
+
+    private void BeginForDevelopers(Action<LevelController>? setup = null)
+    {
+        Begin(setup: match =>
+        {
+            setup?.Invoke(match);
+            DeveloperKey.Open();
+        });
+        LetPlay();
+    }
+
+    [Fact]
+    public void What_is_set_in_the_panel_holds_once_it_is_applied()
+    {
+        BeginForDevelopers();
+        Tap(Key.F12);
+        Pass(0.5);
+        var runner = Array.Find(CharacterTuning.States.states, static action => action.state == PlayerState.Running)!;
+        var before = runner.forwardMovementAcceleration;
+        try
+        {
+            Find<Slider>("time").Value = 0.5f;
+            Find<Slider>("gravity").Value = 2;
+            Find<Toggle>("interface").On = false;
+            Find<InputField>("force-run").Text = "7.5";
+            Assert.Equal(Match.levelSetting.defaultTimescale, Match.levelSetting.gameTimescale);
+            Panel!.Apply();
+            Pass(0.1);
+            Assert.Equal((0.5f, 7.5f, false), (World.Clock.Scale, runner.forwardMovementAcceleration, Match.hudCanvas!.Enabled));
+            Assert.Equal(World.Physics.Gravity * 2, Ball.gravity);
+        }
+        finally
+        {
+            runner.forwardMovementAcceleration = before;
+        }
+        Tap(Key.F12);
+        Pass(0.5);
+        Assert.Null(Panel);
+
+        T Find<T>(string row) where T : Component => World.FindComponents<T>().First(control => control.Object.Path.Contains($"/{row}"));
+    }
+
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(false, true, false)]
+    [InlineData(true, false, false)]
+    public void The_panel_opens_by_itself_where_a_match_wants_it(bool allowed, bool wanted, bool opens)
+    {
+        BeginForDevelopers(match => (match.enableDebugPanel, match.showDebugPanelOnGameStart) = (allowed, wanted));
+        Assert.Equal(opens, Panel is not null);
+    }
+
+    protected override void BuildMatch(Scene scene) => GameplayScene.Build(scene);
+}
