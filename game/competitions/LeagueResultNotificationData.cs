@@ -16,9 +16,10 @@ public sealed record LeagueResultNotificationData(int Rank, LeagueResultNotifica
             ? new LeagueResultNotificationData(rank, (Move)result, trophies, tier, subTier, cash, coins, chest, chests, news.Id) : null;
     }
 
-    /// <summary>The user has reached the points for the next league, whose reward is paid already.</summary>
-    public static LeagueResultNotificationData ByPoints(League reached, int trophies, int notificationId) =>
-        new(0, Move.Promotion, trophies, reached.LeagueTier, reached.LeagueSubTier, reached.CashReward, reached.CoinReward, 0, 0, notificationId);
+    /// <summary>The user has reached the points for the next league, whose reward is paid already. The news say which, since one match may lead through two.</summary>
+    public static LeagueResultNotificationData? ByPoints(UserNotification news, User? user) =>
+        ((int.TryParse(news.Data, out var id) ? Array.Find(ItemCollection.Instance.Leagues, league => league.Id == id) : null) ?? FumbleStar.League.Of(user)) is { } reached
+            ? new LeagueResultNotificationData(0, Move.Promotion, user?.League?.Trophies ?? 0, reached.LeagueTier, reached.LeagueSubTier, reached.CashReward, reached.CoinReward, 0, 0, news.Id) : null;
 
     public League? League => Array.Find(ItemCollection.Instance.Leagues, league => (league.LeagueTier, league.LeagueSubTier) == (Tier, SubTier));
 }

@@ -1,9 +1,14 @@
+using Orvane.Audio;
+
 namespace FumbleStar;
 
 /// <summary>An arcade machine: a stadium that one can play in for a stake, or a dark one behind a chain.</summary>
 public sealed class LevelSelectCardController : InterfaceComponent
 {
     private const string Open = "arcade/levels/machine-3", Closed = "arcade/levels/machine-4";
+
+    private const float FirstLook = 0.7f, ChainTime = 0.7f, ShortestRest = 3, LongestRest = 8; // seconds
+    private static readonly Vector2 legsPlace = new(-91, 589), legsSize = new(171, 157); // behind its left edge
 
     private static readonly Color dark = Color.Html("#2c2a55");
 
@@ -16,13 +21,18 @@ public sealed class LevelSelectCardController : InterfaceComponent
     public Level level = null!;
     public bool locked;
 
+    /// <summary>Somebody has tried to get in from behind.</summary>
+    public bool stuck;
+
     /// <summary>Lies around its foot while the keys are on it.</summary>
     public SceneObject Light { get; private set; } = null!;
 
     private Drawn machine = null!;
     private Animator moves = null!;
     private Shine? light; // runs over the picture of the one in the middle
-    private bool drawn, grown;
+    private MachineBulbs? bulbs;
+    private Image? legs;
+    private bool drawn, grown, unlocking;
 
     protected override void OnWake()
     {
@@ -37,13 +47,19 @@ public sealed class LevelSelectCardController : InterfaceComponent
     /// <summary>Writes what is known of the stadium and of the user now.</summary>
     public void DrawLevelCard()
     {
-        var closed = (CurrentUser.Instance.user?.Stats?.UserLevel ?? 1) < level.DisplayIndex;
+        if (!unlocking) Draw((CurrentUser.Instance.user?.Stats?.UserLevel ?? 1) < level.DisplayIndex);
+    }
+
+    private void Draw(bool closed)
+    {
         if (!drawn || closed != locked)
         {
             machine.Become(closed ? Closed : Open);
-            light = null;
+            (light, bulbs) = (null, null);
         }
         (drawn, locked) = (true, closed);
+        if (closed && stuck && legs is null) StartRoutine(Kick());
+        legs?.Object.SetActive(closed);
         var color = Color.Html(colors.GetValueOrDefault(level.ShortCode, "#7a6cf0"));
         machine.Tint("cabinet", closed ? Color.Lerp(color, dark, 0.7f) : color);
         machine.Text("name").Text = level.FirstName.ToUpperInvariant();
@@ -56,6 +72,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
             return;
         }
         light ??= Shine.Over(machine.Picture("view"));
+        bulbs ??= MachineBulbs.On(machine.Box);
         machine.Picture("view").Sprite = SpriteManager.Instance.GetLevelSprite(level.ThumbnailName);
         var best = Array.Find(ItemCollection.Instance.LeaderboardArcadeLevelHighScores, table => table.LevelShortCode == level.ShortCode);
         machine.Text("world-top-score").Text = best is null ? "" : $"WORLD TOP SCORE: {best.ScoreHigh:00}";
@@ -80,6 +97,35 @@ public sealed class LevelSelectCardController : InterfaceComponent
         if (!drawn || locked) return;
         machine.Show("world-top-score", grown);
         light!.Object.SetActive(grown);
+        bulbs!.Object.SetActive(grown);
+    }
+
+    /// <summary>Legs that kick now and then.</summary>
+    private IEnumerator<Wait> Kick()
+    {
+        legs = Widgets.Picture(machine.Box.Parent!, "Arcade/stuck-legs").Sized(legsSize.X, legsSize.Y).Placed(legsPlace.X, legsPlace.Y);
+        legs.CatchesPointers = false;
+        legs.Transform.SetAsFirstSibling();
+        var moving = legs.Object.MovesLike("stuck-legs");
+        while (true)
+        {
+            yield return Wait.RealSeconds(World.ShowChance.Range(ShortestRest, LongestRest));
+            if (locked) moving.SetTrigger("Kick");
+        }
+    }
+
+    /// <summary>It has been opened since the user was here last: the chain falls, and the bulbs light up.</summary>
+    public IEnumerator<Wait> Unlock()
+    {
+        unlocking = true;
+        Draw(closed: true);
+        yield return Wait.RealSeconds(FirstLook);
+        machine["chain"].Object.MovesLike("chain").SetTrigger("Fall");
+        AudioManager.instance?.PlayFromCollection("chainRattles");
+        yield return Wait.RealSeconds(ChainTime);
+        unlocking = false;
+        DrawLevelCard();
+        bulbs?.LightUp();
     }
 
     /// <summary>Somebody has pressed one that isn't open yet.</summary>

@@ -9,6 +9,8 @@ public sealed class TwoPlayerMenuController : ScreenView
 
     private const float HopTime = 0.25f, HopDelay = 0.06f, HopHeight = 90; // of players who come
 
+    private const float NarrowMachine = 0.5f, WidenTime = 0.35f; // as wide as that for one
+
     private const float NameRoom = 232; // before the arrow
 
     /// <summary>What the key caps of each side stand for, from left to right.</summary>
@@ -52,6 +54,15 @@ public sealed class TwoPlayerMenuController : ScreenView
         for (var side = 0; side < 2; side++) ShowTeam(side);
     }
 
+    /// <summary>The machine widens, and both teams come to it.</summary>
+    protected override void OnStart()
+    {
+        var machine = Page["stadium"].Box;
+        var size = machine.LocalScale;
+        World.Tweens.Value(machine.Object, NarrowMachine, 1, WidenTime, width => machine.LocalScale = size * new Vector3(width, 1, 1)).Ease(Curve.OutBack).OnRealTime();
+        for (var side = 0; side < 2; side++) RestartRoutine(ref hops[side], HopIn(side));
+    }
+
     private static Team? OwnTeam => CurrentUser.Instance is { user: { } user } current ? current.GetUserTeam(user.ActiveTeam)?.userTeam : null;
 
     /// <summary>Whoever plays again finds all as it was.</summary>
@@ -69,7 +80,7 @@ public sealed class TwoPlayerMenuController : ScreenView
     {
         chosen[side] = (chosen[side] + by + teams.Length) % teams.Length;
         ShowTeam(side);
-        if (side == 0) ShowTeam(1, hops: false); // who may look too much like the first now
+        if (side == 0) ShowTeam(1); // who may look too much like the first now
         RestartRoutine(ref hops[side], HopIn(side));
     }
 
@@ -80,7 +91,7 @@ public sealed class TwoPlayerMenuController : ScreenView
         return team;
     }
 
-    private void ShowTeam(int side, bool hops = true)
+    private void ShowTeam(int side)
     {
         var (team, chooser) = (Dressed(side), Page[$"chooser-{side + 1}"]);
         chooser.Picture("emblem").Sprite = team.GetEmblem();

@@ -42,6 +42,7 @@ public sealed class PacksView : ScreenView
         info.Button("open-now").Clicked.Add(OpenNow);
         info.Button("speed-up").Clicked.Add(() => AdManager.Instance.RequestRewardAd((int)AdType.SpeedUp));
         TDBoxController.Create(Page["touchdown-box"]);
+        Page["touchdown-box"]["picture"].OpensWith(Feature.TouchdownPack);
         AdManager.Instance.OnRewardAdCompleted.Add(SpeedUp);
     }
 

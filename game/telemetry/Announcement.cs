@@ -28,11 +28,16 @@ internal sealed record Announcement(Action<UserNotification> Show, bool Waits = 
         [Kind.GoalComplete] = new(static _ => { }, IsClosed: true),
 
         // Seen, one after another, until somebody closes them.
-        [Kind.LeagueResult] = new(static news => Open(LeagueResultNotificationData.From(news) ?? new LeagueResultNotificationData(0, 0, 0, 0, 0, 0, 0, 0, 0, news.Id)), Waits: true, IsClosed: true),
-        [Kind.LeaguePromotion] = new(static news => Open(LeagueResultNotificationData.ByPoints(League.Of(CurrentUser.Instance.user) ?? new League(), CurrentUser.Instance.user?.League?.Trophies ?? 0, news.Id)), Waits: true, IsClosed: true),
+        [Kind.LeagueResult] = new(static news => Open(LeagueResultNotificationData.From(news), news), Waits: true, IsClosed: true),
+        [Kind.LeaguePromotion] = new(static news => Open(LeagueResultNotificationData.ByPoints(news, CurrentUser.Instance.user), news), Waits: true, IsClosed: true),
     };
 
-    private static void Open(LeagueResultNotificationData result) => MenuPopupManager.instance!.Open<LeagueResultNotificationController>(view => view.Result = result);
+    /// <summary>News that nobody can read counts as seen.</summary>
+    private static void Open(LeagueResultNotificationData? result, UserNotification news)
+    {
+        if (result is not null) MenuPopupManager.instance!.Open<LeagueResultNotificationController>(view => view.Result = result);
+        else UserNotificationManager.instance!.AcknowledgeNotification(news.Id);
+    }
 
     public static Announcement Of(Kind kind) => all.GetValueOrDefault(kind, nothing);
 }

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class GreatLetters : InterfaceComponent
 {
     private const float Rise = 4; // degrees
-    private const float WordGap = 0.45f; // lets the rims of all words flow together
+    private const float WordGap = 0.8f; // lets the rims of all words flow together
 
     /// <summary>How far the rims reach beyond the letters, in capital heights, from the outermost one to the ground of the letters.</summary>
     private static readonly (float Reach, Color Color)[] Rims =

@@ -23,7 +23,11 @@ public static class MenuSample
     ];
 
     /// <summary>Views that are about something, and are opened with it.</summary>
-    private static readonly Dictionary<Type, Action> openings = new() { [typeof(TeamUpgradeAnimatorController)] = ClubSample.ShowUpgrade };
+    private static readonly Dictionary<Type, Action> openings = new()
+    {
+        [typeof(TeamUpgradeAnimatorController)] = ClubSample.ShowUpgrade,
+        [typeof(ArcadeMenuController)] = CupSample.ShowArcade,
+    };
 
     /// <summary>Views that want more than a user: a drawing, a game that has been played, or a scene of their own.</summary>
     private static readonly Type[] others = [typeof(DrawnView), typeof(DrawnPopup), typeof(KickingResult), typeof(OfflineModeController), typeof(LockedItemPanelController), typeof(UnlockEffectController)];

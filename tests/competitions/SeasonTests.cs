@@ -65,6 +65,8 @@ public sealed class SeasonTests : AtOfficeFixture
     public void A_season_ends_with_its_result_a_reward_and_the_next_group()
     {
         Win(8);
+        foreach (var reached in (string[])["bronze1", "bronze2"]) // each promotion tells of its own league, also when both have waited
+            Await<LeagueResultNotificationController>(view => view.Result.League?.ShortCode == reached);
         PressAllAway();
         var (league, rivals) = (League.Of(User)!, ItemCollection.Instance.LeagueGroup.Sum(static member => member.Wins + member.Draws + member.Losses));
         Assert.True(league.Counts);

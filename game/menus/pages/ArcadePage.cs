@@ -13,5 +13,6 @@ public sealed class ArcadePage : ScreenView
         Leads<TwoPlayerMenuController>("two-players");
         Leads("championship", "championship-select", ChampionshipMenuController.Open);
         Leads<ChallengesController>("challenges");
+        Page["challenges"].OpensWith(Feature.Challenges);
     }
 }

@@ -12,6 +12,7 @@ public sealed class TeamPage : ScreenView
     {
         Leads<TeamMenuController>("play");
         Leads<KitEditView>("kit");
+        Page["kit"].OpensWith(Feature.Equipment);
         Leads<TeamSelection>("teams");
         Leads<PlayViewerController>("plays");
         banner = TeamBannerController.On(Page["banner"]);

@@ -12,6 +12,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
 {
+    private const float RollTime = 0.35f, OutOfSight = 1400; // seconds, pixels
+
     private readonly record struct Stand(Vector2 Middle, float Scale, float Turn);
 
     private readonly List<RectTransform> things = [];
@@ -21,7 +23,7 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
     private float step; // pixels between the middle and the next place
     private ScrollView scroll = null!;
     private ScrollPages pages = null!;
-    private float arranged = float.NaN;
+    private float arranged = float.NaN, apart; // how far those at the sides have gone
     private Control? above, below;
 
     /// <summary>Another one comes to the middle.</summary>
@@ -125,6 +127,22 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
     public void Next() => pages.Next();
     public void Previous() => pages.Previous();
 
+    /// <summary>All but the one in the middle go out of sight, to both sides.</summary>
+    /// <returns>Seconds that it takes.</returns>
+    public float RollOut()
+    {
+        World.Tweens.Value(this, 0, OutOfSight, RollTime, Part).Ease(Curve.In).OnRealTime();
+        return RollTime;
+    }
+
+    public void RollIn()
+    {
+        Part(OutOfSight);
+        World.Tweens.Value(this, OutOfSight, 0, RollTime, Part).Ease(Curve.Out).OnRealTime();
+    }
+
+    private void Part(float distance) => (apart, arranged) = (distance, float.NaN);
+
     /// <summary>Whoever is nearer to the middle lies in front.</summary>
     private void Sort()
     {
@@ -143,7 +161,7 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
         {
             var stand = StandAt(i - middle);
             (things[i].AnchorMin, things[i].AnchorMax) = (Anchors.UpperLeft, Anchors.UpperLeft);
-            things[i].AnchoredPosition = stand.Middle with { Y = -stand.Middle.Y };
+            things[i].AnchoredPosition = new Vector2(stand.Middle.X + Math.Sign(i - Current) * apart, -stand.Middle.Y);
             (things[i].LocalScale, things[i].LocalRotation) = (new Vector3(stand.Scale), Angles.InPlane(-stand.Turn));
         }
     }

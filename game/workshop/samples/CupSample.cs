@@ -16,4 +16,12 @@ internal static class CupSample
         ];
         items.LeaderboardArcadeLevelHighScores = [.. items.Levels.Select(static level => new LeaderboardArcadeLevelTable { LevelId = level.Id, LevelShortCode = level.ShortCode, ScoreHigh = 30 - level.Id })];
     }
+
+    /// <summary>Half of the machines are still closed, and one has just been opened.</summary>
+    public static void ShowArcade()
+    {
+        CurrentUser.Instance.user!.Stats!.UserLevel = 5;
+        LocalStore.Preferences.SetInt(ArcadeMenuController.SeenKey, 4);
+        MiniMenuController.instance!.Open<ArcadeMenuController>();
+    }
 }

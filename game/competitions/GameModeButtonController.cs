@@ -1,0 +1,47 @@
+namespace FumbleStar;
+
+/// <summary>A button that leads to something which may still be closed: then it is grey behind a padlock, and says when it will open.</summary>
+public sealed class GameModeButtonController : InterfaceComponent
+{
+    private const float PadlockShare = 0.6f, MostPadlock = 84; // of the button's height, and in pixels
+
+    public Feature Feature;
+
+    private Button? lockedOverlay;
+    private int level;
+
+    protected override void OnStart() => FeatureUnlockController.instance?.Add(this);
+
+    /// <param name="level">The user's level from which it is available.</param>
+    public void Draw(bool available, int level)
+    {
+        this.level = level;
+        if (available && lockedOverlay is null) return;
+        GetComponent<Button>()!.Interactable = available;
+        (lockedOverlay ??= CreateOverlay()).Object.SetActive(!available);
+    }
+
+    /// <summary>Lies over the button and is pressed in its place.</summary>
+    private Button CreateOverlay()
+    {
+        var overlay = Widgets.Layer(Transform, "Locked");
+        new SceneObject("Ground", overlay.Transform).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
+        var ring = Widgets.Picture(overlay.Transform, "ring-upright").Filling(new Padding(-8, -8, -8, -8));
+        ring.CatchesPointers = false;
+        var size = Math.Min(MostPadlock, RectTransform.Size.Y * PadlockShare);
+        var padlock = Widgets.Picture(overlay.Transform, "icon-padlock").Sized(size, size).Pinned(Anchors.Center);
+        padlock.CatchesPointers = false;
+        var hint = Object.GetOrAddComponent<TooltipController>();
+        return Widgets.AddControl<Button>(overlay.Object, button =>
+        {
+            button.Looks.Add(new ObjectLook(ring.Object) { [ControlState.Highlighted] = true, [ControlState.Pressed] = true, [ControlState.Selected] = true });
+            button.Clicked.Add(() => hint.ShowTooltip($"UNLOCK AT LEVEL {level}"));
+        });
+    }
+}
+
+public static partial class Widgets
+{
+    /// <summary>Closes a button until the user has come far enough for what it leads to.</summary>
+    public static void OpensWith(this Drawn button, Feature feature) => button.Object.AddComponent<GameModeButtonController>(mode => mode.Feature = feature);
+}

@@ -1,0 +1,47 @@
+namespace FumbleStar;
+
+/// <summary>The bulbs around a machine's sign: they light up from left to right, then darkness runs slowly along them.</summary>
+public sealed class MachineBulbs : InterfaceComponent
+{
+    // As drawn on the sign.
+    private const int Columns = 12;
+    private const float First = 60, Distance = 32.7f, Size = 9;
+    private static readonly float[] rows = [18, 96.5f];
+
+    private const float LightTime = 0.6f, StepTime = 0.28f; // real seconds
+    private const int Every = 4; // so many bulbs lie from one dark one to the next
+
+    private static readonly Color dark = Color.Html("#a8681c");
+
+    private readonly List<Image> covers = []; // column by column
+    private double begun = double.NegativeInfinity;
+
+    /// <param name="sign">The machine, as it was drawn.</param>
+    public static MachineBulbs On(Transform sign) => Widgets.Layer(sign, "Bulbs").Object.AddComponent<MachineBulbs>();
+
+    protected override void OnWake()
+    {
+        for (var i = 0; i < Columns; i++)
+            foreach (var row in rows)
+            {
+                var cover = Widgets.Picture(Transform, "disc").Sized(Size, Size);
+                (cover.RectTransform.AnchorMin, cover.RectTransform.AnchorMax) = (Anchors.UpperLeft, Anchors.UpperLeft);
+                cover.RectTransform.AnchoredPosition = new Vector2(First + i * Distance, -row);
+                (cover.Color, cover.CatchesPointers) = (dark, false);
+                covers.Add(cover);
+            }
+    }
+
+    public void LightUp() => begun = Clock.RealTime;
+
+    protected override void OnFrame()
+    {
+        var lit = (Clock.RealTime - begun) / LightTime * Columns;
+        var gap = (int)(Clock.RealTime / StepTime) % Every;
+        for (var i = 0; i < covers.Count; i++)
+        {
+            var column = i / rows.Length;
+            covers[i].Enabled = lit < Columns ? column > lit : column % Every == gap;
+        }
+    }
+}
