@@ -52,6 +52,7 @@ public sealed class ChampionshipMenuController : ScreenView
         user = (RectTransform)Page.Figure("user").Transform.Parent!;
         Page["stones"].Empty();
         Page.Button("play").Clicked.Add(PlayButtonPressed);
+        Page.Button("give-up").Clicked.Add(ForfeitChampionship);
         var pond = Page.Button("pond").Silent();
         pond.TakesSelection = false;
         pond.Clicked.Add(() => Quack());
@@ -176,6 +177,7 @@ public sealed class ChampionshipMenuController : ScreenView
     {
         var info = Page["stage-info"];
         info.Object.SetActive(number < stages.Count);
+        Page.Show("give-up", shownStage < stages.Count);
         Page.Text("play-text").Text = shownStage >= stages.Count ? "HOORAY!" : stages[shownStage].Type switch { StageType.Prize => "OPEN", StageType.Draft => "DRAFT", _ => "PLAY" };
         if (number >= stages.Count) return;
         var (card, stage) = (stages[number], stages[number].championshipStage);
@@ -227,6 +229,16 @@ public sealed class ChampionshipMenuController : ScreenView
             LastSeen = null;
             MiniMenuController.instance!.ShowMenu(MiniMenuController.Home);
         }
+    }
+
+    private void ForfeitChampionship()
+    {
+        ModalPanel.Ask("GIVE UP?", $"{championship!.Name} begins anew another day, and what you paid is gone.").Yes(() =>
+            question.Ask(static () => DataManager.Instance.ChampionshipController_QuitChampionship(), static () => ActiveRun is null, static () =>
+            {
+                LastSeen = null;
+                MiniMenuController.instance!.ShowMenu(MiniMenuController.Home);
+            })).No();
     }
 
     private void OnStageButtonPressed(int number)

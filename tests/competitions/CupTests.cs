@@ -169,6 +169,34 @@ public sealed class CupTests : AtOfficeFixture
         void Count(int level) => asked++;
     }
 
+    [Theory]
+    [InlineData("harbour", 1)]
+    [InlineData("space-port", 0)] // nobody has that much at first
+    public void A_list_of_stadiums_begins_one_match_however_often_somebody_presses(string stadium, int begun)
+    {
+        var asked = 0;
+        var arcade = new SceneObject("Arcade").AddComponent<ArcadeController>();
+        DataManager.OnArcadeGameStart += Count;
+        for (var time = 0; time < 2; time++) arcade.PlayLevel(Items.Levels.ByShortCode(stadium)!.Id);
+        DataManager.OnArcadeGameStart -= Count;
+        Assert.Equal((begun, begun > 0), (asked, LoadingManager.Instance.loading));
+
+        void Count(int level) => asked++;
+    }
+
+    [Fact]
+    public void A_championship_can_be_given_up()
+    {
+        ChampionshipMenuController.Open();
+        Press(Screen<ChampionshipSelectController>(), "start");
+        Press(Screen<ChampionshipMenuController>(), "give-up");
+        Press(Screen<ModalPanel>(), "yes");
+        Until(static () => MiniMenuController.instance!.showingMenuAlias == MiniMenuController.Home);
+        Assert.Null(ChampionshipMenuController.ActiveRun);
+        ChampionshipMenuController.Open();
+        Assert.NotNull(Screen<ChampionshipSelectController>());
+    }
+
     [Fact]
     public void Two_choose_their_teams_with_the_keys_that_they_play_with()
     {

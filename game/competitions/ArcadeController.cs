@@ -1,0 +1,51 @@
+namespace FumbleStar;
+
+/// <summary>Matches in a stadium of one's own choice, for any menu that has a list of them. The match begins at once, without waiting for the office.</summary>
+public sealed class ArcadeController : Component
+{
+    public Label? levelPanelLabel;
+    public Image? levelPanelThumbnail;
+
+    public Level[] levelCollection = [];
+    public int selectedLevelIndex;
+    public Level? level;
+
+    private bool loadingGame; // whoever presses twice plays once
+
+    protected override void OnWake()
+    {
+        levelCollection = [.. ItemCollection.Instance.Levels.OrderBy(static level => level.DisplayIndex)];
+        LevelChanged(0);
+    }
+
+    public void LevelChanged(int levelIndex)
+    {
+        if (levelIndex < 0 || levelIndex >= levelCollection.Length) return;
+        (selectedLevelIndex, level) = (levelIndex, levelCollection[levelIndex]);
+        if (levelPanelLabel is not null) levelPanelLabel.Text = level.FirstName.ToUpperInvariant();
+        if (levelPanelThumbnail is not null) levelPanelThumbnail.Sprite = SpriteManager.Instance.GetLevelSprite(level.ThumbnailName);
+        GameSettings.Instance.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, level);
+    }
+
+    /// <summary>For the stake that the office takes.</summary>
+    public void PlayLevel(int levelId)
+    {
+        if (Array.Find(levelCollection, known => known.Id == levelId) is { } wanted && Begin(wanted)) DataManager.Instance.ArcadeMenuController_OnArcadeStart(levelId);
+    }
+
+    /// <summary>Without a word to the office.</summary>
+    public void PlayLevel(Level wanted) => Begin(wanted);
+
+    private bool Begin(Level wanted)
+    {
+        if (loadingGame || !MenuBarController.CheckBalance(wanted.EntryFeeCash, wanted.EntryFeeCoins, showPanel: true)) return false;
+        loadingGame = true;
+        GameSettings.Instance.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, wanted);
+        LoadArcadeGame();
+        return true;
+    }
+
+    public static void ModeChanged(GameType activeMode) => GameSettings.Instance.SetInt(FS2Settings.GAME_TYPE_KEY, (int)activeMode);
+
+    public static void LoadArcadeGame() => LoadingManager.Instance.LoadGame();
+}
