@@ -170,9 +170,8 @@ public sealed partial class CurrentGame : Component
     {
         if (LevelController.instance is null) return;
         var (touchdown, fieldGoal) = PointsIn(GameType);
-        var score = GameType == GameType.Social
-            ? (CurrentSocialMatch.Instance.userScore, CurrentSocialMatch.Instance.opponentScore)
-            : (touchdown * counted.Touchdowns + fieldGoal * counted.FieldGoals, touchdown * counted.OpponentTouchdowns + fieldGoal * counted.OpponentFieldGoals);
+        var score = (touchdown * counted.Touchdowns + fieldGoal * counted.FieldGoals, touchdown * counted.OpponentTouchdowns + fieldGoal * counted.OpponentFieldGoals);
+        if (GameType == GameType.Social) score = (Math.Max(score.Item1, CurrentSocialMatch.Instance.userScore), Math.Max(score.Item2, CurrentSocialMatch.Instance.opponentScore));
         if (score == (Team1Score, Team2Score)) return;
         (Team1Score, Team2Score) = score;
         ScoreChanged();
@@ -194,7 +193,7 @@ public sealed partial class CurrentGame : Component
     protected override void OnFrame()
     {
         if (LevelController.instance is null || !MatchTimerActive || !IsPlayed) return;
-        ElapsedMatchTime += Clock.Delta;
+        ElapsedMatchTime = GameType == GameType.Social ? MathF.Max(0, MatchTime - CurrentSocialMatch.Instance.matchTimeRemaining) : ElapsedMatchTime + Clock.Delta;
         if (!HasClock) return;
         if (!SuddenDeath) CountQuarters();
         CommentaryController.instance?.GameTime(MatchTime - ElapsedMatchTime, -1);

@@ -1,10 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>The match against a friend, as the server runs it: it keeps score and clock, and both sides ask for them again and again.</summary>
+/// <summary>
+/// The match against a friend, as the server runs it: it keeps score and clock, and both sides ask for them again and again. When it doesn't
+/// answer, both go on here.
+/// </summary>
 public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
 {
-    private const float AskInterval = 2;            // real seconds
-    private const float TicksOfASecond = 10_000_000; // the server's times are counts of those
+    private const float AskInterval = 2; // real seconds
 
     public int userScore, opponentScore;
     public bool matchStarted;
@@ -19,8 +21,27 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         set
         {
             field = value;
-            if (value is not null) Take(value);
+            if (value is { StartTime: > 0 }) Take(value);
         }
+    }
+
+    protected override void OnCreated() => GameplayController.OnGameStateChanged += BeginWithPlay;
+    protected override void OnDestroy() => GameplayController.OnGameStateChanged -= BeginWithPlay;
+
+    /// <summary>Asks somebody for a match. Whoever agrees is told as the user's friend, and where it takes place.</summary>
+    public void Ask(int opponent)
+    {
+        (userScore, opponentScore, matchStarted) = (0, 0, false);
+        DataManager.Instance.CurrentSocialMatch_OnSocialMatchRequest(opponent);
+    }
+
+    /// <summary>The clock runs from the first kick-off, and nothing stops it.</summary>
+    private void BeginWithPlay(GameplayController.GameState state)
+    {
+        if (matchStarted || state != GameplayController.GameState.playing || LevelController.instance is not { GameType: GameType.Social }) return;
+        (matchStarted, matchTimeRemaining, sinceAsked) = (true, CurrentGame.Instance.MatchTime, 0);
+        DataManager.Instance.CurrentSocialMatch_OnSocialMatchWaitingToStart();
+        DataManager.Instance.CurrentSocialMatch_OnSocialMatchStarting();
     }
 
     private void Take(SocialMatchStatus status)
@@ -30,8 +51,9 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         var isA = CurrentUser.Instance.user?.Id != status.UserBId;
         var before = (userScore, opponentScore);
         (userScore, opponentScore) = isA ? (a, b) : (b, a);
-        matchTimeRemaining = MathF.Max(0, (status.EndTime - status.CurrentTime) / TicksOfASecond);
-        matchStarted = status.StartTime > 0 && status.CurrentTime >= status.StartTime && matchTimeRemaining > 0;
+        var left = MathF.Max(0, (status.EndTime - status.CurrentTime) / (float)SocialMatchStatus.TicksOfASecond);
+        matchTimeRemaining = matchStarted ? MathF.Min(matchTimeRemaining, left) : left; // it never runs backwards
+        matchStarted = status.CurrentTime >= status.StartTime && matchTimeRemaining > 0;
         if (matchStarted && before != (userScore, opponentScore)) Orvane.Audio.AudioManager.instance?.PlayFromCollection("scoreNotice");
     }
 
@@ -49,14 +71,4 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         matchStarted = false;
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchEnding();
     }
-}
-
-/// <summary>What a server tells of a match between two users. Each side has a score for touchdowns and one for field goals.</summary>
-public sealed class SocialMatchStatus
-{
-    public int Id, LevelId, UserAId, UserBId;
-    public string UserAName = "", UserBName = "";
-    public int A1Score, A2Score, B1Score, B2Score;
-    public int MatchState;
-    public long CurrentTime, ServerTime, StartTime, EndTime;
 }

@@ -50,7 +50,7 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
     [InlineData(GameType.LocalMultiplayer, MenuPage.Arcade)]
     [InlineData(GameType.Tournament, MenuPage.Tournament)]
     [InlineData(GameType.MiniGame, MenuPage.League)]
-    [InlineData(GameType.Social, MenuPage.League)] // friends have no page of their own
+    [InlineData(GameType.Social, MenuPage.Arcade)] // where friends are asked
     [InlineData(GameType.Offline, MenuPage.League)]
     [InlineData(GameType.Arcade, MenuPage.League)]
     [InlineData(GameType.Championship, MenuPage.League)]

@@ -197,4 +197,26 @@ public sealed class CompetitionTests : OfficeFixture
 
         IEnumerable<string> Names(string table) => guest.All<JsonTableHeader>(table).Select(static header => header.TableName);
     }
+
+    [Fact]
+    public void A_friendly_match_has_a_score_and_a_clock_that_nothing_stops_and_pays_nothing()
+    {
+        const long now = 133_000_000_000_000_000, second = SocialMatchStatus.TicksOfASecond;
+        guest.Say(EventID.OnlineUsersLeaderboardRequest);
+        var friend = guest.All<SocialUser>("OnlineUsersLeaderboard").Last();
+        guest.Say(EventID.SocialMatchRequest, friend.SocialId);
+        Assert.Equal((friend.SocialDisplayName, friend.Rating, 1), (guest.One<UserName>("SocialOpponentName").DisplayName, guest.One<UserTeamServer>("SocialOpponentTeam").Rating, guest.One<UserTeamServer>("SocialOpponentTeam").TeamIndex));
+        var before = Money;
+        guest.Say(EventID.GameType, (int)GameType.Social, 1);
+        guest.Say(EventID.MatchStart, (int)GameType.Social, 1);
+        guest.Say(EventID.SocialMatchWaitingToStart, now);
+        guest.Say(EventID.Player1Scored);
+        guest.Say(EventID.Player2ScoredFieldGoal);
+        guest.Say(EventID.SocialMatchStatusRequest, now + 30 * second);
+        var match = guest.One<SocialMatchStatus>("SocialMatchStatus");
+        Assert.Equal((1, 0, 0, 1, 60), (match.A1Score, match.A2Score, match.B1Score, match.B2Score, (match.EndTime - match.CurrentTime) / second));
+        End();
+        guest.Say(EventID.SocialMatchEnding);
+        Assert.Equal((before, (int)SocialMatchStatus.State.Over), (Money, guest.One<SocialMatchStatus>("SocialMatchStatus").MatchState));
+    }
 }

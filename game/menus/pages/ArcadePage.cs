@@ -11,6 +11,7 @@ public sealed class ArcadePage : ScreenView
         Leads<ArcadeMenuController>("play");
         Leads<ArcadeMenuController>("knockout");
         Leads<TwoPlayerMenuController>("two-players");
+        Pops<SocialPanelController>("friendly");
         Leads("championship", "championship-select", ChampionshipMenuController.Open);
         Leads<ChallengesController>("challenges");
         Page["challenges"].OpensWith(Feature.Challenges);

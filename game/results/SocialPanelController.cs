@@ -1,0 +1,83 @@
+namespace FumbleStar;
+
+/// <summary>Who would play a match for honour now. Whoever is asked tells where, and the match begins.</summary>
+public sealed class SocialPanelController : PopupView
+{
+    private OfficeQuestion asking = null!;
+    private DrawnRows coaches = null!;
+
+    protected override string Drawing => "friends";
+    protected override Control First => coaches.GetComponentInChildren<Button>() ?? Page.Button("done");
+
+    protected override void Build()
+    {
+        ClosedBy("done", "close");
+        asking = new OfficeQuestion(this);
+        coaches = Page["coaches"].Rows();
+        Show([.. ItemCollection.Instance.OnlineFriends]); // as they were last told
+        ShowOnlineCoaches();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        DataManager.OnOnlineUsersLeaderboardReceived += Show;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        DataManager.OnOnlineUsersLeaderboardReceived -= Show;
+    }
+
+    public static void ShowOnlineCoaches() => DataManager.Instance.OnlineUsersLeaderboardRequest();
+
+    private void Show(List<SocialUser> online)
+    {
+        Page.Show("nobody", online.Count == 0);
+        coaches.Clear();
+        for (var i = 0; i < online.Count; i++)
+        {
+            var (coach, rank) = (online[i], i + 1);
+            coaches.Add("coach-1", row => row.Object.AddComponent<SocialUserRowController>(place =>
+                (place.socialUser, place.rank, place.Row, place.Asked) = (coach, rank, row, () => Ask(coach))));
+        }
+    }
+
+    private void Ask(SocialUser coach)
+    {
+        if (asking.Pending || !int.TryParse(coach.SocialId, out var id)) return;
+        var match = CurrentSocialMatch.Instance;
+        match.matchStatus = null;
+        asking.Ask(() => match.Ask(id), () => match.matchStatus is not null && User?.socialOpponent?.team is not null, () => LoadingManager.Instance.LoadSocialGame());
+    }
+
+    private static User? User => CurrentUser.Instance.user;
+}
+
+/// <summary>One of them.</summary>
+public sealed class SocialUserRowController : Component
+{
+    public SocialUser socialUser = null!;
+    public int rank; // from 1
+
+    internal Drawn Row = null!;
+    internal Action Asked = null!;
+
+    protected override void OnWake()
+    {
+        Row.Button("ask").Clicked.Add(Asked);
+        Draw();
+    }
+
+    /// <summary>Of those whom the user meets in the league, people know more than the name.</summary>
+    public void Draw()
+    {
+        (Row.Text("rank").Text, Row.Text("name").Text, Row.Text("rating").Text) = ($"{rank}", socialUser.SocialDisplayName.ToUpperInvariant(), $"{socialUser.Rating}");
+        var rival = Array.Find(ItemCollection.Instance.LeagueGroup, member => $"{member.UserId}" == socialUser.SocialId);
+        foreach (var part in (ReadOnlySpan<string>)["emblem", "flag", "team"]) Row.Show(part, rival is not null);
+        if (rival is null) return;
+        Row.Text("team").Text = $"{rival.FirstName} {rival.SecondName}".ToUpperInvariant();
+        (Row.Picture("emblem").Sprite, Row.Picture("flag").Sprite) = (rival.GetEmblem(), SpriteManager.Instance.GetFlagSprite(rival.Flag));
+    }
+}

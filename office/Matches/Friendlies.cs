@@ -1,0 +1,56 @@
+namespace Office;
+
+/// <summary>
+/// Matches for honour against the coaches of the user's group, who always have time for one. Such a match has a clock that nothing stops: it is
+/// the game's own, as a file's time.
+/// </summary>
+public sealed class Friendlies(Coach coach)
+{
+    /// <summary>The game takes only a friend's first team.</summary>
+    private const int FirstTeam = 1;
+
+    public Opponents Opponent => new(coach, coach.Friend);
+
+    /// <summary>The best first.</summary>
+    public IEnumerable<SocialUser> Around => coach.Season.Rivals
+        .Select(rival => new SocialUser { SocialId = $"{rival.Id}", SocialDisplayName = rival.DisplayName, Rating = (int)MathF.Round(coach.Catalogue.Teams.ByShortCode(rival.Team)!.Rating) })
+        .OrderByDescending(static friend => friend.Rating);
+
+    public UserTeamServer Team
+    {
+        get
+        {
+            var team = Opponent.Team;
+            team.TeamIndex = FirstTeam;
+            return team;
+        }
+    }
+
+    /// <summary>Somebody is asked, and comes.</summary>
+    public void Agree(int rival)
+    {
+        Opponent.Invite(rival);
+        var (match, stadiums) = (coach.SocialMatch, coach.Owned(Kind.Level).ToArray());
+        (match.UserAId, match.UserAName, match.UserBId, match.UserBName) = (coach.Id, coach.Account.DisplayName, coach.Friend.Rival, Opponent.Name.DisplayName);
+        (match.LevelId, match.MatchState) = (stadiums.Length > 0 ? coach.Chance.Pick(stadiums).ItemId : 0, (int)SocialMatchStatus.State.Agreed);
+        (match.A1Score, match.A2Score, match.B1Score, match.B2Score, match.CurrentTime, match.StartTime, match.EndTime) = (0, 0, 0, 0, 0, 0, 0);
+    }
+
+    public void Begin(long time)
+    {
+        var match = coach.SocialMatch;
+        if (match.MatchState != (int)SocialMatchStatus.State.Agreed) return;
+        (match.MatchState, match.StartTime, match.CurrentTime) = ((int)SocialMatchStatus.State.Running, time, time);
+        match.EndTime = time + coach.Catalogue.MatchTimes[0].MatchTime * SocialMatchStatus.TicksOfASecond;
+    }
+
+    public void Follow(long time)
+    {
+        var (match, score) = (coach.SocialMatch, coach.Status);
+        match.CurrentTime = Math.Max(time, match.StartTime);
+        if (match.MatchState == (int)SocialMatchStatus.State.Running)
+            (match.A1Score, match.A2Score, match.B1Score, match.B2Score) = (score.Touchdowns, score.FieldGoals, score.OpponentTouchdowns, score.OpponentFieldGoals);
+    }
+
+    public void End() => coach.SocialMatch.MatchState = (int)SocialMatchStatus.State.Over;
+}
