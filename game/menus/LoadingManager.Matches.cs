@@ -12,7 +12,6 @@ public sealed partial class LoadingManager
     // How well the computer plays.
     private const int Friends = 4, Gentle = 0, Firm = 3, Best = 4;
 
-    private const int FirstMatchBegun = 2; // a new user's stage
 
     /// <summary>The kind of match that was begun last.</summary>
     public GameType gameType;
@@ -46,7 +45,7 @@ public sealed partial class LoadingManager
         SetDifficulty();
         PlayAt(FirstLevel);
         SetTeams(UsersTeam, Chosen<Team>(FS2Settings.LEAGUE_OPPONENT_TEAM_KEY) ?? User?.opponent?.team);
-        if (User is { } user) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(user.NewUserStage = FirstMatchBegun);
+        if (User is { } user) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(user.NewUserStage = User.HasBegun);
         Open();
     }
 

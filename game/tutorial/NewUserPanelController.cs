@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class NewUserPanelController : ScreenView
 {
-    private const int Order = 2000;   // above all that belongs to a match
+    private const int Order = 14_000; // above all that belongs to a match or the menu
     private const int RoomForPlayers = 2000;
     private const int Emblems = 10, Flags = 5;
     private const float Patience = 2; // seconds for the office to write it down; it goes on doing so later
@@ -17,7 +17,8 @@ public sealed class NewUserPanelController : ScreenView
 
     private TeamChanges changes = null!;
     private NameFields names = null!;
-    private (Emblem Emblem, int Variant)[] emblems = [];
+    private readonly Dictionary<RectTransform, Vector2> standing = [];
+    private Emblem[] emblems = [];
     private string[] flags = [];
     private string flag = "";
     private bool shown, leaving;
@@ -59,9 +60,7 @@ public sealed class NewUserPanelController : ScreenView
     {
         if (shown || changes.Team is not { } team) return;
         shown = true; // what is chosen here stays, whatever the office still has to say
-        emblems = [.. ItemCollection.Instance.Emblems.Where(emblem => emblem.Id == team.Emblem || user.Unlocked?.Has(emblem) == true).OrderBy(emblem => emblem.Id != team.Emblem)
-            .SelectMany(static emblem => Enumerable.Range(1, Emblems / 2).Where(variant => variant == 1 || Resources.FindSprite("EmblemVariants", $"{emblem.ShortCode}{variant}") is not null)
-                .Select(variant => (emblem, variant))).Take(Emblems)];
+        emblems = [.. ItemCollection.Instance.Emblems.Where(emblem => emblem.Id == team.Emblem || User.MayBeginWith(emblem)).OrderBy(emblem => emblem.Id != team.Emblem).Take(Emblems)];
         var home = CountryFlags.PictureOf(user.Flag != "" ? user.Flag : UserLocation.GetUserCountry()) ?? usualFlags[0];
         flags = [home, .. usualFlags.Where(flag => flag != home).Take(Flags - 1)];
         names.Show(user.FirstName, user.SecondName);
@@ -69,7 +68,7 @@ public sealed class NewUserPanelController : ScreenView
         for (var i = 0; i < Emblems; i++)
         {
             Page.Show($"emblem-{i + 1}", i < emblems.Length);
-            if (i < emblems.Length) Page[$"emblem-{i + 1}"].Picture("emblem").Sprite = emblems[i].Emblem.GetPicture(emblems[i].Variant);
+            if (i < emblems.Length) Page[$"emblem-{i + 1}"].Picture("emblem").Sprite = emblems[i].GetPicture(1);
         }
         Dress(team);
         Wave(home);
@@ -95,15 +94,24 @@ public sealed class NewUserPanelController : ScreenView
     private void Wear(int number)
     {
         if (changes.Team is not { } team) return;
-        (team.emblem, team.Emblem, team.EmblemVariant) = (emblems[number].Emblem, emblems[number].Emblem.Id, emblems[number].Variant);
+        (team.emblem, team.Emblem, team.EmblemVariant) = (emblems[number], emblems[number].Id, 1);
         changes.Send();
         Dress(team);
     }
 
+    /// <summary>One after another feels what is new on the helmet.</summary>
     private void Dress(Team team)
     {
+        const float hop = 0.25f, apart = 0.06f, height = 36;
+        for (var i = 0; i < Figures.Length; i++)
+        {
+            var place = (RectTransform)Figures[i].Transform.Parent!;
+            World.Tweens.CancelAllOf(place.Object);
+            var stands = standing.TryGetValue(place, out var known) ? known : standing[place] = place.AnchoredPosition;
+            World.Tweens.Value(place.Object, 0, height, hop, up => place.AnchoredPosition = stands + new Vector2(0, up)).Ease(Curve.Punch).After(i * apart).OnRealTime();
+        }
         Figures.DrawTeam(team, Expression.Happy, bareHeads: [0, 2]);
-        for (var i = 0; i < emblems.Length; i++) Mark($"emblem-{i + 1}", emblems[i].Emblem.Id == team.Emblem && emblems[i].Variant == Math.Max(1, team.EmblemVariant));
+        for (var i = 0; i < emblems.Length; i++) Mark($"emblem-{i + 1}", emblems[i].Id == team.Emblem);
     }
 
     private void Mark(string place, bool chosen) => Page[place].Picture("plate").Sprite = Widgets.Sprite(chosen ? "choice-chosen" : "choice-normal");
@@ -157,5 +165,14 @@ public sealed class NewUserPanelController : ScreenView
         then();
     }
 
-    public override void OnCancel() => LoadingManager.Instance.LoadMenu();
+    /// <summary>Back to where it came from. It comes again before the first match.</summary>
+    public override void OnCancel()
+    {
+        if (MiniMenuController.instance.OrNull() is not { } menu) LoadingManager.Instance.LoadMenu();
+        else
+        {
+            Transform.Parent!.Object.Destroy();
+            menu.Front?.Select();
+        }
+    }
 }

@@ -8,6 +8,12 @@ public sealed class User
     /// <summary>The stage at which somebody is no newcomer any more: from now on the menu comes with news and rewards.</summary>
     public const int KnowsTheGame = 6;
 
+    /// <summary>The stage at which the first match begins.</summary>
+    public const int HasBegun = 2;
+
+    /// <summary>Newcomers choose among all common emblems.</summary>
+    public static bool MayBeginWith(Item emblem) => emblem.Rarity <= (int)Item.ItemRarity.Common;
+
     public int Id;
     public string DisplayName = "";
     public string Flag = "";

@@ -130,6 +130,7 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
     {
         var hand = new Hand(World, Frames, Device.Mouse);
         OpenMenu();
+        User.NewUserStage = User.KnowsTheGame; // for a newcomer nobody is looked for
         hand.Press("play");
         hand.Press("cancel");
         Until(() => Scene == GameScenes.Menu && !LoadingManager.Instance.loading, "menu");

@@ -6,7 +6,6 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class OpponentDifficulty(GameplayController match)
 {
-    private const int FirstMatchBegun = 2;    // a new user's stage
     private const float FirstMatchTime = 240; // seconds, with all celebrations
 
     private AdaptiveDifficulty rules = new();
@@ -54,7 +53,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
     private BehaviourSettings? FirstOpponent()
     {
         if (match.GameType != GameType.League || match.behaviourSettings is not [{ } easiest, ..]) return null;
-        if (CurrentUser.Instance.user is not { NewUserStage: NewUserTutorialController.Taught or FirstMatchBegun }) return null;
+        if (CurrentUser.Instance.user is not { NewUserStage: NewUserTutorialController.Taught or User.HasBegun }) return null;
         var gentle = JsonRecords.Read<BehaviourSettings>(JsonRecords.Write(easiest));
         JsonRecords.Read(Resources.Text("settings/first-opponent")!, gentle, relaxed: true);
         return gentle;

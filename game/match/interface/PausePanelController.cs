@@ -77,7 +77,11 @@ public sealed class PausePanelController : Component
 
     protected override void OnWake() => present = this;
 
-    protected override void OnStart() => concedeLabel.Text = Match.firstGame && !Match.miniGameMode ? FirstGameConcedeMessage : DefaultConcedeMessage;
+    protected override void OnStart()
+    {
+        concedeLabel.Text = Match.firstGame && !Match.miniGameMode ? FirstGameConcedeMessage : DefaultConcedeMessage;
+        if (Match.miniGameMode) concede.Object.GetComponentInChildren<Label>(includeInactive: true)!.Text = "LEAVE"; // nobody wins by it
+    }
 
     // --- Pause ---
 

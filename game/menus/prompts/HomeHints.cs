@@ -9,11 +9,11 @@ public sealed class HomeHints : Component
     // Stages of new users.
     private const int FirstMatchPlayed = 2, PackUnpacked = 3, PacksSeen = 4, TeamSeen = 5;
 
-    private const float LookAround = 1.2f, Between = 0.5f; // seconds
+    private const float LookAround = 1.2f; // seconds
     private const float Patience = 6; // for the office's pack
 
-    /// <summary>What has to be pressed first, and whose locker room is worth a visit.</summary>
-    public Transform Packs = null!, Team = null!;
+    /// <summary>What has to be pressed first.</summary>
+    public Transform Packs = null!;
 
     /// <summary>What is said about which thing at last, and the number in it.</summary>
     public (string Key, Transform Thing, Func<User, int> Number)[] Hints = [];
@@ -41,6 +41,7 @@ public sealed class HomeHints : Component
                 DataManager.Instance.ClaimStarterPack();
                 var begun = Clock.RealTime;
                 yield return Wait.For(() => !IsFree || Clock.RealTime > begun + Patience);
+                Reach(stage + 1); // whoever leaves before it is open has it all the same
                 yield return Wait.For(static () => IsFree);
             }
             else if (IsWanted) yield return Wait.For(StartRoutine(Show(stage, user)));
@@ -58,23 +59,25 @@ public sealed class HomeHints : Component
                 yield return Wait.For(() => World.FindComponent<TapPrompt>() is null);
                 break;
             case PacksSeen:
-                SpeakerOf(Team).ShowPrompt("new-player");
+                if (World.FindComponent<PageButtons>() is { } pages) SpeakerOf(pages.LeadingTo(MenuPage.Team)).ShowPrompt("new-player");
                 yield return Wait.RealSeconds(PromptButtonController.OnScreen);
                 break;
             case TeamSeen:
                 foreach (var (key, thing, number) in Hints)
                 {
                     SpeakerOf(thing).ShowPrompt(key, number(user));
-                    yield return Wait.RealSeconds(Between);
+                    yield return Wait.RealSeconds(PromptButtonController.OnScreen);
                 }
                 break;
         }
     }
 
-    private static PromptButtonController SpeakerOf(Transform thing)
+    /// <summary>A bubble stands over its thing, or hangs below what lies high up.</summary>
+    private PromptButtonController SpeakerOf(Transform thing)
     {
         var speaker = thing.Object.GetOrAddComponent<PromptButtonController>();
-        speaker.offset = new Vector3(0, ((RectTransform)thing).Size.Y / 2 + 44, 0);
+        var away = ((RectTransform)thing).Size.Y / 2 + 44;
+        speaker.offset = new Vector3(0, thing.Position.Y > Transform.Position.Y ? -away : away, 0);
         return speaker;
     }
 

@@ -10,6 +10,7 @@ public sealed class MenuPromptController : Component
         ["first-pack"] = "YOUR FIRST PACK. IT TICKS.",
         ["gifts"] = "{0} GIFTS. NO ONE IS LOOKING.",
         ["next-match"] = "YOUR NEXT ONE!",
+        ["season"] = "WINS LEAD UP FROM HERE.",
         ["new-player"] = "A NEW PLAYER IS WAITING/nIN THE LOCKER ROOM.",
     };
 
