@@ -3,15 +3,21 @@ namespace FumbleStar;
 /// <summary>How a kind of pack is shown.</summary>
 public static class PackLook
 {
-    private static readonly (string Pack, Color Color)[] colors =
+    private static readonly (string Pack, Color Rays, Color Confetti)[] colors =
     [
-        ("Rookie", Color.Html("#a35f3a")), ("Pro", Color.Html("#3f74c7")), ("Elite", Color.Html("#7a45b8")), ("Touchdown", Color.Html("#c23a4c")), ("Starter", Color.Html("#2a9a63")),
+        ("Rookie", Color.Html("#a35f3a"), Color.Html("#3ecf6b")), ("Pro", Color.Html("#3f74c7"), Color.Html("#ef4b4b")), ("Elite", Color.Html("#7a45b8"), HouseColors.Gold),
+        ("Touchdown", Color.Html("#c23a4c"), HouseColors.Gold), ("Starter", Color.Html("#2a9a63"), HouseColors.Gold),
     ];
+
+    private static (string Pack, Color Rays, Color Confetti) ColorsOf(Chest pack) => Array.Find(colors, known => known.Pack == pack.Name) is { Pack: not null } known ? known : colors[0];
 
     extension(Chest pack)
     {
         /// <summary>Of the rays behind it.</summary>
-        public Color RayColor => Array.Find(colors, known => known.Pack == pack.Name) is { Pack: not null } known ? known.Color : colors[0].Color;
+        public Color RayColor => ColorsOf(pack).Rays;
+
+        /// <summary>For what has no colours of its own. It stands out from the rays.</summary>
+        public Color ConfettiColor => ColorsOf(pack).Confetti;
 
         public Sprite? GetPicture(string part = "") => SpriteManager.Instance.GetPackSprite(pack.Name + part);
 

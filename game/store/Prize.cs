@@ -40,6 +40,8 @@ public sealed class Prize
     public PlayerProgress Progress { get; private set; }
     public int CardsBefore { get; private set; }
 
+    public bool IsEpicPlayer => Item is Player { Rarity: (int)Item.ItemRarity.Epic };
+
     public int Rarity => Pack?.Rarity ?? Item?.Rarity ?? (int)Item.ItemRarity.Common;
 
     /// <summary>Holds what has just come against what the user has, all this included.</summary>

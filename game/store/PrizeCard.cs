@@ -17,11 +17,14 @@ public sealed class PrizeCard : InterfaceComponent
     {
         var place = Widgets.Box(parent, "Prize");
         var face = Widgets.Box(place, "Card");
-        var drawn = prize.Item is Player player ? ShowPlayer(face, player, prize, isLast) : ShowThing(Widgets.Drawn(face, "reward/prize"), prize);
-        foreach (var box in (ReadOnlySpan<RectTransform>)[place, face]) box.SetSize(drawn.Size);
+        var front = Widgets.Box(face, "Front");
+        front.Object.AddComponent<CanvasGroup>();
+        var drawn = prize.Item is Player player ? ShowPlayer(front, player, prize, isLast) : ShowThing(Widgets.Drawn(front, "reward/prize"), prize);
+        foreach (var box in (ReadOnlySpan<RectTransform>)[place, face, front]) box.SetSize(drawn.Size);
+        if (prize.IsEpicPlayer && !isLast) CardFan.Back(face, prize.Rarity).Sized(drawn.Size.X, drawn.Size.Y).Object.SetActive(false);
         face.Object.MovesLike("reward-card");
         face.Object.GetComponent<CanvasGroup>()!.CatchesPointers = false;
-        if (prize.Item is Player && prize.Quantity > 1) Count(face, prize);
+        if (prize.Item is Player && prize.Quantity > 1) Count(front, prize);
         return place.Object.AddComponent<PrizeCard>(card => card.face = face);
     }
 

@@ -1,0 +1,48 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Cards as they shoot out of a torn pack: still face down, but their backs tell already how rare they are. Then they gather where one sees how
+/// many are left.
+/// </summary>
+internal static class CardFan
+{
+    private const float RiseTime = 0.28f, Shown = 0.1f, GatherTime = 0.2f, Pace = 0.025f; // real seconds
+    private const float Width = 1250, MostStep = 300, Height = 90, Sinks = 34, Tilt = 9, Small = 0.2f, Size = 0.82f;
+
+    /// <param name="heap">Where they gather.</param>
+    public static IEnumerator<Wait> Show(Component owner, Transform stage, Prize[] prizes, Transform heap)
+    {
+        var (tweens, middle, step) = (owner.World.Tweens, (prizes.Length - 1) / 2f, MathF.Min(MostStep, Width / prizes.Length));
+        var backs = Array.ConvertAll(prizes, prize => Create(stage, prize.Rarity));
+        for (var i = 0; i < backs.Length; i++)
+        {
+            var (back, side) = (backs[i].RectTransform, i - middle);
+            tweens.MoveAnchored(back, new Vector2(side * step, Height - Sinks * side * side * step / MostStep), RiseTime).Ease(Curve.OutBack).OnRealTime();
+            tweens.Turn(back, new Vector3(0, 0, -Tilt * side * step / MostStep), RiseTime).OnRealTime();
+            tweens.Scale(back, Size, RiseTime).Ease(Curve.Out).OnRealTime();
+        }
+        yield return Wait.RealSeconds(RiseTime + Shown);
+        for (var i = 0; i < backs.Length; i++)
+        {
+            var back = backs[i];
+            tweens.Scale(back.Transform, Small, GatherTime).After(i * Pace).OnRealTime();
+            tweens.Move(back.Transform, heap.Position, GatherTime).After(i * Pace).Ease(Curve.In).OnRealTime().Then(() => back.Object.Destroy());
+        }
+        yield return Wait.RealSeconds(GatherTime);
+    }
+
+    private static Image Create(Transform stage, int rarity)
+    {
+        var back = Back(stage, rarity).Pinned(Anchors.Center);
+        back.Transform.LocalScale = new Vector3(Small);
+        return back;
+    }
+
+    /// <summary>A card from behind.</summary>
+    public static Image Back(Transform parent, int rarity)
+    {
+        var back = Widgets.Picture(parent, $"Shapes/reward/back-{Math.Clamp(rarity, 1, 3)}");
+        (back.Object.Name, back.CatchesPointers) = ("Back", false);
+        return back;
+    }
+}

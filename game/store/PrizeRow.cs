@@ -1,0 +1,45 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>All that has come out of a pack, side by side at the end. Packs among it come to the middle afterwards, to be opened.</summary>
+internal sealed class PrizeRow(RectTransform place, Prize[] prizes)
+{
+    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, Gathered = 0.97f; // real seconds
+
+    private readonly PrizeCard[] cards = new PrizeCard[prizes.Length];
+
+    private float Scale => MathF.Min(1, place.Size.X / (prizes.Length * (CardWidth + Gap) - Gap));
+
+    /// <summary>Lets the next card land.</summary>
+    public void Land(int number)
+    {
+        var card = cards[number] = PrizeCard.Create(place, prizes[number], isLast: true);
+        card.Transform.LocalScale = new Vector3(Scale * place.Size.Y / card.RectTransform.Size.Y);
+        card.Pinned(Anchors.Center);
+        card.RectTransform.AnchoredPosition = new Vector2((number - (prizes.Length - 1) / 2f) * (CardWidth + Gap) * Scale, 0);
+        card.Move("Show");
+        AudioManager.instance?.PlayFromCollection("cardLand");
+    }
+
+    public bool HoldsPacks => Array.Exists(prizes, static prize => prize.Pack is not null);
+
+    public IEnumerator<Wait> GatherPacks()
+    {
+        for (var i = prizes.Length - 1; i >= 0; i--)
+        {
+            var card = cards[i];
+            if (prizes[i].Pack is null)
+            {
+                card.Object.Destroy();
+                continue;
+            }
+            card.Transform.SetAsLastSibling();
+            card.Move(card.RectTransform.AnchoredPosition.X > 0 ? "Right" : "Left");
+            card.World.Tweens.MoveAnchored(card.RectTransform, default, GatherTime).Ease(Curve.InOut).OnRealTime();
+            card.World.Tweens.Scale(card.Transform, card.Transform.LocalScale.X * Gathered, GatherTime).OnRealTime();
+        }
+        AudioManager.instance?.MenuSwish();
+        yield return Wait.RealSeconds(GatherTime);
+    }
+}
