@@ -26,7 +26,7 @@ public sealed class InsufficientFundsPanelController : PopupView
         Page["go-to-store"].Text().Text = $"GET {name.ToUpperInvariant()}";
         Page.Picture("money").Sprite = Widgets.Sprite(icon);
         Page.Button("go-to-store").Clicked.Add(GoToStore);
-        Page.Button("free-cash").Clicked.Add(static () => AdManager.Instance.RequestRewardAd((int)AdType.FreeCash));
+        FreeCoinsButtonController.Watch(Page.Button("free-cash"), AdType.FreeCash);
         StartRoutine(WakeMoth());
     }
 

@@ -83,6 +83,7 @@ public sealed class Till : Component
         {
             AudioManager.instance?.PlayFromCollection("till");
             if (sale is { Cost: > 0, Place.Object: { Destroyed: false } place }) MenuBarController.instance.OrNull()?.FlyTo(place.Transform, sale.InCoins, sale.Cost);
+            if (sale.Place is not null) MenuBarController.instance.OrNull()?.ComesFrom(BalanceChangeOrigin.Store, sale.Place);
             sale.Sold?.Invoke();
             OnSold.Invoke(sale);
         }

@@ -20,6 +20,7 @@ internal sealed record Announcement(Action<UserNotification> Show, bool Waits = 
         [Kind.AchievementReached] = new(static news =>
             UserNotificationManager.instance!.Achievements.Show(Array.Find(CurrentUser.Instance.user!.Achievements, achievement => $"{achievement.GoalCondition}" == news.Data), news.Id), IsClosed: true),
 
+        [Kind.BalanceChange] = new(MenuBarController.OnBalanceChanged, IsClosed: true),
         [Kind.DailyGiftBoxOpened] = new(DailyRewardController.OnRewardClaimed),
         [Kind.ShowForcedAd] = new(static _ => AdManager.Instance.RequestMidrollAd(forceShow: false)),
         [Kind.ShowAd] = new(static _ => { }, IsClosed: true), // AdManager takes it, also where there is no menu

@@ -27,6 +27,9 @@ public static class MenuSample
     {
         [typeof(TeamUpgradeAnimatorController)] = ClubSample.ShowUpgrade,
         [typeof(ArcadeMenuController)] = CupSample.ShowArcade,
+        [typeof(PurchaseManager)] = StoreSample.ShowSuit,
+        [typeof(BuyConfirmPopup)] = StoreSample.ShowDearPack,
+        [typeof(BundleOfferView)] = StoreSample.ShowOffer,
     };
 
     /// <summary>Views that want more than a user: a drawing, a game that has been played, or a scene of their own.</summary>

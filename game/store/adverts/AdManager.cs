@@ -19,6 +19,9 @@ public sealed class AdManager : Singleton<AdManager>
     public readonly Listeners<int> OnMidRollAdSkipped = new();
     public readonly Listeners<int> OnRewardAdRequested = new(), OnRewardAdCompleted = new(), OnRewardAdFailed = new();
 
+    /// <summary>There is one to watch again.</summary>
+    public readonly Listeners OnRewardAdReady = new();
+
     public bool MidrollAdsEnabled = true, RewardAdsEnabled = true;
     public float MinimumMidrollInterval = 600; // real seconds between two forced ones
     public int MinimumMidrollGameCount;        // more matches than this lie between them
@@ -37,12 +40,20 @@ public sealed class AdManager : Singleton<AdManager>
     private int lastRewardAdType;
     private bool requestedMidrollAd, requestedRewardAd;
     private Routine? waiting;
+    private bool wasAvailable;
 
     private bool Displaying => DisplayingMidrollAd || DisplayingRewardAd;
 
     protected override void OnCreated() => DataManager.OnUserNotificationsUpdated += TakePermission;
 
     protected override void OnDestroy() => DataManager.OnUserNotificationsUpdated -= TakePermission;
+
+    protected override void OnFrame()
+    {
+        if (RewardAdAvailable == wasAvailable) return;
+        wasAvailable = !wasAvailable;
+        if (wasAvailable) OnRewardAdReady.Invoke();
+    }
 
     // --- Watched for something ---
 
@@ -79,7 +90,9 @@ public sealed class AdManager : Singleton<AdManager>
         Play(AdvertGift.Of((AdType)adType, rewardCash, rewardCoins), seen =>
         {
             requestedRewardAd = DisplayingRewardAd = false;
-            if (seen) OnRewardAdCompleted.Invoke(lastRewardAdType);
+            if (!seen) return;
+            DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.RewardedAdWatched);
+            OnRewardAdCompleted.Invoke(lastRewardAdType);
         });
     }
 
@@ -125,8 +138,18 @@ public sealed class AdManager : Singleton<AdManager>
 
     // --- Both ---
 
-    private void Play(AdvertGift? gift, Action<bool> ended)
+    private void Play(AdvertGift? gift, Action<bool> ended) => StartRoutine(PlayOnceAnswered(gift, ended));
+
+    /// <summary>Whether adverts may know what somebody likes is asked before the first one. Either answer will do.</summary>
+    private IEnumerator<Wait> PlayOnceAnswered(AdvertGift? gift, Action<bool> ended)
     {
+        PrivacyPopupController.CheckTargetedAdsSet();
+        yield return Wait.For(static () => HasAnswered || !PrivacyPopupController.Asking);
+        if (!HasAnswered) // the question went with its scene
+        {
+            ended(false);
+            yield break;
+        }
         OnAdvertisementStarting.Invoke();
         AdvertView.Play(gift, seen =>
         {
@@ -134,6 +157,8 @@ public sealed class AdManager : Singleton<AdManager>
             ended(seen);
         });
     }
+
+    private static bool HasAnswered => CurrentUser.Instance.user is { TargetedAds: > 0 };
 
     /// <summary>What the server permits comes as news.</summary>
     private void TakePermission()

@@ -1,9 +1,5 @@
 namespace Orvane.Monetization;
 
-/// <summary>A picture on a billboard, or several that follow each other.</summary>
-/// <param name="FrameTime">Seconds for each.</param>
-public sealed record BillboardAd(string Name, Sprite[] SpriteFrames, float FrameTime = 0);
-
 /// <summary>A billboard on which posters take turns: each stays for a while, then the next one pushes it out. Nothing stands on the field or in the menu yet that wants one.</summary>
 public sealed class BillBoardController : InterfaceComponent
 {
@@ -15,28 +11,7 @@ public sealed class BillBoardController : InterfaceComponent
     public float displayTime = 5, transitionTime = 0.6f; // seconds
     public TransitionType transitionType = TransitionType.ScrollLeft;
 
-    private sealed class Sheet(Image image)
-    {
-        public readonly Image Image = image;
-        private BillboardAd? advert;
-        private int frame;
-        private float timer;
-
-        public void Show(BillboardAd next)
-        {
-            (advert, frame, timer) = (next, 0, 0);
-            Image.Sprite = next.SpriteFrames[0];
-        }
-
-        public void Turn(float delta)
-        {
-            if (advert is not { FrameTime: > 0, SpriteFrames.Length: > 1 } || (timer += delta) < advert.FrameTime) return;
-            Image.Sprite = advert.SpriteFrames[frame];
-            (timer, frame) = (0, (frame + 1) % advert.SpriteFrames.Length);
-        }
-    }
-
-    private Sheet shown = null!, next = null!;
+    private PosterSheet shown = null!, next = null!;
     private int currentAdIndex;
     private float timer;
     private bool transitioning;
@@ -58,9 +33,9 @@ public sealed class BillBoardController : InterfaceComponent
         AssignNextBillboard(next);
     }
 
-    private Sheet AddSheet() => new(new SceneObject("Poster", Transform).AddComponent<Image>().Sized(RectTransform.Size.X, RectTransform.Size.Y));
+    private PosterSheet AddSheet() => new(new SceneObject("Poster", Transform).AddComponent<Image>().Sized(RectTransform.Size.X, RectTransform.Size.Y));
 
-    private void AssignNextBillboard(Sheet sheet)
+    private void AssignNextBillboard(PosterSheet sheet)
     {
         if (Adverts.Length == 0) return;
         currentAdIndex = (currentAdIndex + 1) % Adverts.Length;

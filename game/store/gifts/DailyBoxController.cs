@@ -6,6 +6,7 @@ namespace FumbleStar;
 public sealed class DailyBoxController : ScreenView
 {
     private const int Boxes = 3, Days = 7;
+    private const float Bob = 16, BobTime = 0.5f;
 
     private readonly Animator[] boxes = new Animator[Boxes];
     private int? opened;   // the box that was chosen
@@ -27,6 +28,8 @@ public sealed class DailyBoxController : ScreenView
             box.Button().Clicked.Add(() => OpenBox(number));
             Page.Show($"amount-{i}", false);
         }
+        var arrow = Page.Picture("arrow").RectTransform;
+        World.Tweens.MoveAnchored(arrow, arrow.AnchoredPosition + new Vector2(0, Bob), BobTime).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
         Page.Show("collect", false);
         Page.Show("shine", false);
         Page.Button("collect").Clicked.Add(OnCancel);
@@ -53,6 +56,7 @@ public sealed class DailyBoxController : ScreenView
             day.Text("number").Text = $"{i + 1}";
         }
         available = state.RemainingTime <= 0;
+        Page.Show("arrow", available && opened is null);
         for (var i = 0; i < Boxes; i++) Page[$"box-{i}"].Show("padlock", !available && opened is null);
         if (opened is { } box && !available && !shown) ShowRewards(box, Math.Max(0, state.DailyGiftLevel - 1));
     }
@@ -69,6 +73,7 @@ public sealed class DailyBoxController : ScreenView
         }
         opened = number;
         DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(number + 1);
+        DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.DailyBoxClaimed);
     }
 
     /// <summary>The chosen box holds the day's gift, the others what the next days bring.</summary>

@@ -53,7 +53,11 @@ public sealed class FreeRewardController : ScreenView
     private void UpdatePanelStatus()
     {
         var level = CurrentUser.Instance.user?.userFreeGifts?.FreeGiftLevel ?? Gifts;
-        if (seen >= 0 && level > seen) ShowReward(level);
+        if (seen >= 0 && level > seen)
+        {
+            MenuBarController.instance.OrNull()?.ComesFrom(BalanceChangeOrigin.FreeCoins, Page[$"gift-{level - 1}"].Box);
+            ShowReward(level);
+        }
         var lightsUp = seen >= 0 && level != seen;
         seen = level;
         var x = Edge;

@@ -2,12 +2,17 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Breathes, eats popcorn, and is glad of everybody who buys something.</summary>
+/// <summary>Breathes, blinks, eats popcorn, and is glad of everybody who buys something.</summary>
 public sealed class Shopkeeper : InterfaceComponent
 {
     private const float BreathTime = 2, Breath = 0.012f, PopcornEvery = 8, CheerTime = 1.2f, CheerHeight = 46;
 
+    private const float LeastBlink = 1.6f, MostBlink = 5, BlinkTime = 0.13f;
+
     private float height;
+    private SceneObject? lids; // who laughs has his eyes closed anyway
+
+    public static void Create(Drawn drawn) => drawn.Object.AddComponent<Shopkeeper>(keeper => keeper.lids = drawn.Has("lids") ? drawn.Picture("lids").Object : null);
 
     protected override void OnStart()
     {
@@ -16,10 +21,22 @@ public sealed class Shopkeeper : InterfaceComponent
         height = RectTransform.AnchoredPosition.Y;
         World.Tweens.Value(this, 1, 1 + Breath, BreathTime, tall => Transform.LocalScale = new Vector3(1, tall, 1)).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
         StartRoutine(Eat());
+        if (lids is not null) StartRoutine(Blink(lids));
         Till.instance.OrNull()?.OnSold.Add(Cheer);
     }
 
     protected override void OnDestroy() => Till.instance.OrNull()?.OnSold.Remove(Cheer);
+
+    private IEnumerator<Wait> Blink(SceneObject lids)
+    {
+        while (true)
+        {
+            lids.SetActive(false);
+            yield return Wait.RealSeconds(World.ShowChance.Range(LeastBlink, MostBlink));
+            lids.SetActive(true);
+            yield return Wait.RealSeconds(BlinkTime);
+        }
+    }
 
     private IEnumerator<Wait> Eat()
     {

@@ -23,7 +23,7 @@ public abstract class StoreShelf : ScreenView
                 part.SetParent((name is "Ground" or "shelves" or "shopkeeper" ? wall : goods).Transform);
                 part.SetAsFirstSibling();
             }
-        if (Page.Has("shopkeeper")) Page.Picture("shopkeeper").Object.AddComponent<Shopkeeper>();
+        if (Page.Has("shopkeeper")) Shopkeeper.Create(Page["shopkeeper"]);
         Stock();
     }
 

@@ -1,0 +1,39 @@
+namespace Orvane.Monetization;
+
+/// <summary>A poster: one picture, or several that follow each other.</summary>
+/// <param name="FrameTime">Seconds for each picture.</param>
+/// <param name="Link">What somebody sees who wants to know more.</param>
+public sealed record BillboardAd(string Name, Sprite[] SpriteFrames, float FrameTime = 0, string Link = "")
+{
+    /// <summary>Those of the game's own cartoons, which their links name.</summary>
+    public static BillboardAd[] OfCartoons =>
+    [
+        new("Finley's Fresh Fish", [Picture("fish-1"), Picture("fish-2")], 0.16f, "fish"),
+        new("Rocket Burger", [Picture("burger")], Link: "burger"),
+    ];
+
+    private static Sprite Picture(string name) => Widgets.Sprite($"Shapes/posters/{name}")!;
+}
+
+/// <summary>Where a poster hangs.</summary>
+internal sealed class PosterSheet(Image image)
+{
+    public readonly Image Image = image;
+    private BillboardAd? advert;
+    private int frame;
+    private float timer;
+
+    public void Show(BillboardAd next)
+    {
+        (advert, frame, timer) = (next, 0, 0);
+        Image.Sprite = next.SpriteFrames[0];
+    }
+
+    /// <summary>Lets it move on.</summary>
+    public void Turn(float delta)
+    {
+        if (advert is not { FrameTime: > 0, SpriteFrames.Length: > 1 } || (timer += delta) < advert.FrameTime) return;
+        Image.Sprite = advert.SpriteFrames[frame];
+        (timer, frame) = (0, (frame + 1) % advert.SpriteFrames.Length);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Orvane.Monetization;
+
+/// <summary>
+/// Shows one poster when it is asked to, each only a few times, and takes it down by itself: <c>RequestCrossPromoAd()</c>. Nobody asks yet.
+/// </summary>
+public sealed class CrossPromoManager : InterfaceComponent
+{
+    public BillboardAd[] Adverts = [];
+    public float CrossPromoAdDuration = 6;  // seconds; 0 leaves it there until somebody takes it down
+    public int MaximumCrossPromoCount = 2;  // times that each is shown
+
+    /// <summary>Somebody wants to know more: the poster's link.</summary>
+    public readonly Listeners<string> OnLinkCallback = new();
+
+    private readonly Dictionary<int, int> timesShown = [];
+    private PosterSheet sheet = null!;
+    private Button linkButton = null!, dismissButton = null!;
+    private BillboardAd? currentAd;
+    private int currentAdIndex;
+    private float timer;
+
+    /// <summary>How much of its time has passed, from 0 to 1.</summary>
+    public float CurrentAdProgress { get; private set; }
+
+    public static CrossPromoManager Create(Transform parent, BillboardAd[] adverts)
+    {
+        var drawn = Widgets.Drawn(parent, "cross-promo");
+        return drawn.Object.AddComponent<CrossPromoManager>(manager =>
+        {
+            (manager.Adverts, manager.sheet) = (adverts, new PosterSheet(drawn.Picture("poster")));
+            (manager.linkButton, manager.dismissButton) = (drawn.Button("more"), drawn.Button("close"));
+            manager.linkButton.Clicked.Add(() => manager.OnLinkCallback.Invoke(manager.currentAd?.Link ?? ""));
+            manager.dismissButton.Clicked.Add(manager.DismissAd);
+            manager.Show(false);
+        });
+    }
+
+    public void RequestCrossPromoAd()
+    {
+        for (var i = 0; i < Adverts.Length; i++)
+        {
+            var index = (currentAdIndex + i) % Adverts.Length;
+            if (timesShown.GetValueOrDefault(index) >= MaximumCrossPromoCount) continue;
+            timesShown[index] = timesShown.GetValueOrDefault(index) + 1;
+            (currentAd, currentAdIndex, timer) = (Adverts[index], index, 0);
+            sheet.Show(currentAd);
+            Show(true);
+            return;
+        }
+    }
+
+    public void DismissAd()
+    {
+        if (currentAd is null) return;
+        currentAd = null;
+        currentAdIndex = (currentAdIndex + 1) % Adverts.Length;
+        Show(false);
+    }
+
+    private void Show(bool shown)
+    {
+        foreach (var part in (ReadOnlySpan<SceneObject>)[sheet.Image.Object, linkButton.Object, dismissButton.Object]) part.SetActive(shown);
+    }
+
+    protected override void OnFrame()
+    {
+        if (currentAd is null) return;
+        sheet.Turn(Clock.Delta);
+        if (CrossPromoAdDuration <= 0) return;
+        timer += Clock.Delta;
+        CurrentAdProgress = MathF.Min(1, timer / CrossPromoAdDuration);
+        if (CurrentAdProgress >= 1) DismissAd();
+    }
+}
