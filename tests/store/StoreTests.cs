@@ -138,7 +138,13 @@ public sealed class StoreTests : AtOfficeFixture
             Frames(0.5);
             Press("watch");
             Frames(2);
-            Assert.True(AdManager.Instance.DisplayingRewardAd);
+            if (day == 0) // once, before the first of all
+            {
+                Assert.False(Sees<AdvertView>());
+                Press("no");
+                Frames(0.5);
+            }
+            Assert.True(Sees<AdvertView>());
             Press("leave"); // then the gift waits
             Frames(0.5);
             Assert.Equal(0, User.userFreeGifts!.FreeGiftLevel);
@@ -160,6 +166,24 @@ public sealed class StoreTests : AtOfficeFixture
         Frames(0.6);
         Assert.NotEqual(0, ItemCollection.Instance.DailyDeals[0].ClaimedAt);
         Unpack();
+    }
+
+    /// <summary>The office tells the new balance, and hears when it has been counted.</summary>
+    [Fact]
+    public void Cash_for_a_cartoon_is_told_until_somebody_has_seen_it()
+    {
+        var before = Purse;
+        PrivacyPopupController.SetTargetedAds(false);
+        AdManager.Instance.RequestRewardAd((int)AdType.FreeCash);
+        Frames(10);
+        Assert.Equal((before.Cash + 20, before.Coins), Purse);
+        var news = User.Notifications.Single(static news => news.Type == UserNotification.UserNotificationType.BalanceChange);
+        Assert.False(news.Processed);
+        Frames(2);
+        Assert.True(news.Processed);
+        DataManager.Instance.RequestRelogin();
+        Frames(1);
+        Assert.DoesNotContain(User.Notifications, static news => news.Type == UserNotification.UserNotificationType.BalanceChange);
     }
 
     [Fact]
