@@ -63,9 +63,9 @@ public sealed partial class ChestController : Component
     {
         var prizes = new List<Prize>();
         foreach (var reward in rewards)
-            prizes.Add(reward.randomGearQuantity > 0 ? new Prize(reward.itemType, reward.itemId, reward.randomGearQuantity)
-                : reward.cash > 0 ? new Prize((int)Bundle.BundleItemType.Cash, 0, reward.cash)
-                : new Prize((int)Bundle.BundleItemType.Coins, 0, reward.coins));
+            if (reward.randomGearQuantity > 0) prizes.Add(new Prize(reward.itemType, reward.itemId, reward.randomGearQuantity));
+            else if (reward.cash > 0) prizes.Add(new Prize((int)Bundle.BundleItemType.Cash, 0, reward.cash));
+            else if (reward.coins > 0) prizes.Add(new Prize((int)Bundle.BundleItemType.Coins, 0, reward.coins));
         if (prizes.Count > 0) Unpack(PackOf(rewards[0].randomGearRarity), isSealed: false, [.. prizes]);
     }
 

@@ -318,7 +318,25 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         page.Button("collect").Clicked.Add(GoOn);
         page.Button("collect").Select();
         page.Show("bonus", AdManager.Instance.RewardAdAvailable);
-        page.Button("bonus").Clicked.Add(static () => AdManager.Instance.RequestRewardAd((int)AdType.FreeItem));
+        page.Button("bonus").Clicked.Add(() => StartRoutine(WatchForBonus()));
+    }
+
+    /// <summary>The stage makes room for the cinema, which lies below it. Whatever the cartoon brings is shown here afterwards.</summary>
+    private IEnumerator<Wait> WatchForBonus()
+    {
+        var before = MenuPopupManager.instance.OrNull()?.Front;
+        if (!AdManager.Instance.RequestRewardAd((int)AdType.FreeItem)) yield break;
+        page.Show("bonus", false);
+        Step(aside: true);
+        yield return Wait.For(() => !AdManager.Instance.Busy && MenuPopupManager.instance.OrNull()?.Front == before);
+        Step(aside: false);
+        page.Button("collect").Select();
+
+        void Step(bool aside)
+        {
+            (whole.Alpha, whole.CatchesPointers) = (aside ? 0 : 1, !aside);
+            confetti.Object.SetActive(!aside);
+        }
     }
 
     /// <summary>Leaves what lies there together.</summary>

@@ -168,6 +168,29 @@ public sealed class StoreTests : AtOfficeFixture
         Unpack();
     }
 
+    /// <summary>The cinema lies below the stage, which makes room for it.</summary>
+    [Fact]
+    public void One_more_card_can_be_had_for_a_cartoon()
+    {
+        PrivacyPopupController.SetTargetedAds(false);
+        var hand = new Hand(World, Frames, Device.Mouse);
+        ChestController.instance!.ShowUnlockPopup(new DailyReward(cash: 5), new DailyReward(coins: 1));
+        for (var card = 0; card < 2; card++)
+        {
+            Frames(1);
+            hand.PressAnything();
+        }
+        hand.Press("bonus");
+        Frames(1);
+        Assert.True(hand.CanReach(hand.Find("leave")!));
+        Frames(10);
+        Assert.False(Sees<AdvertView>());
+        Assert.Single(World.FindComponents<PrizeCard>());
+        Unpack();
+        Assert.False(ChestController.instance.PanelShowing);
+        Assert.Empty(Log.Errors);
+    }
+
     /// <summary>The office tells the new balance, and hears when it has been counted.</summary>
     [Fact]
     public void Cash_for_a_cartoon_is_told_until_somebody_has_seen_it()

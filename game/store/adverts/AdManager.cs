@@ -44,6 +44,9 @@ public sealed class AdManager : Singleton<AdManager>
 
     private bool Displaying => DisplayingMidrollAd || DisplayingRewardAd;
 
+    /// <summary>Something was asked for and isn't over yet.</summary>
+    public bool Busy => requestedRewardAd || Displaying;
+
     protected override void OnCreated() => DataManager.OnUserNotificationsUpdated += TakePermission;
 
     protected override void OnDestroy() => DataManager.OnUserNotificationsUpdated -= TakePermission;

@@ -76,7 +76,7 @@ public sealed class DealsShelf : StoreShelf
         {
             Kind.Cash => new DailyReward(cash: deal.Quantity),
             Kind.Coins => new DailyReward(coins: deal.Quantity),
-            _ => new DailyReward(randomGearQuantity: deal.Quantity, itemId: deal.ItemId, itemType: deal.ItemType),
+            _ => new DailyReward(randomGearQuantity: deal.Quantity, randomGearRarity: ChestController.GetItem(deal.ItemType, deal.ItemId)?.Rarity ?? 1, itemId: deal.ItemId, itemType: deal.ItemType),
         });
     }
 }
