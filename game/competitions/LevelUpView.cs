@@ -29,7 +29,8 @@ public sealed record LevelStep(int OldLevel, int NewLevel, int NextLevelXP, int 
 /// <summary>Sees that the user has enough XP for a new level, tells the server, and celebrates as soon as there is time.</summary>
 public sealed class UserLevelUpViewController : Component
 {
-    private int announced; // the level for which a celebration is on its way
+    private LevelStep? pending; // until the menu is free, it may become a longer one
+    private int announced; // the level of which the server knows, or will in a moment
 
     protected override void OnWake()
     {
@@ -50,10 +51,17 @@ public sealed class UserLevelUpViewController : Component
 
     public void CheckXPForLevelUp()
     {
-        if (CurrentUser.Instance.user?.Stats is not { } stats || LevelStep.Of(stats, ItemCollection.Instance.XPs) is not { } step || step.NewLevel <= announced) return;
-        announced = step.NewLevel;
+        if (CurrentUser.Instance.user?.Stats is not { } stats || stats.UserLevel < announced || LevelStep.Of(stats, ItemCollection.Instance.XPs) is not { } step) return;
         CurrentUser.Instance.showingUserLevelUp = true;
-        UserNotificationManager.instance?.WhenFree(() => MenuPopupManager.instance!.Open<LevelUpView>(view => view.Step = step));
+        if (pending is null) UserNotificationManager.instance?.WhenFree(Celebrate);
+        pending = step;
+    }
+
+    private void Celebrate()
+    {
+        var step = pending!;
+        (pending, announced) = (null, step.NewLevel);
+        MenuPopupManager.instance!.Open<LevelUpView>(view => view.Step = step);
     }
 }
 

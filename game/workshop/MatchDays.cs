@@ -3,15 +3,16 @@ using Orvane.Data;
 namespace FumbleStar;
 
 /// <summary>
-/// The scene "match-days": the menu, where league matches are won every few seconds by the same requests that a real one makes. With
-/// "./play server --ahead SECONDS" and "--server" one lives through whole seasons in minutes.
+/// The scene "match-days": the menu, where somebody wins a few league matches by the same requests that a real one makes, looks at all that
+/// comes of it, and then at the table. With "./play server --ahead SECONDS" and "--server" one lives through whole seasons in minutes: who
+/// comes back has rivals who have played on, or a result. Balances are written into the log.
 /// </summary>
 public static class MatchDays
 {
     public const string Name = "match-days";
 
     private const int Matches = 8;
-    private const float Between = 1.2f; // seconds
+    private const float Between = 1.2f, Look = 4.5f, LastLook = 5; // seconds
 
     public static void Register(World world) => world.Scenes.Register(Name, static scene =>
     {
@@ -23,19 +24,60 @@ public static class MatchDays
     {
         protected override void OnStart() => StartRoutine(Play());
 
-        private static IEnumerator<Wait> Play()
+        private IEnumerator<Wait> Play()
         {
             yield return Wait.For(static () => CurrentUser.Instance.loggedIn && WaitingPanelController.instance.OrNull() is not { waiting: true });
             if (CurrentUser.Instance.user!.NewUserStage < User.KnowsTheGame) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
-            for (var match = 0; match < Matches; match++)
-            {
-                DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
-                DataManager.Instance.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats
+            Tell("arrives");
+            if (CurrentUser.Instance.user.League is { Wins: 0 })
+                for (var match = 0; match < Matches; match++)
                 {
-                    Touchdowns = new Vector2(2 + match % 3, 1), Tackles = new Vector2(6, 4), RushYards = new Vector2(90, 40), PassYards = new Vector2(60, 20),
-                });
-                yield return Wait.RealSeconds(Between);
+                    DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
+                    DataManager.Instance.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats
+                    {
+                        Touchdowns = new Vector2(2 + match % 3, 1), Tackles = new Vector2(6, 4), RushYards = new Vector2(90, 40), PassYards = new Vector2(60, 20),
+                    });
+                    yield return Wait.RealSeconds(Between);
+                }
+            Tell("has played");
+            yield return Wait.For(StartRoutine(SeeAll()));
+            MiniMenuController.instance!.Open<LeagueTableController>();
+            yield return Wait.RealSeconds(LastLook);
+            Tell("leaves");
+        }
+
+        /// <summary>Looks at each popup for a while, and opens every pack, until nothing more comes.</summary>
+        private IEnumerator<Wait> SeeAll()
+        {
+            for (var quiet = 0; quiet < 5;)
+            {
+                if (ChestController.instance is { PanelShowing: true })
+                {
+                    World.Input.Push(InputEvent.Press(Key.Space));
+                    yield return Wait.NextFrame;
+                    World.Input.Push(InputEvent.Release(Key.Space));
+                    yield return Wait.RealSeconds(0.5f);
+                    quiet = 0;
+                }
+                else if (MenuPopupManager.instance!.Front?.Object.GetComponent<PopupView>() is { } popup)
+                {
+                    yield return Wait.RealSeconds(Look);
+                    popup.OnCancel();
+                    yield return Wait.RealSeconds(0.5f);
+                    quiet = 0;
+                }
+                else
+                {
+                    yield return Wait.RealSeconds(0.3f);
+                    quiet++;
+                }
             }
+        }
+
+        private static void Tell(string what)
+        {
+            if (CurrentUser.Instance.user is { League: { } standing, Currency: { } money } user)
+                Log.Message($"{what}: {League.Of(user)?.LeagueName}, {standing.Rank.AddOrdinal()} of {ItemCollection.Instance.LeagueGroup.Length} with {standing.Trophies} trophies, {user.Stats?.LeaguePoints} points; {money.Cash} cash, {money.Coins} coins", includeTimeStamp: false);
         }
     }
 }

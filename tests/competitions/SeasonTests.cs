@@ -88,17 +88,21 @@ public sealed class SeasonTests : AtOfficeFixture
         Assert.Empty(Log.Errors);
     }
 
-    [Fact]
-    public void Enough_points_of_experience_bring_a_level_which_the_server_pays_once()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)] // reached while the menu was busy, and celebrated as one
+    public void Enough_points_of_experience_bring_levels_which_the_server_pays_once(int levels)
     {
         Win(1);
         PressAllAway();
         var (level, coins) = (User.Stats!.UserLevel, User.Currency!.Coins);
-        while (User.Stats.XP < User.Stats.NextLevelXP) Win(1);
+        WaitingPanelController.instance!.StartWaiting(block: false);
+        while (LevelStep.Of(User.Stats, ItemCollection.Instance.XPs)?.NewLevel != level + levels) Win(1);
         Assert.True(CurrentUser.Instance.showingUserLevelUp);
+        WaitingPanelController.instance.StopWaiting();
         var step = Await<LevelUpView>().Step;
         PressAllAway();
-        Assert.Equal((level + 1, step.NewLevel), (User.Stats.UserLevel, User.Stats.UserLevel));
+        Assert.Equal((level, level + levels, level + levels), (step.OldLevel, step.NewLevel, User.Stats.UserLevel));
         Assert.True(User.Currency.Coins >= coins + step.Coins);
         Assert.False(CurrentUser.Instance.showingUserLevelUp);
     }

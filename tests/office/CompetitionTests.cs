@@ -21,8 +21,8 @@ public sealed class CompetitionTests : OfficeFixture
     public void A_stake_lies_on_the_table_until_the_match_is_settled()
     {
         Earn(1000, 0);
-        guest.Say(EventID.GrantUserXP, 100_000);
-        while (guest.All<UserItem>("UnlockedLevels").All(static item => item.ItemId != Farm)) guest.Say(EventID.UserLevelUp);
+        guest.Say(EventID.GrantUserXP, 300); // opens the farm and no more
+        guest.Say(EventID.UserLevelUp);
         var stake = BuiltInTable.Read<Level>("Level").ById(Farm)!.EntryFeeCash;
         var cash = Money.Cash;
 
