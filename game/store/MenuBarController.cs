@@ -27,6 +27,7 @@ public sealed class MenuBarController : Component
     private Animator animator = null!;
     private Money cash, coins;
     private bool lookedAround;
+    private int promisedShown;
     private Currency? told; // and not shown yet: what is being unpacked is counted afterwards
     private BalanceChangeOrigin origin; // of what was told
     private readonly Dictionary<BalanceChangeOrigin, Transform> effectReferences = []; // things that money of an origin flies from
@@ -38,13 +39,18 @@ public sealed class MenuBarController : Component
     {
         if (CurrentUser.Instance.user is not { } user) return false;
         var purse = user.Currency ?? new Currency();
-        if (purse.Cash >= cash && purse.Coins >= coins) return true;
+        if (purse.Cash >= cash && purse.Coins - Promised >= coins) return true;
         if (!showPanel) return false;
         var lacksCash = purse.Cash < cash;
         instance.OrNull()?.animator.SetTrigger(lacksCash ? "ShortCash" : "ShortCoins");
         InsufficientFundsPanelController.ShowPanel(lacksCash ? Bundle.BundleCurrency.Cash : Bundle.BundleCurrency.Coins);
         return false;
     }
+
+    /// <summary>How many coins are as good as spent, though the office takes them later.</summary>
+    public Func<int>? PromisedCoins { get; set; }
+
+    private static int Promised => instance.OrNull()?.PromisedCoins?.Invoke() ?? 0;
 
     /// <summary>Money that has just come flies to the balance from this thing.</summary>
     public void ComesFrom(BalanceChangeOrigin from, Transform thing) => effectReferences[origin = from] = thing;
@@ -130,7 +136,7 @@ public sealed class MenuBarController : Component
     {
         var from = effectReferences.GetValueOrDefault(origin).OrNull() is { Object.ActiveInHierarchy: true } thing ? thing : null;
         Show(cash, balance.Cash, CashIncrement, MostCash, from);
-        Show(coins, balance.Coins, CoinIncrement, MostCoins, from);
+        Show(coins, balance.Coins - Promised, CoinIncrement, MostCoins, from);
         origin = BalanceChangeOrigin.None;
     }
 
@@ -156,6 +162,11 @@ public sealed class MenuBarController : Component
 
     protected override void OnFrame()
     {
+        if (Promised != promisedShown)
+        {
+            promisedShown = Promised;
+            ShowUser();
+        }
         var covered = ChestController.instance.OrNull() is { PanelShowing: true };
         if (told is not null && !covered)
         {

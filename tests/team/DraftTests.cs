@@ -39,6 +39,9 @@ public sealed class DraftTests : IDisposable
 
     private DraftCardController[] Cards => [.. draft.GetComponentsInChildren<DraftCardController>().OrderBy(static card => card.Transform.Position.X)];
 
+    /// <summary>As the top of the menu has it.</summary>
+    private string Coins => MenuBarController.instance!.GetComponentsInChildren<Label>().Where(static label => label.Object.Name == "amount").MaxBy(static label => label.Transform.Position.X)!.Text;
+
     private void Pick(int card) => ((IClickable)Cards[card].DraftButton).OnPointerClick(new Pointer(0));
 
     [Fact]
@@ -70,6 +73,29 @@ public sealed class DraftTests : IDisposable
         Pick(1);
         draft.OnCancel();
         Frames(0.1);
+        Assert.Equal($"{board[0]}", sent);
+    }
+
+    [Fact]
+    public void Nobody_ends_it_by_mistake_and_what_is_promised_is_paid_at_once()
+    {
+        Frames(6); // until the balance has been counted
+        var (coins, cost) = (CurrentUser.Instance.user!.Currency!.Coins, Cards[0].Offer!.cost);
+        Pick(0);
+        Frames(7);
+        Assert.Equal($"{coins - cost}", Coins);
+        draft.OnCancel();
+        Frames(0.1);
+        Assert.Null(sent);
+        var question = world.FindComponent<ModalPanel>()!;
+        question.OnCancel();
+        Frames(1);
+        Assert.Equal(nameof(DraftMenuController), MiniMenuController.instance!.showingMenuAlias);
+
+        draft.OnCancel();
+        Frames(0.1);
+        ((IClickable)world.FindComponent<ModalPanel>()!.GetComponentsInChildren<Button>().First(static button => button.Object.Name == "yes")).OnPointerClick(new Pointer(0));
+        Frames(0.2);
         Assert.Equal($"{board[0]}", sent);
     }
 

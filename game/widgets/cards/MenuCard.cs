@@ -227,6 +227,7 @@ public sealed partial class MenuCard : InterfaceComponent
 
     private Color colour;
     private bool hasRisen; // as far as teams do
+    private Shine? gleam;  // over one that has
 
     public void Show(Team team)
     {
@@ -251,10 +252,23 @@ public sealed partial class MenuCard : InterfaceComponent
         }
     }
 
+    private Shine AddGleam()
+    {
+        const float pause = 4; // seconds
+        var light = Shine.Over(card.Picture("back"));
+        light.Transform.SetParent(Transform); // before all that stands on the card
+        light.Object.SetActive(false);
+        light.shineTimeMinMax = new Vector2(pause, pause);
+        return light.Filling();
+    }
+
     private void ShowTeamState(bool isLocked)
     {
         card.Picture("card-team-colour").Color = isLocked ? Color.Lerp(colour, Color.Html("#374468"), 0.54f) : colour;
         card.Show("standing", !isLocked);
+        var gleams = hasRisen && !isLocked;
+        if (gleams) gleam ??= AddGleam();
+        gleam?.Object.SetActive(gleams);
         (card.Text("level-word").Color, card.Text("level").Color) = chosen || hasRisen ? (HouseColors.Ink, HouseColors.Ink) : (HouseColors.QuietLetters, HouseColors.Letters);
     }
 }
