@@ -10,6 +10,7 @@ public sealed class InterfaceFigure : Component
     public Animator Animator { get; private set; } = null!;
 
     private SpriteMask? window;
+    private float grown = 1; // in size, as the player is
     private CanvasGroup? around;
     private bool seen = true;
 
@@ -33,6 +34,13 @@ public sealed class InterfaceFigure : Component
         Dress.Wear(team, team.alternateKit);
         if (bareHead) Dress.helmet = null;
         Dress.DrawCharacter();
+        if (window is null) Grow(player.Scale > 0 ? player.Scale : 1); // a portrait fills its window
+    }
+
+    private void Grow(float size)
+    {
+        Transform.LocalScale *= size / grown;
+        grown = size;
     }
 
     /// <summary>Takes the helmet off, or puts it on again. The movement calls <see cref="HideHelmet"/> and <see cref="ShowHelmet"/> when the moment has come.</summary>

@@ -259,6 +259,7 @@ public sealed class KitEditView : ScreenView
             return;
         }
         if (card.Asks) card.HideChoice();
+        else if (card.Chosen) card.Object.GetComponent<Animator>()?.SetTrigger("Swing"); // it is worn: nothing to save, nothing to put on
         else card.AskWhatToDo(canUse: SavedIn(number) is not null, save: () => Save(number), use: () => Use(number));
     }
 

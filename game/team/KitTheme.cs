@@ -38,10 +38,16 @@ public sealed class KitTheme : InterfaceComponent
     /// <summary>The first colour of a shirt that isn't nearly white; of one that is all white, a grey.</summary>
     public static Color ColorOf(Jersey jersey)
     {
-        int[] colors = [jersey.ColorBase, jersey.Overlay > 0 ? jersey.ColorOverlay : jersey.ColorBase, jersey.ShoulderOverlay > 0 ? jersey.ColorShoulderOverlay : jersey.ColorBase];
-        var cloth = colors.Select(ColorUtils.ColorFromInt).ToArray();
+        var cloth = ClothOf(jersey);
         var color = Array.Find(cloth, static color => !IsNearlyWhite(color));
         return color == default ? Darker(cloth[^1], 0.5f) : color;
+    }
+
+    /// <summary>What a shirt is sewn from: its ground, and what lies over it and on its shoulders.</summary>
+    public static Color[] ClothOf(Jersey jersey)
+    {
+        int[] colors = [jersey.ColorBase, jersey.Overlay > 0 ? jersey.ColorOverlay : jersey.ColorBase, jersey.ShoulderOverlay > 0 ? jersey.ColorShoulderOverlay : jersey.ColorBase];
+        return Array.ConvertAll(colors, ColorUtils.ColorFromInt);
     }
 
     private static bool IsNearlyWhite(Color color) => color is { R: > 0.9f, G: > 0.9f, B: > 0.9f };

@@ -32,8 +32,14 @@ public sealed class TeamBannerController : InterfaceComponent
         });
     }
 
-    /// <summary>Half of the paper takes the shirt's main colour, half its second one.</summary>
-    public void SetConfettiColors(Jersey jersey) => confetti.Dye("team", [KitTheme.ColorOf(jersey), ColorUtils.ColorFromInt(jersey.ColorOverlay)]);
+    /// <summary>Half of the paper takes the shirt's first colour that isn't pale, half its second one.</summary>
+    public void SetConfettiColors(Jersey jersey)
+    {
+        const float pale = 0.6f;
+        var cloth = KitTheme.ClothOf(jersey);
+        var strong = Array.FindIndex(cloth, static color => MathF.Min(color.R, MathF.Min(color.G, color.B)) <= pale);
+        confetti.Dye("team", [cloth[strong < 0 ? ^1 : strong], cloth[1]]);
+    }
 
     public void ShowBanner()
     {

@@ -237,9 +237,9 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         cards[place].Show(newcomer, team);
         cards[place].FeelShortly(Expression.Happy);
         Move(cards[place], "Pop");
-        var allElite = team.IsElite();
+        var (allElite, alike) = (team.IsElite(), newcomer.Rarity > (int)Item.ItemRarity.Common && Array.TrueForAll(team.players, player => player.Rarity == newcomer.Rarity));
         for (var i = 0; i < places.Length; i++)
-            if (i == place || allElite) Burst(places[i].Box, team.players[i]);
+            if (i == place || alike) Burst(places[i].Box, team.players[i]);
         AudioManager.instance?.PlayFromCollection(allElite ? "eliteTeamSwap" : newcomer.IsElite() ? "eliteSwap" : "cardLand");
         CallOut(newcomer);
 
