@@ -24,6 +24,7 @@ public sealed class TeamSelection : ScreenView
         cards.Row.Chosen.Add(_ => ShowChoice());
         cards.Row.Pressed.Add(Press);
         cards.Row.Between(Page.Button("select"), Page.Button("select"));
+        (Page.Button("select").OnLeft, Page.Button("upgrade").OnRight) = (Page.Button("upgrade"), Page.Button("select"));
         selectPlace = Page["select"].Box.AnchoredPosition;
         Page.Button("select").Clicked.Add(Press);
         Page.Button("upgrade").Clicked.Add(Upgrade);

@@ -200,14 +200,14 @@ public sealed class CupTests : AtOfficeFixture
     [Fact]
     public void Two_choose_their_teams_with_the_keys_that_they_play_with()
     {
+        foreach (var side in new[] { 1, 2 }) LocalStore.Preferences.Delete($"FS2_TEAMCHOOSER_P{side}"); // nobody has chosen yet
         MiniMenuController.instance!.Open<TwoPlayerMenuController>();
         var screen = Screen<TwoPlayerMenuController>();
         Tap(Key.D);
         Tap(Key.Right);
         Tap(Key.Right);
         Press(screen, "play");
-        var others = Items.OfflineTeams.Where(static team => team.Id != CurrentUser.Instance.GetUserTeam(User.ActiveTeam)!.userTeam!.Id).ToArray();
-        Assert.Equal((others[0].Id, others[2].Id), (GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM1_KEY)!.Id, GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM2_KEY)!.Id));
+        Assert.Equal((Items.OfflineTeams[0].Id, Items.OfflineTeams[3].Id), (GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM1_KEY)!.Id, GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM2_KEY)!.Id));
         Assert.Empty(Log.Errors);
 
         void Tap(Key key)

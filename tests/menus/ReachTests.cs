@@ -42,8 +42,9 @@ public sealed class ReachTests : IDisposable
                 if (shown.GetComponentsInChildren<Control>().Count > 0) missed.Add($"{view.Name} selects nothing");
                 continue;
             }
+            var wanted = shown.GetComponentsInChildren<Control>().FindAll(static control => control is { TakesSelection: true, IsUsable: true }); // others come and go on the way
             var reached = Reach(first);
-            missed.AddRange(shown.GetComponentsInChildren<Control>().Where(control => control is { TakesSelection: true, IsUsable: true } && !reached.Contains(control.Object)).Select(control => $"{view.Name}: {control.Object.Name}"));
+            missed.AddRange(wanted.Where(control => !reached.Contains(control.Object)).Select(control => $"{view.Name}: {control.Object.Name}"));
         }
         Assert.Empty(missed);
     }

@@ -1,0 +1,99 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Two arrows step through all teams, the user's own first; the three of the chosen one hop in beside them. Whoever was chosen is there again
+/// when the game is next started.
+/// </summary>
+public sealed class TeamChooserController : InterfaceComponent
+{
+    private const float HopTime = 0.25f, HopDelay = 0.06f, HopHeight = 90; // seconds, pixels
+    private const float NameRoom = 232; // before the arrow
+
+    private Drawn panel = null!;
+    private InterfaceFigure[] figures = [];
+    private string teamChooserName = "";
+    private Routine? hopping;
+
+    public Team[] teams = [];
+
+    public int teamIndex { get; private set; }
+
+    public Team Team => teams[teamIndex];
+
+    /// <summary>How they come; those who play against them may ask for other shirts.</summary>
+    public Func<Team, Team> Dressed { get; set; } = static team => team.ToPlay();
+
+    public Listeners<Team> OnTeamChanged { get; } = new();
+
+    /// <param name="panel">With an "emblem", which leads to all teams at once, "team", "rating", and the buttons <paramref name="previous"/> and <paramref name="next"/>.</param>
+    /// <param name="name">Under which the choice is kept.</param>
+    /// <param name="fallback">Who stands there at first.</param>
+    public static TeamChooserController On(Drawn panel, string previous, string next, InterfaceFigure[] figures, string name, int fallback = 0) =>
+        panel.Object.AddComponent<TeamChooserController>(chooser =>
+        {
+            (chooser.panel, chooser.figures, chooser.teamChooserName) = (panel, figures, name);
+            chooser.teams = All;
+            chooser.teamIndex = LoadIndex(name, fallback);
+            panel.Text("team").RectTransform.SetSize(Axis.Horizontal, NameRoom);
+            panel.Button(previous).Clicked.Add(chooser.Left);
+            panel.Button(next).Clicked.Add(chooser.Right);
+            panel.Button("emblem").Clicked.Add(() => TeamSelectController.Open(name));
+        });
+
+    /// <summary>The user's own team, and then all of the league as they come.</summary>
+    public static Team[] All
+    {
+        get
+        {
+            var stock = ItemCollection.Instance.OfflineTeams;
+            return CurrentUser.Instance.ActiveTeam?.userTeam is { } own ? [own, .. stock] : stock;
+        }
+    }
+
+    public void Left() => Step(-1);
+
+    public void Right() => Step(1);
+
+    private void Step(int by)
+    {
+        teamIndex = (teamIndex + by + teams.Length) % teams.Length;
+        StoreIndex(teamChooserName, teamIndex);
+        DrawCurrentTeam();
+        HopIn();
+        OnTeamChanged.Invoke(Team);
+    }
+
+    public void DrawCurrentTeam()
+    {
+        var team = Dressed(Team);
+        panel.Picture("emblem").Sprite = team.GetEmblem();
+        panel.Text("team").Text = $"{team.FirstName} {team.SecondName}".ToUpperInvariant();
+        panel.Text("rating").Text = $"{team.Rating:00}";
+        for (var i = 0; i < figures.Length && i < team.players.Length; i++) figures[i].Show(team.players[i], team, Expression.Happy, bareHead: i != 1);
+    }
+
+    public void HopIn()
+    {
+        RestartRoutine(ref hopping, Hop());
+
+        IEnumerator<Wait> Hop()
+        {
+            foreach (var figure in figures)
+            {
+                World.Tweens.Value(figure.Object, 1, 0, HopTime, left => figure.Transform.LocalPosition = new Vector3(0, HopHeight * 4 * left * (1 - left), 0)).OnRealTime();
+                AudioManager.instance?.PlayFromCollection("plateHop");
+                yield return Wait.RealSeconds(HopDelay);
+            }
+        }
+    }
+
+    // --- Kept between two evenings ---
+
+    private static string KeyOf(string chooser) => $"FS2_TEAMCHOOSER_{chooser}";
+
+    internal static void StoreIndex(string chooser, int place) => LocalStore.Preferences.SetInt(KeyOf(chooser), place);
+
+    internal static int LoadIndex(string chooser, int fallback = 0) => LocalStore.Preferences.GetInt(KeyOf(chooser), fallback) is >= 0 and var place && place < All.Length ? place : 0;
+}

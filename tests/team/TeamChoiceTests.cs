@@ -1,0 +1,47 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>Two friends choose who plays: step by step, or from all teams at once.</summary>
+public sealed class TeamChoiceTests : AtOfficeFixture
+{
+    private static TeamChooserController Chooser(Component page, int side) => page.GetComponentsInChildren<TeamChooserController>().First(chooser => chooser.Object.Name == $"chooser-{side}");
+
+    private T Open<T>() where T : ScreenView, new()
+    {
+        MiniMenuController.instance!.Open<T>();
+        Frames(0.5);
+        return World.FindComponent<T>()!;
+    }
+
+    [Theory]
+    [InlineData(Device.Mouse)]
+    [InlineData(Device.Keyboard)]
+    [InlineData(Device.Controller)]
+    public void Any_team_can_be_borrowed_and_comes_again_the_next_evening(Device device)
+    {
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(3);
+        var hand = new Hand(World, Frames, device);
+        var choosers = Open<TwoPlayerMenuController>();
+        while (Chooser(choosers, 1).teamIndex != 2) Chooser(choosers, 1).Right();
+        hand.Press("emblem");
+        Frames(0.5);
+        var row = World.FindComponent<TeamSelectController>()!;
+        var other = row.GetComponentInChildren<Carousel>()!.Current + 1;
+        Assert.Equal(3, other);
+        Assert.True(hand.CanReach(hand.Find($"thing-{other + 1}")!));
+        if (device == Device.Mouse) hand.Press($"thing-{other + 1}");
+        hand.Press("select");
+        Frames(0.5);
+        Assert.Equal(nameof(TwoPlayerMenuController), MiniMenuController.instance!.showingMenuAlias);
+        var chosen = Chooser(World.FindComponent<TwoPlayerMenuController>()!, 1).Team;
+        Assert.Same(TeamChooserController.All[other], chosen);
+
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(0.5);
+        Assert.Equal(chosen.Id, Chooser(Open<TwoPlayerMenuController>(), 1).Team.Id);
+        Assert.Empty(Log.Errors);
+    }
+}
