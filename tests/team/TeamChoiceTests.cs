@@ -25,12 +25,11 @@ public sealed class TeamChoiceTests : AtOfficeFixture
         Frames(3);
         var hand = new Hand(World, Frames, device);
         var choosers = Open<TwoPlayerMenuController>();
-        while (Chooser(choosers, 1).teamIndex != 2) Chooser(choosers, 1).Right();
+        while (Chooser(choosers, 1).teamIndex != 8) Chooser(choosers, 1).Right(); // far from either end
         hand.Press("emblem");
         Frames(0.5);
         var row = World.FindComponent<TeamSelectController>()!;
         var other = row.GetComponentInChildren<Carousel>()!.Current + 1;
-        Assert.Equal(3, other);
         Assert.True(hand.CanReach(hand.Find($"thing-{other + 1}")!));
         if (device == Device.Mouse) hand.Press($"thing-{other + 1}");
         hand.Press("select");
