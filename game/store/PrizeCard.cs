@@ -8,6 +8,7 @@ public sealed class PrizeCard : InterfaceComponent
     /// <summary>Up to these amounts a pile has the picture of this number, and is as small as this.</summary>
     private static readonly (int Amount, float Scale)[] piles = [(10, 0.6f), (50, 0.6f), (250, 0.65f), (500, 0.7f), (1000, 0.75f), (int.MaxValue, 0.8f)];
     private const float LargestPile = 0.8f;
+    private const float CountTime = 0.45f; // real seconds in which money is counted
 
     /// <summary>What lies on the card, and moves.</summary>
     private RectTransform face = null!;
@@ -19,7 +20,7 @@ public sealed class PrizeCard : InterfaceComponent
         var face = Widgets.Box(place, "Card");
         var front = Widgets.Box(face, "Front");
         front.Object.AddComponent<CanvasGroup>();
-        var drawn = prize.Item is Player player ? ShowPlayer(front, player, prize, isLast) : ShowThing(Widgets.Drawn(front, "reward/prize"), prize);
+        var drawn = prize.Item is Player player ? ShowPlayer(front, player, prize, isLast) : ShowThing(Widgets.Drawn(front, "reward/prize"), prize, isLast);
         foreach (var box in (ReadOnlySpan<RectTransform>)[place, face, front]) box.SetSize(drawn.Size);
         if (prize.IsEpicPlayer && !isLast) CardFan.Back(face, prize.Rarity).Sized(drawn.Size.X, drawn.Size.Y).Object.SetActive(false);
         face.Object.MovesLike("reward-card");
@@ -39,7 +40,7 @@ public sealed class PrizeCard : InterfaceComponent
         return card.RectTransform;
     }
 
-    private static RectTransform ShowThing(Drawn card, Prize prize)
+    private static RectTransform ShowThing(Drawn card, Prize prize, bool isLast)
     {
         var (thing, name) = (card.Picture("thing"), card.Text("name"));
         thing.KeepAspect = true;
@@ -50,7 +51,8 @@ public sealed class PrizeCard : InterfaceComponent
         else
         {
             var pile = Array.FindIndex(piles, pile => prize.Quantity <= pile.Amount);
-            (thing.Sprite, name.Text, name.Color) = (PileOf(prize.Quantity, prize.IsCoins), $"+{prize.Quantity.ToAbbreviatedString(10_000)}", HouseColors.Gold);
+            (thing.Sprite, name.Color) = (PileOf(prize.Quantity, prize.IsCoins), HouseColors.Gold);
+            name.World.Tweens.Value(name, isLast ? prize.Quantity : 0, prize.Quantity, CountTime, amount => name.Text = $"+{((int)MathF.Round(amount)).ToAbbreviatedString(10_000)}").Ease(Curve.Out).OnRealTime();
             thing.Transform.LocalScale = new Vector3(piles[pile].Scale / LargestPile);
         }
         return card.Box;

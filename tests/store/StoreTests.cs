@@ -12,7 +12,7 @@ public sealed class StoreTests : AtOfficeFixture
 {
     private const int Day = 86_400;
 
-    public StoreTests()
+    public StoreTests() : base(development: true)
     {
         World.Scenes.Load(GameScenes.Menu);
         Frames(1.5);
@@ -189,6 +189,22 @@ public sealed class StoreTests : AtOfficeFixture
         Unpack();
         Assert.False(ChestController.instance.PanelShowing);
         Assert.Empty(Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(1000, 0, 3)]
+    [InlineData(100, 0, 1.5)] // the shortest
+    [InlineData(0, 50, 3)]
+    [InlineData(100_000, 0, 5)] // the longest
+    public void The_more_money_comes_the_longer_it_is_counted(int cash, int coins, double seconds)
+    {
+        Frames(1);
+        var label = World.FindComponents<CountedNumber>().First(number => number.Value == (cash > 0 ? Purse.Cash : Purse.Coins));
+        DataManager.Instance.CurrentUser_OnUserBalanceChange(cash, coins);
+        while (!label.Counting) Frames(1 / 30.0);
+        var took = 0.0;
+        for (; label.Counting && took < 10; took += 1 / 30.0) Frames(1 / 30.0);
+        Assert.Equal(seconds, took, 0.15);
     }
 
     /// <summary>The office tells the new balance, and hears when it has been counted.</summary>

@@ -7,9 +7,17 @@ internal static class StoreSample
 {
     private static readonly string[] cartoons = ["fish", "burger"];
 
-    /// <summary>The scenes "cartoon-fish" and "cartoon-burger", in the cinema, and "posters" with their posters on a billboard and a page.</summary>
+    /// <summary>
+    /// The scenes "cartoon-fish" and "cartoon-burger", in the cinema; "posters" with their posters on a billboard and a page; and "store-day", in
+    /// which somebody whom the office knows takes what a day brings. "./play server --ahead SECONDS" and "--server" show another day.
+    /// </summary>
     public static void Register(World world)
     {
+        world.Scenes.Register("store-day", static scene =>
+        {
+            MenuScene.Build(scene);
+            new SceneObject("Day").AddComponent<StoreDay>();
+        });
         foreach (var name in cartoons) world.Scenes.Register($"cartoon-{name}", _ =>
             {
                 SceneSound.Build();
@@ -52,6 +60,52 @@ internal static class StoreSample
         ItemCollection.Instance.BundleOfferProducts = [new BundleOfferProduct { BundleOfferId = 1, BundleShortCode = name, ButtonRect = "0,-260,420,120", PromoText = "Finders wearers" }];
         var picture = Png.Read(name, File.ReadAllBytes(Path.Combine(Resources.BuiltFolder, $"offer-{name}", "picture.png")))!;
         MenuPopupManager.instance!.Open<BundleOfferView>(view => (view.Offer, view.Picture) = (offer, Sprite.From(picture)));
+    }
+
+    private sealed class StoreDay : Component
+    {
+        private const float Look = 2; // seconds before somebody goes on
+
+        protected override void OnStart() => StartRoutine(Spend());
+
+        private IEnumerator<Wait> Spend()
+        {
+            yield return Wait.For(static () => CurrentUser.Instance.loggedIn && WaitingPanelController.instance.OrNull() is not { waiting: true });
+            DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(CurrentUser.Instance.user!.NewUserStage = User.KnowsTheGame);
+            PrivacyPopupController.SetTargetedAds(false);
+            yield return Wait.RealSeconds(2 * Look); // for a promotion
+            MenuPopupManager.instance!.HideAllPopups();
+            MiniMenuController.instance!.Open<DailyRewardController>();
+            yield return Wait.RealSeconds(Look);
+            Press("claim");
+            yield return Wait.For(StartRoutine(Unpack()));
+            StoreController.GoToStorePage(StoreController.Deals);
+            yield return Wait.RealSeconds(Look);
+            Press("deal-0");
+            yield return Wait.For(StartRoutine(Unpack()));
+            MiniMenuController.instance.Open<FreeRewardController>();
+            yield return Wait.RealSeconds(Look);
+            Press("watch");
+            yield return Wait.For(StartRoutine(Unpack()));
+        }
+
+        private void Press(string button) => World.FindComponents<Button>().Find(found => found.Object.Name == button && found.IsUsable)?.Clicked.Invoke();
+
+        /// <summary>All that comes within a while.</summary>
+        private IEnumerator<Wait> Unpack()
+        {
+            yield return Wait.RealSeconds(1);
+            yield return Wait.For(static () => !AdManager.Instance.Busy);
+            yield return Wait.RealSeconds(Look / 2);
+            while (ChestController.instance!.PanelShowing)
+            {
+                yield return Wait.RealSeconds(Look / 4);
+                World.Input.Push(InputEvent.Press(Key.Space));
+                yield return Wait.NextFrame;
+                World.Input.Push(InputEvent.Release(Key.Space));
+            }
+            yield return Wait.RealSeconds(Look);
+        }
     }
 
     private sealed class Cinema : Component
