@@ -44,7 +44,7 @@ internal static class StoreSample
         user.userFreeGifts = new UserFreeGifts { FreeGiftLevel = 1, RemainingTime = untilFour };
     }
 
-    public static void ShowSuit() => PurchaseManager.Open(ItemCollection.Instance.Bundles.First(BundleContents.IsSuit));
+    public static void ShowSuit() => PurchaseManager.Open(ItemCollection.Instance.Bundles.FirstOrDefault(BundleContents.IsSuit) ?? new Bundle()); // only an office knows them
 
     public static void ShowDearPack()
     {
