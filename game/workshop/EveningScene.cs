@@ -1,23 +1,21 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The scenes "evening-cup", "evening-cup-lost" and "evening-championship": the real menu with the real office, where somebody goes from match
-/// to match. Only the matches themselves are left out, and end as they have to. Balances are written into the log.
+/// The scenes "evening-cup", "evening-championship" and "evening-knockouts": the real menu with the real office, where somebody goes from match to
+/// match. The computer plays for both sides, so "--home-level 4 --away-level 0" is a good evening, the other way round a bad one. Results and
+/// balances are written into the log.
 /// </summary>
 public static class EveningScene
 {
-    private const string Between = "evening-match";
-
     private static readonly (string Name, Func<Evening, IEnumerator<Wait>> Plan)[] evenings =
     [
-        ("evening-cup", static evening => evening.PlayCup(wins: 4)),
-        ("evening-cup-lost", static evening => evening.PlayCup(wins: 1)),
+        ("evening-cup", static evening => evening.PlayCup()),
         ("evening-championship", static evening => evening.PlayChampionship()),
+        ("evening-knockouts", static evening => evening.PlayKnockouts()),
     ];
 
     public static void Register(World world)
     {
-        world.Scenes.Register(Between, static _ => { });
         foreach (var (name, plan) in evenings)
             world.Scenes.Register(name, scene =>
             {
@@ -27,31 +25,35 @@ public static class EveningScene
     }
 
     /// <summary>Stays while scenes change.</summary>
-    private sealed class Evening : Component
+    private sealed class Evening : Visitor
     {
-        private const float Look = 2; // seconds before somebody goes on
+        private const int Knockouts = 3;
 
         public Func<Evening, IEnumerator<Wait>> Plan = null!;
 
-        private int matches;
-
         protected override void OnStart() => StartRoutine(Plan(this));
 
-        public IEnumerator<Wait> PlayCup(int wins)
+        /// <summary>Nobody is at the keys.</summary>
+        protected override void OnFrame()
+        {
+            if (LevelController.instance.OrNull() is { } match) match.spectateMode = true;
+        }
+
+        public IEnumerator<Wait> PlayCup()
         {
             yield return Wait.For(StartRoutine(Arrive()));
             TournamentMenuController.Open();
             yield return Wait.RealSeconds(Look);
             Press<TournamentSelectController>("enter");
             yield return Wait.RealSeconds(Look);
-            for (var game = 1; game <= Math.Min(4, wins + 1); game++)
+            while (TournamentMenuController.Running(CurrentUser.Instance.user!.TournamentStatus) is not null)
             {
                 Press<TournamentMenuController>("play");
-                yield return Wait.For(StartRoutine(Play(GameType.Tournament, game <= wins)));
-                yield return Wait.RealSeconds(2 * Look);
+                yield return Wait.For(StartRoutine(Play()));
             }
         }
 
+        /// <summary>Until its trophy is won.</summary>
         public IEnumerator<Wait> PlayChampionship()
         {
             yield return Wait.For(StartRoutine(Arrive()));
@@ -59,43 +61,42 @@ public static class EveningScene
             yield return Wait.RealSeconds(Look);
             Press<ChampionshipSelectController>("start");
             yield return Wait.RealSeconds(Look);
-            foreach (var win in (bool[])[true, false, false, false, false])
+            while (ChampionshipMenuController.ActiveRun is { } run)
             {
+                var stage = run.CurrentStage;
                 Press<ChampionshipMenuController>("play");
-                yield return Wait.For(StartRoutine(Play(GameType.Championship, win)));
                 yield return Wait.RealSeconds(Look);
+                if (LoadingManager.Instance.loading) yield return Wait.For(StartRoutine(Play()));
+                else if (MenuPopupManager.instance!.Front is not null) Press<ChampionshipLivesPopup>("pump-up");
+                yield return Wait.For(StartRoutine(SeeAll()));
+                if (run.CurrentStage != stage) Log.Message($"stage {run.CurrentStage + 1}: {Balance}", includeTimeStamp: false);
             }
-            Press<ChampionshipMenuController>("play");
-            yield return Wait.RealSeconds(Look);
-            Press<ChampionshipLivesPopup>("pump-up");
         }
 
-        private static IEnumerator<Wait> Arrive()
+        public IEnumerator<Wait> PlayKnockouts()
         {
-            yield return Wait.For(static () => CurrentUser.Instance.user is not null && WaitingPanelController.instance is { waiting: false } && !LoadingManager.Instance.loading);
-            yield return Wait.RealSeconds(Look);
-        }
-
-        private void Press<T>(string button) where T : Component =>
-            World.FindComponent<T>()?.GetComponentsInChildren<Button>().First(found => found.Object.Name == button).OnPointerClick(new Pointer(0));
-
-        private IEnumerator<Wait> Play(GameType type, bool win)
-        {
-            yield return Wait.For(static () => LoadingSceneController.instance.OrNull() is not null);
-            World.Scenes.Load(Between);
-            yield return Wait.NextFrame;
-            var before = Balance;
-            DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)type, GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY)!.Id);
-            yield return Wait.RealSeconds(0.1f);
-            matches++;
-            DataManager.Instance.CurrentGame_OnCurrentMatchEnded(win ? 1 : 2, new TeamMatchStats { Touchdowns = win ? new Vector2(matches, 0) : new Vector2(0, matches) });
-            yield return Wait.RealSeconds(0.4f);
-            Log.Message($"{type} against {GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM2_KEY)?.ShortCode}, {(win ? "won" : "lost")}: {before} -> {Balance}", includeTimeStamp: false);
-            World.Scenes.Load(GameScenes.Menu);
-            yield return Wait.NextFrame;
             yield return Wait.For(StartRoutine(Arrive()));
+            for (var run = 0; run < Knockouts; run++)
+            {
+                MiniMenuController.instance!.Open<ArcadeMenuController>();
+                yield return Wait.RealSeconds(Look);
+                Press<ArcadeMenuController>("play");
+                yield return Wait.For(StartRoutine(Play()));
+            }
         }
 
-        private static string Balance => CurrentUser.Instance.user?.Currency is { } money ? $"{money.Cash} cash, {money.Coins} coins" : "-";
+        /// <summary>A match from the menu to its result, and back.</summary>
+        private IEnumerator<Wait> Play()
+        {
+            var before = Balance;
+            yield return Wait.For(() => World.FindComponent<MatchEndController>() is not null);
+            var (game, rivals) = (CurrentGame.Instance, LevelController.instance!.team2);
+            yield return Wait.RealSeconds(3 * Look);
+            Log.Message($"{game.GameType} against {rivals?.ShortCode}, {game.Team1Score} : {game.Team2Score}: {before} -> {Balance}", includeTimeStamp: false);
+            Press(World.FindComponent<MatchEndController>(), "menu");
+            yield return Wait.RealSeconds(Look);
+            yield return Wait.For(StartRoutine(Arrive()));
+            yield return Wait.RealSeconds(2 * Look);
+        }
     }
 }

@@ -12,7 +12,7 @@ public static class MatchDays
     public const string Name = "match-days";
 
     private const int Matches = 8;
-    private const float Between = 1.2f, Look = 4.5f, LastLook = 5; // seconds
+    private const float Between = 1.2f; // seconds
 
     public static void Register(World world) => world.Scenes.Register(Name, static scene =>
     {
@@ -20,16 +20,16 @@ public static class MatchDays
         new SceneObject("Match days").AddComponent<Player>();
     });
 
-    private sealed class Player : Component
+    private sealed class Player : Visitor
     {
         protected override void OnStart() => StartRoutine(Play());
 
         private IEnumerator<Wait> Play()
         {
-            yield return Wait.For(static () => CurrentUser.Instance.loggedIn && WaitingPanelController.instance.OrNull() is not { waiting: true });
-            if (CurrentUser.Instance.user!.NewUserStage < User.KnowsTheGame) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
-            Tell("arrives");
-            if (CurrentUser.Instance.user.League is { Wins: 0 })
+            yield return Wait.For(static () => MenuIsThere);
+            Tell("comes");
+            yield return Wait.For(StartRoutine(Arrive()));
+            if (CurrentUser.Instance.user!.League is { Wins: 0 })
                 for (var match = 0; match < Matches; match++)
                 {
                     DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
@@ -39,45 +39,15 @@ public static class MatchDays
                     });
                     yield return Wait.RealSeconds(Between);
                 }
-            Tell("has played");
             yield return Wait.For(StartRoutine(SeeAll()));
+            Tell("has seen all");
             MiniMenuController.instance!.Open<LeagueTableController>();
-            yield return Wait.RealSeconds(LastLook);
-            Tell("leaves");
-        }
-
-        /// <summary>Looks at each popup for a while, and opens every pack, until nothing more comes.</summary>
-        private IEnumerator<Wait> SeeAll()
-        {
-            for (var quiet = 0; quiet < 5;)
-            {
-                if (ChestController.instance is { PanelShowing: true })
-                {
-                    World.Input.Push(InputEvent.Press(Key.Space));
-                    yield return Wait.NextFrame;
-                    World.Input.Push(InputEvent.Release(Key.Space));
-                    yield return Wait.RealSeconds(0.5f);
-                    quiet = 0;
-                }
-                else if (MenuPopupManager.instance!.Front?.Object.GetComponent<PopupView>() is { } popup)
-                {
-                    yield return Wait.RealSeconds(Look);
-                    popup.OnCancel();
-                    yield return Wait.RealSeconds(0.5f);
-                    quiet = 0;
-                }
-                else
-                {
-                    yield return Wait.RealSeconds(0.3f);
-                    quiet++;
-                }
-            }
         }
 
         private static void Tell(string what)
         {
-            if (CurrentUser.Instance.user is { League: { } standing, Currency: { } money } user)
-                Log.Message($"{what}: {League.Of(user)?.LeagueName}, {standing.Rank.AddOrdinal()} of {ItemCollection.Instance.LeagueGroup.Length} with {standing.Trophies} trophies, {user.Stats?.LeaguePoints} points; {money.Cash} cash, {money.Coins} coins", includeTimeStamp: false);
+            if (CurrentUser.Instance.user is { League: { } standing } user)
+                Log.Message($"{what}: {League.Of(user)?.LeagueName}, {standing.Rank.AddOrdinal()} of {ItemCollection.Instance.LeagueGroup.Length} with {standing.Trophies} trophies, {user.Stats?.LeaguePoints} points; {Balance}", includeTimeStamp: false);
         }
     }
 }

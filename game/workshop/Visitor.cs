@@ -1,0 +1,51 @@
+namespace FumbleStar;
+
+/// <summary>Somebody who goes through the real menu by himself, as people do: presses buttons, looks at what comes, and opens every pack.</summary>
+internal abstract class Visitor : Component
+{
+    protected const float Look = 2; // seconds before somebody goes on
+
+    private const float Read = 4.5f; // a popup
+
+    protected static bool MenuIsThere => CurrentUser.Instance is { loggedIn: true, user: not null } && WaitingPanelController.instance.OrNull() is { waiting: false } && !LoadingManager.Instance.loading;
+
+    protected static string Balance => CurrentUser.Instance.user?.Currency is { } money ? $"{money.Cash} cash, {money.Coins} coins" : "-";
+
+    /// <summary>Comes to the menu, knowing the game, and sees what has happened.</summary>
+    protected IEnumerator<Wait> Arrive()
+    {
+        yield return Wait.For(static () => MenuIsThere);
+        if (CurrentUser.Instance.user!.NewUserStage < User.KnowsTheGame) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        yield return Wait.RealSeconds(Look);
+        yield return Wait.For(StartRoutine(SeeAll()));
+    }
+
+    protected void Press<T>(string button) where T : Component => Press(World.FindComponent<T>(), button);
+
+    protected static void Press(Component? on, string button) =>
+        on?.GetComponentsInChildren<Button>().Find(found => found.Object.Name == button)?.OnPointerClick(new Pointer(0));
+
+    /// <summary>Looks at each popup for a while, and opens every pack, until nothing more comes.</summary>
+    protected IEnumerator<Wait> SeeAll()
+    {
+        const int calm = 5;
+        for (var quiet = 0; quiet < calm; quiet++)
+        {
+            if (ChestController.instance.OrNull() is { PanelShowing: true })
+            {
+                World.Input.Push(InputEvent.Press(Key.Space));
+                yield return Wait.NextFrame;
+                World.Input.Push(InputEvent.Release(Key.Space));
+                yield return Wait.RealSeconds(0.5f);
+                quiet = -1;
+            }
+            else if (MenuPopupManager.instance.OrNull()?.Front?.Object.GetComponent<PopupView>() is { } popup)
+            {
+                yield return Wait.RealSeconds(Read);
+                if (!popup.Destroyed) popup.OnCancel();
+                quiet = -1;
+            }
+            yield return Wait.RealSeconds(0.3f);
+        }
+    }
+}
