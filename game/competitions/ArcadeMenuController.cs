@@ -160,6 +160,7 @@ public sealed class ArcadeMenuController : ScreenView
         playing = true;
         GameSettings.Instance.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, level);
         AudioManager.instance?.PlayFromCollection("coinSlot");
+        Page["levels"].Box.SetAsLastSibling(); // the machine will fill the window
         var seconds = card.Begin();
         yield return Wait.RealSeconds(seconds / 2);
         AudioManager.instance?.PlayFromCollection("machineStarts");

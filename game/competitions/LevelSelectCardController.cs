@@ -39,6 +39,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
         var light = Widgets.Picture(Transform, "disc").Sized(640, 104).Pinned(Anchors.Bottom, 0, -44);
         (light.Color, light.CatchesPointers, Light) = (HouseColors.Gold, false, light.Object);
         var whole = Widgets.Layer(Transform, "Machine");
+        whole.RectTransform.Pivot = Anchors.Bottom; // where it stands
         machine = new Drawn(Widgets.Layer(whole.Transform, "Face").RectTransform);
         Widgets.Icon(whole.Transform, "icon-coin").Pinned(Anchors.Center).Object.Name = "Coin";
         moves = whole.Object.MovesLike("level-card");

@@ -1,0 +1,45 @@
+namespace FumbleStar;
+
+/// <summary>What the league's green button says below: which league is played, and how long its season still lasts. One rolls away when the other comes.</summary>
+public sealed class LeaguePlayLine : InterfaceComponent
+{
+    private const float Width = 600, Height = 40; // seen of both
+
+    private Label name = null!, time = null!;
+    private Animator rolling = null!;
+    private bool scrolling;
+
+    /// <param name="drawn">The text in whose place it comes.</param>
+    public static LeaguePlayLine InPlaceOf(Label drawn)
+    {
+        var place = drawn.RectTransform;
+        var window = Widgets.Box(place.Parent!, "Line");
+        (window.AnchorMin, window.AnchorMax, window.Pivot, window.AnchoredPosition) = (place.AnchorMin, place.AnchorMax, place.Pivot, place.AnchoredPosition);
+        window.SetSize(new Vector2(Width, Height));
+        window.Object.AddComponent<RectMask>();
+        drawn.Object.SetActive(false);
+        return window.Object.AddComponent<LeaguePlayLine>(line =>
+        {
+            (line.name, line.time) = (line.Copy(drawn, "Name"), line.Copy(drawn, "Time"));
+            line.rolling = window.Object.MovesLike("league-play");
+        });
+    }
+
+    private Label Copy(Label drawn, string name)
+    {
+        var label = drawn.Alike(Transform, "").Filling();
+        (label.Horizontal, label.Object.Name) = (HorizontalAlignment.Center, name);
+        return label;
+    }
+
+    /// <param name="league">Null where nobody knows a season.</param>
+    public void Show(League? league)
+    {
+        name.Text = league is null ? "FRIENDLY MATCH" : $"{league.Called.ToUpperInvariant()} MATCH";
+        var counts = league is { Counts: true } && league.EndTime > DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        if (counts) time.Text = $"LEAGUE END IN: {league!.TimeLeft()}";
+        if (counts == scrolling) return;
+        scrolling = counts;
+        rolling.SetTrigger(counts ? "Scroll" : "Stop");
+    }
+}
