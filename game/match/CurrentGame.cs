@@ -221,7 +221,7 @@ public sealed partial class CurrentGame : Component
     {
         if (!EndsByClock) return;
         if (Team1Score == Team2Score) ActivateSuddenDeath();
-        else EndCurrentMatch((int)Leader);
+        else EndAsItStands();
     }
 
     public void ActivateSuddenDeath()
@@ -246,8 +246,11 @@ public sealed partial class CurrentGame : Component
     /// <summary>After everybody has heard of a score.</summary>
     protected override void OnLateFrame()
     {
-        if (LevelController.instance is not null && !MatchEnded && IsDecided) EndCurrentMatch((int)Leader);
+        if (LevelController.instance is not null && !MatchEnded && IsDecided) EndAsItStands();
     }
+
+    /// <summary>Whoever leads has won.</summary>
+    public void EndAsItStands() => EndCurrentMatch((int)Leader);
 
     /// <param name="winningTeam">A <see cref="WinningTeam"/>.</param>
     public void EndCurrentMatch(int winningTeam)

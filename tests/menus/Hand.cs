@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using FumbleStar;
 
 namespace Tests;
 
@@ -58,6 +59,25 @@ internal sealed class Hand(World world, Action<double> wait, Device device)
         for (var tries = 0; HasMouse && Find(button) is null && tries < 60; tries++) PressAnything();
         if (HasMouse) Press(button);
         else Tap(Keys.Pause);
+    }
+
+    /// <summary>Plays as somebody who kicks when asked to and otherwise presses just anything, beside a friend who does the same; then takes the way out that the result offers.</summary>
+    public bool PlayToTheEnd()
+    {
+        var friend = new Hand(world, wait, Device.Keyboard);
+        for (var presses = 0; Find("menu") is null; presses++)
+        {
+            if (presses == 900) return false;
+            PressAnything();
+            friend.PressAnything();
+            wait(0.6);
+            if (presses != 30 || LevelController.instance!.GameType != GameType.LocalMultiplayer) continue;
+            Pause(); // friends play until they have had enough
+            Press("CONCEDE");
+            Press("YES");
+        }
+        Press("menu");
+        return true;
     }
 
     /// <summary>Whether somebody with this device can use a control that is shown.</summary>

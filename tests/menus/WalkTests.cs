@@ -39,7 +39,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
             Settle();
             Explore(page);
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.Empty(Log.Errors);
         Assert.Superset(new HashSet<GameType> { GameType.League, GameType.Knockout, GameType.LocalMultiplayer, GameType.Tournament, GameType.Championship }, played);
         Assert.True(seen.Count > 25, $"Only these were seen: {string.Join(", ", seen)}.");
@@ -130,9 +130,9 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
     private void PlayAndComeBack(string path)
     {
         for (var left = 30.0; left > 0 && (LevelController.instance.OrNull() is null || LoadingManager.Instance.loading); left -= 0.2) Frames(0.2);
-        if (LevelController.instance.OrNull() is { } match) played.Add(match.GameType);
-        else faults.Add($"{path}: no match");
-        LoadingManager.Instance.LoadMenu();
+        if (LevelController.instance.OrNull() is not { } match) faults.Add($"{path}: no match");
+        else if (played.Add(match.GameType) && !hand.PlayToTheEnd()) faults.Add($"{path}: a match without an end");
+        if (!InMenu) LoadingManager.Instance.LoadMenu();
         for (var left = 30.0; left > 0 && !InMenu; left -= 0.2) Frames(0.2);
         Settle();
     }

@@ -37,7 +37,9 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
         Assert.Equal("Gameplay", Scene.Split('+')[0]);
         Assert.Null(World.FindComponent<MatchMakingScreenController>());
         Frames(1);
-        LoadingManager.Instance.LoadMenu();
+        // The others are played to their end from the menu's own doors, see WalkTests.
+        if (type is GameType.Offline or GameType.Arcade) Assert.True(new Hand(World, Frames, Device.Keyboard).PlayToTheEnd());
+        else LoadingManager.Instance.LoadMenu();
         Until(() => Scene == GameScenes.Menu && !LoadingManager.Instance.loading, "way back");
         Frames(2);
         Assert.Empty(World.FindComponents<MenuTransitionController>()); // nothing covers the menu any more

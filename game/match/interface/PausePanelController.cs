@@ -11,6 +11,7 @@ public sealed class PausePanelController : Component
 {
     private const string DefaultConcedeMessage = "Concede the game and go back to the Main Menu?";
     private const string FirstGameConcedeMessage = "Concede the game and go to Team Selection?";
+    private const string TogetherMessage = "Had enough, both of you? Then let's see who has won!";
 
     /// <summary>Users who have not come farther than this lose a match that they leave.</summary>
     private const int NewUserStage = 2;
@@ -79,8 +80,8 @@ public sealed class PausePanelController : Component
 
     protected override void OnStart()
     {
-        concedeLabel.Text = Match.firstGame && !Match.miniGameMode ? FirstGameConcedeMessage : DefaultConcedeMessage;
-        if (Match.miniGameMode) concede.Object.GetComponentInChildren<Label>(includeInactive: true)!.Text = "LEAVE"; // nobody wins by it
+        concedeLabel.Text = IsTogether ? TogetherMessage : Match.firstGame && !Match.miniGameMode ? FirstGameConcedeMessage : DefaultConcedeMessage;
+        if (Match.miniGameMode || IsTogether) concede.Object.GetComponentInChildren<Label>(includeInactive: true)!.Text = "LEAVE"; // nobody wins by it
     }
 
     // --- Pause ---
@@ -127,7 +128,19 @@ public sealed class PausePanelController : Component
         concede.Select();
     }
 
-    public void ConfirmedQuit() => LoadMenu();
+    /// <summary>Two at one machine play until they have had enough; no clock ends that.</summary>
+    private static bool IsTogether => Match.GameType == GameType.LocalMultiplayer;
+
+    public void ConfirmedQuit()
+    {
+        if (!IsTogether || CurrentGame.Instance.MatchEnded)
+        {
+            LoadMenu();
+            return;
+        }
+        Match.ResumeGame();
+        CurrentGame.Instance.EndAsItStands();
+    }
 
     /// <summary>Leaves the match. New users lose it; for all others it counts as broken off.</summary>
     private void LoadMenu()
