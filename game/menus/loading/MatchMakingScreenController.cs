@@ -197,7 +197,13 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         side["plate"].Text("first-name").Color = color.GetBrightness() > Bright ? Color.Lerp(color, HouseColors.Ink, 0.6f) : Color.Lerp(color, Color.White, 0.75f);
         side["plate"].Text("name").TextStyle = HouseLetters.Outlined(side["plate"].Text("name").Size, Color.Lerp(HouseColors.Ink, color, 0.28f));
         side["badge"].Picture("ground").Color = Color.Lerp(HouseColors.Ink, color, 0.5f);
-        page.Picture($"half-{number}").Color = GroundIn(color);
+        Paint(page.Picture($"half-{number}"), GroundIn(color), number == 1 ? 0 : JumpingIn / 2);
+    }
+
+    private void Paint(Image ground, Color color, float seconds)
+    {
+        var before = ground.Color;
+        World.Tweens.Value(ground, 0, 1, seconds, done => ground.Color = Color.Lerp(before, color, done)).OnRealTime();
     }
 
     private static void Dress(Drawn side, Team team, Expression expression) => side.Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true)
