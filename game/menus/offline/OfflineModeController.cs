@@ -24,7 +24,10 @@ public sealed class OfflineModeController : ScreenView
         Leads("play", MatchMakingScreenController.Drawing, Play);
         Leads("two-players", MatchMakingScreenController.Drawing, PlayTogether);
         Page.Button("connect").Clicked.Add(Connect);
-        Page.Figures("camp")[^1].Object.AddComponent<Fidgets>(); // The others hold something.
+        var camp = Page.Figures("camp");
+        Toast(camp[0], "marshmallow-left", new Vector2(18, 66), -24);
+        Toast(camp[1], "marshmallow-right", new Vector2(134, 66), 36);
+        camp[2].Object.AddComponent<Fidgets>(); // has eaten his already
         LightFire();
         connectPlace = Page.Text("connect-text").RectTransform.AnchoredPosition;
         server = DataManager.Instance.GetComponent<GameServerDataProvider>();
@@ -46,6 +49,33 @@ public sealed class OfflineModeController : ScreenView
         bar["pages"]["store"].Show("new", false);
         foreach (var page in (ReadOnlySpan<string>)["store", "team", "league", "arcade", "tournament"]) bar["pages"].Button(page).Interactable = false;
         bar["pages"].Object.GetOrAddComponent<CanvasGroup>().Alpha = Dimmed;
+    }
+
+    /// <param name="grip">Where the stick is held, from its picture's upper left corner.</param>
+    /// <param name="angle">Brings its end over the fire.</param>
+    private void Toast(InterfaceFigure figure, string stick, Vector2 grip, float angle)
+    {
+        figure.Animator.Play("Toast");
+        var place = Page.Picture(stick).RectTransform;
+        place.Pivot = new Vector2(grip.X / place.Size.X, 1 - grip.Y / place.Size.Y);
+        place.LocalScale = new Vector3(0.85f);
+        place.Object.AddComponent<Stick>(held => (held.Hand, held.Angle) = (figure.GetComponentInChildren<Puppet>()!.Bone("handL")!, angle));
+    }
+
+    private sealed class Stick : Component
+    {
+        private const float Sway = 4; // degrees
+
+        private static readonly Vector3 palm = new(0, -0.15f, 0);
+
+        public Transform Hand = null!;
+        public float Angle;
+
+        protected override void OnLateFrame()
+        {
+            Transform.Position = Hand.ToWorldPoint(palm);
+            Transform.LocalRotation = Angles.InPlane(Angle + Sway * MathF.Sin((float)Clock.RealTime * 1.7f + Angle));
+        }
     }
 
     private void LightFire()
