@@ -26,21 +26,20 @@ public static class TitleScene
     /// <summary>Dusk, with rays from behind the name.</summary>
     private static void AddLight(Transform ground)
     {
-        new SceneObject("Dusk", ground).AddComponent<Image>().Filling().Color = Color.Html("#1a1650").WithAlpha(0.42f);
-        var below = Widgets.Picture(ground, "shade-below").Filling();
-        below.Color = Color.Html("#0b1230").WithAlpha(0.7f);
+        var dusk = Widgets.Picture(ground, "shade-below").Filling();
+        (dusk.Color, dusk.Transform.LocalScale) = (Color.Html("#1a1650").WithAlpha(0.8f), new Vector3(1, -1, 1)); // deeper above: the grass stays green
         var rays = Widgets.Picture(ground, "rays").Sized(2600, 2600).Pinned(Anchors.Center, 0, 180);
-        rays.Color = Color.Html("#8f7bff").WithAlpha(0.5f);
+        rays.Color = Color.Html("#8f7bff").WithAlpha(0.4f);
         rays.World.Tweens.Turn(rays.Transform, new Vector3(0, 0, 360), 90).Repeat();
     }
 
     private static void AddPlayers(Transform ground)
     {
         var teams = ItemCollection.Instance.OfflineTeams;
-        Add(teams[0], 0, "Tumble", Expression.Shocked, -770, 60, 160);
+        Add(teams[0], 0, "Tumble", Expression.Shocked, -800, 70, 160);
         Add(teams[1], 1, "Fly", Expression.Happy, 730, 290, -38);
         Add(teams[0], 1, "Lunge", Expression.Angry, 560, -190, -12);
-        Add(teams[1], 0, "Tumble", Expression.Dead, -600, -260, 100);
+        Add(teams[1], 0, "Tumble", Expression.Dead, -570, -235, 40);
 
         void Add(Team catalogueTeam, int number, string pose, Expression expression, float x, float y, float angle)
         {
@@ -93,7 +92,7 @@ public sealed class TitleShow : Component
     private const float FallTime = 0.7f, LeaveTime = 0.3f;
 
     private Image logo = null!, white = null!;
-    private GreatLetters prompt = null!;
+    private Label prompt = null!;
     private SplashPanelController splash = null!;
 
     internal void Build(Transform front, Image logo)
@@ -101,7 +100,8 @@ public sealed class TitleShow : Component
         this.logo = logo;
         var hush = Widgets.Picture(front, "glow").Sized(920, 192).Pinned(Anchors.Bottom, 0, 30);
         hush.Color = Color.Html("#1a1650").WithAlpha(0.85f);
-        prompt = GreatLetters.Create(front, "PRESS ANY KEY", 62).Pinned(Anchors.Bottom, 0, 60);
+        prompt = Widgets.Caption(front, "PRESS ANY KEY", 62).Sized(900, 90).Pinned(Anchors.Bottom, 0, 84);
+        (prompt.Color, prompt.TextStyle, prompt.Horizontal) = (HouseColors.Gold, HouseLetters.OnButton, HorizontalAlignment.Center);
         white = new SceneObject("White", front).AddComponent<Image>().Filling();
         (white.Color, white.CatchesPointers) = (Color.White.WithAlpha(0), false);
         splash = Object.AddComponent<SplashPanelController>();

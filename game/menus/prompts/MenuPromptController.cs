@@ -14,6 +14,8 @@ public sealed class MenuPromptController : Component
         ["new-player"] = "A NEW PLAYER IS WAITING/nIN THE LOCKER ROOM.",
     };
 
+    private static readonly Vector3 besideCoach = new(112, 0, 0);
+
     public static MenuPromptController? instance;
 
     private readonly List<PromptController> prompts = [];
@@ -55,8 +57,8 @@ public sealed class MenuPromptController : Component
     public void ShowTapPrompt(string key, Transform anchor, Vector3 offset, Vector3 handOffset, Vector2 cutoutBuffer)
     {
         tapPrompt.OrNull()?.Object.Destroy();
-        tapPrompt = TapPrompt.Create(Transform, (RectTransform)anchor, handOffset, cutoutBuffer);
-        ShowPrompt(key, anchor, offset, 0, 1, autoHide: false, 0);
+        tapPrompt = TapPrompt.Create(Transform, (RectTransform)anchor, offset.Y, handOffset, cutoutBuffer);
+        ShowPrompt(key, tapPrompt.Coach, besideCoach, 0, 1.2f, autoHide: false, 0);
         tapPrompt.Ended.Add(() => OnMenuChanged(hide: false));
     }
 }

@@ -1,25 +1,38 @@
 namespace FumbleStar;
 
-/// <summary>Darkness with a hole, in which lies what is to be pressed: nothing else can be. A hand shows it. Escape ends it.</summary>
+/// <summary>
+/// Darkness with a hole, in which lies what is to be pressed: nothing else can be. A hand shows it, and the coach stands above to say why.
+/// Escape ends it.
+/// </summary>
 public sealed class TapPrompt : InterfaceComponent, ICancelTarget
 {
     private const float Dark = 0.72f;
+    private const float FrameOut = 7;
+    private const float CoachHeight = 196, Speech = 700, Free = 24; // how much room he and his words take
 
     public readonly Listeners Ended = new();
 
     private RectTransform thing = null!;
-    private RectTransform hand = null!;
+    private RectTransform hand = null!, frame = null!;
     private Vector2 room;
+    private float above;
     private readonly RectTransform[] shades = new RectTransform[4];
 
-    public static TapPrompt Create(Transform parent, RectTransform thing, Vector3 handOffset, Vector2 room)
+    /// <summary>Who speaks.</summary>
+    public RectTransform Coach { get; private set; } = null!;
+
+    /// <param name="above">How far above the middle of the thing the coach stands.</param>
+    public static TapPrompt Create(Transform parent, RectTransform thing, float above, Vector3 handOffset, Vector2 room)
     {
         var layer = Widgets.Layer(parent, "Tap");
         return layer.Object.AddComponent<TapPrompt>(tap =>
         {
-            (tap.thing, tap.room) = (thing, room);
+            (tap.thing, tap.room, tap.above) = (thing, room, above);
             for (var i = 0; i < tap.shades.Length; i++) tap.shades[i] = Widgets.Shade(layer.Transform, "Dark", Dark).RectTransform;
+            tap.frame = Widgets.Picture(layer.Transform, "Steps/cut-out").RectTransform;
+            tap.Coach = Widgets.Icon(layer.Transform, "Steps/coach", CoachHeight).RectTransform;
             tap.AddHand(handOffset);
+            tap.OnFrame();
         });
     }
 
@@ -50,6 +63,10 @@ public sealed class TapPrompt : InterfaceComponent, ICancelTarget
         var hole = Lit();
         hand.Position = thing.ToWorldPoint(new Vector3(thing.Rect.Center, 0));
         var all = RectTransform.Rect;
+        Cover(frame, hole.X - FrameOut, hole.Y - FrameOut, hole.Right + FrameOut, hole.Top + FrameOut);
+        Coach.Position = hand.Position;
+        var place = Coach.AnchoredPosition + new Vector2((CoachHeight - Speech) / 2, above + CoachHeight / 2);
+        Coach.AnchoredPosition = place with { X = Math.Clamp(place.X, all.X + Free + CoachHeight / 2, all.Right - Free - Speech) };
         Cover(shades[0], all.X, all.Y, hole.X, all.Top);
         Cover(shades[1], hole.Right, all.Y, all.Right, all.Top);
         Cover(shades[2], hole.X, all.Y, hole.Right, hole.Y);
