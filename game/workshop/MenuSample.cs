@@ -25,6 +25,7 @@ public static class MenuSample
     /// <summary>Views that are about something, and are opened with it.</summary>
     private static readonly Dictionary<Type, Action> openings = new()
     {
+        [typeof(ModalPanel)] = static () => ModalPanel.Ask("GIVE UP?", "The cup goes back into the cupboard.\nWhat you paid is gone.", Widgets.Sprite("icon-surrender")).Yes().No(),
         [typeof(TeamUpgradeAnimatorController)] = ClubSample.ShowUpgrade,
         [typeof(ArcadeMenuController)] = CupSample.ShowArcade,
         [typeof(PurchaseManager)] = StoreSample.ShowSuit,
