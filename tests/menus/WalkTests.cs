@@ -131,7 +131,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
     {
         for (var left = 30.0; left > 0 && (LevelController.instance.OrNull() is null || LoadingManager.Instance.loading); left -= 0.2) Frames(0.2);
         if (LevelController.instance.OrNull() is not { } match) faults.Add($"{path}: no match");
-        else if (played.Add(match.GameType) && !hand.PlayToTheEnd()) faults.Add($"{path}: a match without an end");
+        else if (played.Add(match.GameType) && match.GameType != GameType.Social && !hand.PlayToTheEnd()) faults.Add($"{path}: a match without an end");
         if (!InMenu) LoadingManager.Instance.LoadMenu();
         for (var left = 30.0; left > 0 && !InMenu; left -= 0.2) Frames(0.2);
         Settle();

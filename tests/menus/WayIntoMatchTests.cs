@@ -114,6 +114,7 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
         hand.Press("CONCEDE");
         hand.Press("YES");
         hand.Press("play"); // in the menu
+        hand.Press("accept"); // the name that the team has anyway
         Until(() => World.FindComponent<MatchMakingScreenController>() is not null, "meeting");
         var announced = User.opponent!.team!.Id;
         hand.Press("play"); // has seen enough

@@ -29,7 +29,8 @@ public sealed class TapPrompt : InterfaceComponent, ICancelTarget
         {
             (tap.thing, tap.room, tap.above) = (thing, room, above);
             for (var i = 0; i < tap.shades.Length; i++) tap.shades[i] = Widgets.Shade(layer.Transform, "Dark", Dark).RectTransform;
-            tap.frame = Widgets.Picture(layer.Transform, "Steps/cut-out").RectTransform;
+            var frame = Widgets.Picture(layer.Transform, "Steps/cut-out");
+            (tap.frame, frame.CatchesPointers) = (frame.RectTransform, false);
             tap.Coach = Widgets.Icon(layer.Transform, "Steps/coach", CoachHeight).RectTransform;
             tap.AddHand(handOffset);
             tap.OnFrame();
