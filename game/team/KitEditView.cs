@@ -17,6 +17,7 @@ public sealed class KitEditView : ScreenView
     private static readonly SortMode[] sorting = [.. Enum.GetValues<Tab>().Select(static _ => SortMode.Alphabetical)];
 
     private TeamChanges changes = null!;
+    private OfficeQuestion office = null!;
     private KitRail rail = null!;
     private KitTheme theme = null!;
     private ColorSelectorController colors = null!;
@@ -38,6 +39,7 @@ public sealed class KitEditView : ScreenView
     {
         changes = Object.AddComponent<TeamChanges>();
         changes.Restored.Add(ShowAll);
+        office = new OfficeQuestion(this);
         theme = KitTheme.AddTo(Page);
         figures = Page.Figures("team-view");
         foreach (var figure in figures) figure.Object.AddComponent<Fidgets>();
@@ -312,12 +314,9 @@ public sealed class KitEditView : ScreenView
     private void Save(int slot)
     {
         var team = changes.Team!;
-        var kit = SavedIn(slot);
-        // It is there at once; the office's list replaces this one.
-        if (kit is null) User.UserKits.Add(kit = new UserKit { Index = slot });
-        (kit.Helmet, kit.Jersey, kit.Pants, kit.Boots) = (team.Helmet, team.Jersey, team.Pants, team.Boots);
-        DataManager.Instance.TeamMenuController_OnSaveUserKit(slot, kit.Helmet, kit.Jersey, kit.Pants, kit.Boots);
-        rail.Refresh();
+        var (helmet, jersey, pants, boots) = (team.Helmet, team.Jersey, team.Pants, team.Boots);
+        office.Ask(() => DataManager.Instance.TeamMenuController_OnSaveUserKit(slot, helmet, jersey, pants, boots),
+            () => SavedIn(slot) is { } kit && (kit.Helmet, kit.Jersey, kit.Pants, kit.Boots) == (helmet, jersey, pants, boots), rail.Refresh);
     }
 
     private void Use(int slot)

@@ -13,6 +13,7 @@ public sealed class TeamChanges : Component
 
     private readonly List<int[]> unconfirmed = []; // oldest first
     private Routine? doubting, leaving;
+    private int userId;
 
     /// <summary>A copy: nobody else sees the changes before they count. Null while the user has no team.</summary>
     public Team? Team { get; private set; }
@@ -23,6 +24,7 @@ public sealed class TeamChanges : Component
     protected override void OnWake()
     {
         TakeConfirmed();
+        userId = CurrentUser.Instance.user?.Id ?? 0;
         DataManager.OnUserTeamUpdated += Hear;
         CurrentUser.OnUserChanged += TakeUser;
     }
@@ -33,7 +35,15 @@ public sealed class TeamChanges : Component
         CurrentUser.OnUserChanged -= TakeUser;
     }
 
-    private void TakeUser(User user) => Restore();
+    /// <summary>Somebody else has signed in; or the same one again, because the office was away, and it has never heard of the last changes.</summary>
+    private void TakeUser(User user)
+    {
+        var missed = unconfirmed.Count > 0 && user.Id == userId;
+        userId = user.Id;
+        unconfirmed.Clear();
+        if (missed) Send();
+        else Restore();
+    }
 
     private void TakeConfirmed() => Team = CurrentUser.Instance.user is { } user ? CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.Copy() : null;
 

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Numerics;
 using Engine;
 using FumbleStar;
@@ -11,13 +10,11 @@ namespace Tests;
 public sealed class TeamScreenTests : AtOfficeFixture
 {
     private readonly TeamMenuController screen;
-    private readonly LocalServer line; // between the game and the office
-    private readonly HttpClient caller = new();
-    private Task open = Task.CompletedTask; // until then, nobody hears anything
+    private readonly OfficeLine line;
 
     public TeamScreenTests() : base(development: true)
     {
-        line = new LocalServer(Pass);
+        line = new OfficeLine(Office.Address);
         RemoteConfig.OwnServer = Task.FromResult(line.Address);
         World.Scenes.Load(GameScenes.Menu);
         Frames(2);
@@ -33,16 +30,6 @@ public sealed class TeamScreenTests : AtOfficeFixture
     {
         base.Dispose();
         line.Dispose();
-        caller.Dispose();
-    }
-
-    private async Task Pass(HttpListenerContext call)
-    {
-        await open;
-        using var said = new StreamContent(call.Request.InputStream);
-        said.Headers.TryAddWithoutValidation("Content-Type", call.Request.ContentType);
-        using var answer = await caller.PostAsync(Office.Address + call.Request.RawUrl!.TrimStart('/'), said);
-        await answer.Content.CopyToAsync(call.Response.OutputStream);
     }
 
     private static int[] Playing => [.. CurrentUser.Instance.ActiveTeam!.userTeam!.players.Select(static player => player.Id)];
@@ -157,7 +144,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
     public void A_late_answer_is_waited_for_only_by_those_who_leave()
     {
         var gate = new TaskCompletionSource();
-        open = gate.Task;
+        line.Open = gate.Task;
         var (before, first, second) = (Playing, OnBench(0), OnBench(1));
         screen.SwapPlayer(0, first);
         FramesWithoutAnswer(1.5);

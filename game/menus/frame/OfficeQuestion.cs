@@ -1,32 +1,42 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Something that a screen asks of the office, and goes on with once the answer is there. It is asked once, however often somebody presses;
-/// who waits longer than a moment sees so, and nobody waits for ever.
+/// Something that a screen asks of the office, and goes on with once it is so. It is asked once, however often somebody presses; who waits
+/// longer than a moment sees so. Whoever is refused or gets no answer is told, and nobody waits for ever.
 /// </summary>
 internal sealed class OfficeQuestion(Component owner)
 {
     private const float Moment = 0.6f, Patience = 8; // seconds
+    private const float Doubt = 0.5f; // after an answer that changes nothing, for one that does
 
     private Routine? waiting;
 
     public bool Pending { get; private set; }
 
     /// <param name="answered">Looks at what is known of the user.</param>
-    public void Ask(Action question, Func<bool> answered, Action then)
+    /// <param name="then">When it is so.</param>
+    /// <param name="otherwise">When nothing has come of it.</param>
+    public void Ask(Action question, Func<bool> answered, Action then, Action? otherwise = null)
     {
         if (Pending) return;
         Pending = true;
+        var before = owner.World.Web.LatestPost;
         question();
-        owner.RestartRoutine(ref waiting, Await(answered, then));
+        var post = owner.World.Web.LatestPost;
+        owner.RestartRoutine(ref waiting, Await(post == before ? null : post, answered, then, otherwise));
     }
 
-    private IEnumerator<Wait> Await(Func<bool> answered, Action then)
+    private IEnumerator<Wait> Await(WebCall? post, Func<bool> answered, Action then, Action? otherwise)
     {
-        var begun = owner.Clock.RealTime;
-        var told = false;
-        while (!answered() && owner.Clock.RealTime - begun < Patience)
+        var (begun, told, refused) = (owner.Clock.RealTime, false, false);
+        var end = begun + Patience;
+        while (!answered() && owner.Clock.RealTime < end)
         {
+            if (post is { Done: true })
+            {
+                (refused, end) = (post.Error is null, Math.Min(end, owner.Clock.RealTime + Doubt));
+                post = null;
+            }
             if (!told && owner.Clock.RealTime - begun > Moment)
             {
                 told = true;
@@ -36,7 +46,13 @@ internal sealed class OfficeQuestion(Component owner)
         }
         if (told) WaitingPanelController.instance?.StopWaiting();
         Pending = false;
-        if (answered()) then();
+        if (answered())
+        {
+            then();
+            yield break;
+        }
+        otherwise?.Invoke();
+        if (refused) ModalPanel.Ask("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.").Cancel(text: "OH WELL");
         else ModalPanel.Ask("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.").Cancel(text: "OK");
     }
 }

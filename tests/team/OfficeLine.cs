@@ -1,0 +1,45 @@
+using System.Net;
+
+namespace Tests;
+
+/// <summary>The line between the game and the office. It can be slow, or cut.</summary>
+internal sealed class OfficeLine : IDisposable
+{
+    private readonly LocalServer server;
+    private readonly HttpClient caller = new();
+    private readonly string office;
+
+    public OfficeLine(string office)
+    {
+        this.office = office;
+        server = new LocalServer(Pass);
+    }
+
+    public string Address => server.Address;
+
+    /// <summary>Until then nobody hears anything.</summary>
+    public Task Open { get; set; } = Task.CompletedTask;
+
+    public bool Cut { get; set; }
+
+    private async Task Pass(HttpListenerContext call)
+    {
+        await Open;
+        if (Cut)
+        {
+            call.Response.StatusCode = 502;
+            return;
+        }
+        using var said = new StreamContent(call.Request.InputStream);
+        said.Headers.TryAddWithoutValidation("Content-Type", call.Request.ContentType);
+        var address = office + call.Request.RawUrl!.TrimStart('/');
+        using var answer = call.Request.HttpMethod == "GET" ? await caller.GetAsync(address) : await caller.PostAsync(address, said);
+        await answer.Content.CopyToAsync(call.Response.OutputStream);
+    }
+
+    public void Dispose()
+    {
+        server.Dispose();
+        caller.Dispose();
+    }
+}

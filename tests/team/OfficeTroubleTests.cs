@@ -1,0 +1,151 @@
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+
+namespace Tests;
+
+/// <summary>An office that is late, refuses, or doesn't answer at all: what is shown stays true, and nobody pays twice.</summary>
+public sealed class OfficeTroubleTests : AtOfficeFixture
+{
+    private readonly OfficeLine line;
+
+    public OfficeTroubleTests() : base(development: true)
+    {
+        line = new OfficeLine(Office.Address);
+        RemoteConfig.OwnServer = Task.FromResult(line.Address);
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(2);
+        DataManager.Instance.CurrentUser_OnUserBalanceChange(10_000, 1000);
+        Frames(0.2);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        line.Dispose();
+    }
+
+    private static User User => CurrentUser.Instance.user!;
+    private static UserTeam Own => CurrentUser.Instance.ActiveTeam!;
+    private static Player Star => Own.userTeam!.players[0];
+
+    /// <summary>The title of the question that is seen.</summary>
+    private string? Told => World.FindComponent<ModalPanel>()?.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "title-text").Text;
+
+    private T Open<T>() where T : ScreenView, new()
+    {
+        MiniMenuController.instance!.Open<T>();
+        Frames(0.5);
+        return World.FindComponent<T>()!;
+    }
+
+    private void Click(string button) => ((IClickable)World.FindComponents<Button>().First(other => other.Object.Name == button && other.Object.ActiveInHierarchy)).OnPointerClick(new Pointer(0));
+
+    /// <summary>Comes to where something is asked of the office, and returns what asks it and what is known of it.</summary>
+    private (Action Ask, Func<object> Known) Prepare(string wish)
+    {
+        switch (wish)
+        {
+            case "name":
+                Open<RenameTeamController>().GetComponentsInChildren<InputField>()[1].Text = "Puddings";
+                return (() => Click("save"), static () => User.SecondName);
+            case "flag":
+                Open<ChangeFlagPanelController>();
+                World.Input.Push(InputEvent.Press(Key.J));
+                Frames(1);
+                return (() => Click("wave-it"), static () => User.Flag);
+            case "team's level":
+                Open<TeamSelection>();
+                return (() => Click("upgrade"), static () => (Own.TeamLevel, User.Currency!.Cash));
+            case "training":
+                Open<TeamMenuController>();
+                PlayerTrainingController.ShowTrainingPanel(Star.Copy(), World.FindComponent<TeamMenuController>()!);
+                Frames(0.5);
+                return (() => World.FindComponent<PlayerTrainingController>()!.Train(), static () => (Star.Speed, User.Currency!.Cash));
+            case "helmet":
+                Open<KitEditView>();
+                LockedItemPanelController.ShowPanel(ItemCollection.Instance.Helmets.ByShortCode("eggshell")!);
+                Frames(1);
+                return (() => Click("unlock"), static () => (User.Unlocked!.Helmets.Length, User.Currency!.Cash));
+            default: throw new ArgumentException(wish);
+        }
+    }
+
+    public static TheoryData<string> Wishes => ["name", "flag", "team's level", "training", "helmet"];
+
+    [Theory]
+    [MemberData(nameof(Wishes))]
+    public void Late_by_three_seconds_it_does_once_what_was_asked_thrice(string wish)
+    {
+        var (ask, known) = Prepare(wish);
+        var before = known();
+        var gate = new TaskCompletionSource();
+        line.Open = gate.Task;
+        for (var time = 0; time < 3; time++)
+        {
+            ask();
+            for (var i = 0; i < 30; i++) World.Frame(1 / 30.0);
+            Assert.Equal(before, known());
+        }
+        Assert.True(WaitingPanelController.instance!.waiting);
+        gate.SetResult();
+        Frames(1);
+        var after = known();
+        Assert.NotEqual(before, after);
+        Assert.False(WaitingPanelController.instance.waiting);
+        Frames(2);
+        Assert.Equal(after, known()); // nothing comes behind it
+        Assert.DoesNotContain(World.FindComponents<ModalPanel>(), static _ => true);
+    }
+
+    [Theory]
+    [MemberData(nameof(Wishes))]
+    public void Without_an_office_nothing_changes_and_one_is_told(string wish)
+    {
+        var (ask, known) = Prepare(wish);
+        var before = known();
+        line.Cut = true;
+        ask();
+        Frames(2);
+        Assert.Equal(before, known());
+        Assert.Equal("NO ANSWER", Told);
+        Click("cancel");
+        line.Cut = false;
+        Frames(0.5);
+        ask();
+        Frames(1);
+        Assert.NotEqual(before, known());
+    }
+
+    [Theory]
+    [InlineData("team's level")]
+    [InlineData("training")]
+    [InlineData("helmet")]
+    public void A_refusal_is_told_as_such(string wish)
+    {
+        DataManager.Instance.CurrentUser_OnUserBalanceChange(-User.Currency!.Cash, 0);
+        Frames(0.2);
+        User.Currency.Cash = 5000; // which only the game believes
+        var (ask, _) = Prepare(wish);
+        ask();
+        Frames(1.5);
+        Assert.Equal(0, User.Currency.Cash); // which is the truth
+        Assert.Null(World.FindComponent<TeamUpgradeAnimatorController>());
+        Assert.Equal("THE OFFICE SAYS NO", Told);
+    }
+
+    /// <summary>The office comes back, signs the user in anew, and hears of the team that was chosen meanwhile.</summary>
+    [Fact]
+    public void A_team_that_was_changed_while_the_office_was_away_isnt_lost()
+    {
+        var screen = Open<TeamMenuController>();
+        var (first, last) = (screen.Team!.players[0], screen.Team.players[2]);
+        line.Cut = true;
+        screen.SwapPlayer(0, last);
+        Frames(20);
+        Assert.Equal(first.Id, Own.userTeam!.Player1);
+        line.Cut = false;
+        Frames(20);
+        Assert.Equal((last.Id, first.Id), (Own.userTeam!.Player1, Own.userTeam.Player3));
+    }
+}
