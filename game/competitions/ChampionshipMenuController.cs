@@ -72,6 +72,7 @@ public sealed class ChampionshipMenuController : ScreenView
         if (championship != found) DrawUserChampionship(found, run);
         if (run.CurrentStage != shownStage) RestartRoutine(ref walk, Walk(run.CurrentStage));
         UpdateMatchLives(run.Lives);
+        if (run.CurrentStage == 0) ChampionshipTutorialPanel.ShowOnce();
         LastSeen = new Seen(run.Id, run.ChampionshipId, run.CurrentStage, run.Lives);
     }
 

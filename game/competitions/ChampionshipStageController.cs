@@ -5,6 +5,7 @@ public sealed class ChampionshipStageController : InterfaceComponent
 {
     private const string Usual = "championship/stones/stage-1", Current = "championship/stones/stage-5";
     private const float TagEdge = 38; // more than the words on it
+    private const float SpokenOf = 1.35f, GrowTime = 0.25f;
 
     private static readonly Color done = Color.Html("#3ecf6b"), match = Color.Html("#7fb0f0"), bowl = Color.Html("#b49af0");
 
@@ -44,6 +45,13 @@ public sealed class ChampionshipStageController : InterfaceComponent
         if (IsPack) stone.Picture("sign").Sized(130, 130).Placed(5, -35);
         stone.Show("done", away < 0);
     }
+
+    /// <summary>It is spoken of.</summary>
+    public void Grow() => Scale(SpokenOf);
+
+    public void Shrink() => Scale(1);
+
+    private void Scale(float size) => World.Tweens.Scale(Transform, size, GrowTime).Ease(Curve.OutBack).OnRealTime();
 
     private Sprite? Sign => Type switch
     {

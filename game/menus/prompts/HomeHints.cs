@@ -45,6 +45,7 @@ public sealed class HomeHints : Component
                 yield return Wait.For(static () => IsFree);
             }
             else if (IsWanted) yield return Wait.For(StartRoutine(Show(stage, user)));
+            if (stage + 1 == User.KnowsTheGame) FeatureUnlockController.instance?.ToggleButtons(true);
             Reach(stage + 1);
         }
     }
