@@ -10,16 +10,18 @@ public sealed class PictureViewer : IShareSheet
 {
     public void Share(string title, string file) => Open(file);
 
-    /// <summary>Leaves a file or an address to the program that the system has for it.</summary>
-    public static void Open(string file)
+    /// <summary>Leaves a file or an address to the program that the system has for it; false where there is none.</summary>
+    public static bool Open(string file)
     {
         try
         {
             using var viewer = Process.Start(new ProcessStartInfo(file) { UseShellExecute = true });
+            return true;
         }
         catch (Win32Exception fault)
         {
             EngineLog.Warning($"No program opens {file}. {fault.Message}");
+            return false;
         }
     }
 }

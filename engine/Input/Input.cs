@@ -10,7 +10,7 @@ public enum InputDevice { Mouse, Touch, Keyboard, Controller }
 /// All that the players do. Devices, input files and tests push events in at one place; a frame takes them up when it
 /// begins. Whoever wants them as they came reads <see cref="Events"/>; the game asks its players' actions.
 /// </summary>
-public sealed class Input
+public sealed partial class Input
 {
     public const int MostPads = 4;
 
@@ -78,6 +78,7 @@ public sealed class Input
     /// <summary>Lets go of everything, as when the window loses the focus and will not hear of releases.</summary>
     public void ReleaseAll()
     {
+        RestMotors(atOnce: true);
         for (var pad = 0; pad < MostPads; pad++) ReleaseKeys(pad, Key.None);
         foreach (var (finger, position) in fingersDown) Push(InputEvent.PointerCancel(position, finger));
     }
@@ -97,6 +98,7 @@ public sealed class Input
     internal void BeginFrame(double realTime)
     {
         now = realTime;
+        RestMotors(atOnce: false);
         events.Clear();
         foreach (ref readonly var what in CollectionsMarshal.AsSpan(arriving)) events.Add(what with { Time = realTime });
         arriving.Clear();

@@ -19,6 +19,9 @@ public sealed class InputPlayer
         public float Value;
     }
 
+    /// <summary>The controller with which he plays; null while he uses keys.</summary>
+    public int? Pad { get; private set; }
+
     public InputAction this[string action]
     {
         get
@@ -64,7 +67,10 @@ public sealed class InputPlayer
         now = what.Time;
         foreach (var source in sources)
             if (source.Binding is { } binding && binding.Hears(what) && maps.Contains(source.Map!))
+            {
+                if (what.Value >= InputAction.PressedFrom) Pad = Keys.OfController(what.Key) ? what.Pad : null;
                 Change(source, binding.Reversed ? -what.Value : what.Value, what.Time);
+            }
     }
 
     internal void Feed(string action, float value, double time)

@@ -166,6 +166,7 @@ public sealed class ChallengesController : ScreenView
         if (user.userGoalBundle?.GoalBundleLevel == 1) DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.Challenge1Complete);
         foreach (var news in user.Notifications.Where(static news => news is { Processed: false, Type: UserNotification.UserNotificationType.GoalComplete }).ToArray())
             UserNotificationManager.instance?.AcknowledgeNotification(news.Id);
+        AnalyticsManager.Instance.ChallengeCompleted(user.userGoalBundle);
         LocalStore.Preferences.SetInt(SeenKey, 0);
         WaitingPanelController.instance.OrNull()?.StartWaiting(block: false);
         DataManager.Instance.ChallengesController_OnRequestGoalStatus();

@@ -235,6 +235,7 @@ public sealed class LevelUpView : PopupView
             return;
         }
         CurrentUser.Instance.showingUserLevelUp = false;
+        if (Step.ChestRewards.Count > 0) AnalyticsManager.Instance.LevelUpChestClaimed();
         ChestController.instance.OrNull()?.StartLevelUpRewards(Step.ChestRewards);
         Close();
     }

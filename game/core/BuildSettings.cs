@@ -11,6 +11,10 @@ public sealed class BuildSettings : Component
 
     public ServerTarget serverTarget;
 
+    /// <summary>What a scene says, or else how the game was built.</summary>
+    public static ServerTarget Target =>
+        World.Current.FindComponent<BuildSettings>() is { serverTarget: not ServerTarget.Undefined and var target } ? target : IsDevelopment ? ServerTarget.Development : ServerTarget.Production;
+
     /// <summary>Built for those who make the game, whose wishes are then granted: "dotnet run --project desktop -c Debug".</summary>
     public static bool IsDevelopment =>
 #if DEBUG

@@ -137,7 +137,11 @@ public sealed class PacksView : ScreenView
     {
         if (current?.userChest is not { } chest) return;
         var price = Price;
-        if (MenuBarController.CheckBalance(price, 0, showPanel: true)) Ask(() => DataManager.Instance.ChestController_OnPaidChestUnlockRequest(chest.Id, price));
+        if (MenuBarController.CheckBalance(price, 0, showPanel: true)) Ask(() =>
+        {
+            AnalyticsManager.Instance.ChestUnlockPurchased(chest.ChestId, price);
+            DataManager.Instance.ChestController_OnPaidChestUnlockRequest(chest.Id, price);
+        });
     }
 
     private void SpeedUp(int advert)

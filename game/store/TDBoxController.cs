@@ -81,6 +81,7 @@ public sealed class TDBoxController : InterfaceComponent
     {
         if (unlockable)
         {
+            AnalyticsManager.Instance.TouchdownChestClaimed();
             DataManager.Instance.ChestController_OnTouchdownChestOpenRequest();
             OnUnlockRequested.Invoke();
             return;

@@ -86,6 +86,7 @@ public sealed class Till : Component
             if (sale.Place is not null) MenuBarController.instance.OrNull()?.ComesFrom(BalanceChangeOrigin.Store, sale.Place);
             sale.Sold?.Invoke();
             OnSold.Invoke(sale);
+            AnalyticsManager.Instance.OnPurchasedProduct(sale);
         }
         else ModalPanel.Ask("NOT FOR SALE", "Somebody has taken it off the shelf.\nYou have paid nothing.").Cancel(text: "OH WELL");
     }

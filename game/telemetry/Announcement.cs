@@ -18,7 +18,7 @@ internal sealed record Announcement(Action<UserNotification> Show, bool Waits = 
         [Kind.NewChest] = new(static news => DataManager.Instance.ChestController_OnChestRewardRequest(int.Parse(news.Data)), Waits: true),
 
         [Kind.AchievementReached] = new(static news =>
-            UserNotificationManager.instance!.Achievements.Show(Array.Find(CurrentUser.Instance.user!.Achievements, achievement => $"{achievement.GoalCondition}" == news.Data), news.Id), IsClosed: true),
+            AchievementNotificationView.Show(Array.Find(CurrentUser.Instance.user!.Achievements, achievement => $"{achievement.GoalCondition}" == news.Data), news.Id), IsClosed: true),
 
         [Kind.BalanceChange] = new(MenuBarController.OnBalanceChanged, IsClosed: true),
         [Kind.DailyGiftBoxOpened] = new(DailyRewardController.OnRewardClaimed),
@@ -36,8 +36,13 @@ internal sealed record Announcement(Action<UserNotification> Show, bool Waits = 
     /// <summary>News that nobody can read counts as seen.</summary>
     private static void Open(LeagueResultNotificationData? result, UserNotification news)
     {
-        if (result is not null) MenuPopupManager.instance!.Open<LeagueResultNotificationController>(view => view.Result = result);
-        else UserNotificationManager.instance!.AcknowledgeNotification(news.Id);
+        if (result is null)
+        {
+            UserNotificationManager.instance!.AcknowledgeNotification(news.Id);
+            return;
+        }
+        if (news.Type == Kind.LeagueResult) AnalyticsManager.Instance.LeaderboardEvent(result);
+        MenuPopupManager.instance!.Open<LeagueResultNotificationController>(view => view.Result = result);
     }
 
     public static Announcement Of(Kind kind) => all.GetValueOrDefault(kind, nothing);

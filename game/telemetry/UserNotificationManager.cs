@@ -23,7 +23,7 @@ public sealed class UserNotificationManager : Component
     private readonly HashSet<int> begun = []; // news that is being shown, or waits for that
     private UserNotification? current;
     private Routine? showing;
-    private AchievementNotificationView? achievements;
+    private MenuBanners? banners;
 
     protected override void OnWake()
     {
@@ -32,7 +32,12 @@ public sealed class UserNotificationManager : Component
         CurrentUser.OnUserChanged += TakeNews;
     }
 
-    protected override void OnStart() => DisplayQueuedNotifications();
+    protected override void OnStart()
+    {
+        DisplayQueuedNotifications();
+        RatingPopup.AskIfDue(this);
+        if (ServiceSettings.Current.telemetryAddress != "") WhenFree(PrivacyPopupController.CheckTargetedAdsSet);
+    }
 
     protected override void OnDestroy()
     {
@@ -87,7 +92,7 @@ public sealed class UserNotificationManager : Component
         && MenuPopupManager.instance.OrNull()?.Front is null && ChestController.instance.OrNull() is not { PanelShowing: true };
 
     /// <summary>The banners at the top of the menu.</summary>
-    internal AchievementNotificationView Achievements => achievements ??= AchievementNotificationView.Create();
+    internal MenuBanners Banners => banners ??= MenuBanners.Create();
 
     /// <summary>Tells the server that the news on display has been seen.</summary>
     public void AcknowledgeCurrentNotification()

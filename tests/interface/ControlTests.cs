@@ -252,6 +252,30 @@ public sealed class ControlTests : InterfaceFixture
     }
 
     [Fact]
+    public void A_sheet_has_lines_and_keeps_what_was_written()
+    {
+        var field = Field(TextContent.Lines);
+        (field.Label.Wraps, field.Label.LineHeight, field.Label.Vertical) = (true, 2, VerticalAlignment.Top);
+        Click(field);
+        Type("Owls");
+        Tap(Key.Enter);
+        Type("Bolts");
+        Tap(Key.Up);
+        Type("!");
+        Tap(Key.Down);
+        Type("?");
+        Assert.Equal("Owls!\nBolts?", field.Text);
+        Do(InputEvent.Press(Key.LeftShift));
+        Tap(Key.Up);
+        Do(InputEvent.Release(Key.LeftShift));
+        Tap(Key.Delete);
+        Assert.Equal("Owls!", field.Text);
+        Tap(Key.Escape);
+        Assert.Equal("Owls!", field.Text);
+        Assert.False(field.IsEditing);
+    }
+
+    [Fact]
     public void The_key_for_further_letters_gives_no_commands()
     {
         var field = Field();

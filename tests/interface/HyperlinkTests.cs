@@ -16,7 +16,11 @@ public sealed class HyperlinkTests : InterfaceFixture
     {
         using var log = new LogListener();
         List<Uri> opened = [];
-        PlatformServices.OpenPage = opened.Add;
+        PlatformServices.OpenPage = page =>
+        {
+            opened.Add(page);
+            return true;
+        };
         try
         {
             var label = Widgets.Text(Canvas.Transform, $"<link=\"{link}\">PRIVACY POLICY</link>", 40).Sized(600, 80).Pinned(Anchors.Center);

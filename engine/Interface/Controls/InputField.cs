@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A line that people write into with the keyboard, once they have clicked it.</summary>
+/// <summary>
+/// A line that people write into with the keyboard, once they have clicked it. With <see cref="TextContent.Lines"/> and a label that wraps
+/// it is a whole sheet.
+/// </summary>
 public sealed class InputField : Control, IClickable, IDraggable
 {
     private const char PasswordDot = '\u2022';
@@ -12,7 +15,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     private readonly TextEdit edit = new();
     private string textBefore = "";
     private Image caret = null!;
-    private Image selection = null!;
+    private readonly List<Image> selection = []; // one for each line that it touches
     private double lastChange;
 
     /// <summary>Shows what is written. Its parent is the window in which a long text slides, and should have a <see cref="RectMask"/>.</summary>
@@ -56,19 +59,17 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     protected override void OnWake()
     {
-        selection = Bar("Selection");
-        selection.Transform.SetAsFirstSibling();
         caret = Bar("Caret");
         Label.Horizontal = HorizontalAlignment.Left;
         Show();
+    }
 
-        Image Bar(string name)
-        {
-            var bar = new SceneObject(name, Label.Transform.Parent).AddComponent<Image>(image => image.CatchesPointers = false);
-            (bar.RectTransform.AnchorMin, bar.RectTransform.AnchorMax) = (Anchors.Left, Anchors.Left);
-            bar.RectTransform.Pivot = Anchors.Left;
-            return bar;
-        }
+    private Image Bar(string name)
+    {
+        var bar = new SceneObject(name, Label.Transform.Parent).AddComponent<Image>(image => image.CatchesPointers = false);
+        (bar.RectTransform.AnchorMin, bar.RectTransform.AnchorMax) = (Anchors.Left, Anchors.Left);
+        bar.RectTransform.Pivot = Anchors.Left;
+        return bar;
     }
 
     protected override void OnDisable()
@@ -83,9 +84,12 @@ public sealed class InputField : Control, IClickable, IDraggable
         Select();
         textBefore = edit.Text;
         World.Interface.Writing = this;
-        edit.SelectAll();
+        if (HasLines) edit.MoveTo(edit.Text.Length);
+        else edit.SelectAll();
         Show();
     }
+
+    private bool HasLines => Content == TextContent.Lines;
 
     public void EndEditing()
     {
@@ -134,13 +138,18 @@ public sealed class InputField : Control, IClickable, IDraggable
     }
 
     /// <summary>The gap between letters that is nearest to a pointer.</summary>
-    private int LetterAt(Pointer pointer)
+    private int LetterAt(Pointer pointer) => LetterAt(pointer.PositionOn(Label.RectTransform) - new Vector2(0, Label.Size / 2));
+
+    /// <param name="place">On a baseline. The nearest line counts first.</param>
+    private int LetterAt(Vector2 place) => Enumerable.Range(0, edit.Text.Length + 1).MinBy(letter =>
     {
-        var x = pointer.PositionOn(Label.RectTransform).X;
-        var letter = 0;
-        while (letter < edit.Text.Length && (Label.CaretAt(letter).X + Label.CaretAt(letter + 1).X) / 2 < x) letter++;
-        return letter;
-    }
+        var way = Vector2.Abs(Label.CaretAt(letter) - place);
+        return (MathF.Round(way.Y), way.X);
+    });
+
+    private float LineHeight => Label.Size * Label.LineHeight;
+
+    private void MoveByLine(int direction, bool selecting) => edit.MoveTo(LetterAt(Label.CaretAt(edit.Caret) - new Vector2(0, direction * LineHeight)), selecting);
 
     // --- Keys ---
 
@@ -168,6 +177,9 @@ public sealed class InputField : Control, IClickable, IDraggable
         {
             case Key.Left: edit.Step(-1, selecting); break;
             case Key.Right: edit.Step(1, selecting); break;
+            case Key.Up when HasLines: MoveByLine(-1, selecting); break;
+            case Key.Down when HasLines: MoveByLine(1, selecting); break;
+            case Key.Enter or Key.NumpadEnter when HasLines: edit.Write("\n"); break;
             case Key.Home or Key.Up: edit.MoveTo(0, selecting); break;
             case Key.End or Key.Down: edit.MoveTo(edit.Text.Length, selecting); break;
             case Key.Backspace: edit.Erase(-1); break;
@@ -185,7 +197,7 @@ public sealed class InputField : Control, IClickable, IDraggable
                 break;
             case Key.Tab: EndEditing(); break;
             case Key.Escape:
-                edit.Set(textBefore);
+                if (!HasLines) edit.Set(textBefore); // a letter would be too sad to lose
                 EndEditing();
                 break;
         }
@@ -205,12 +217,40 @@ public sealed class InputField : Control, IClickable, IDraggable
         ShowState();
         Label.Text = Content == TextContent.Password ? new string(PasswordDot, edit.Text.Length) : edit.Text;
         Hint?.Object.SetActive(edit.Text.Length == 0);
-        SlideToCaret();
-        var start = Label.CaretAt(edit.SelectionStart).X;
-        Put(selection, start, Label.CaretAt(edit.SelectionEnd).X - start, SelectionColor);
-        Put(caret, Label.CaretAt(edit.Caret).X, CaretWidth, CaretColor);
-        selection.Object.SetActive(IsEditing && edit.Caret != edit.Anchor);
+        if (HasLines) RollToCaret();
+        else SlideToCaret();
+        ShowSelected();
+        Put(caret, Label.CaretAt(edit.Caret), CaretWidth, CaretColor);
         caret.Object.SetActive(IsEditing);
+    }
+
+    private void ShowSelected()
+    {
+        var line = 0;
+        if (IsEditing)
+            for (int start = edit.SelectionStart, end; start < edit.SelectionEnd; start = end)
+            {
+                var from = Label.CaretAt(start);
+                for (end = start + 1; end < edit.SelectionEnd && Label.CaretAt(end).Y == from.Y;) end++;
+                // The last letter of a line ends where the next one has not begun.
+                var to = Label.CaretAt(end) is var next && next.Y == from.Y ? next.X : Label.RectTransform.Rect.Right;
+                if (line == selection.Count)
+                {
+                    selection.Add(Bar("Selection"));
+                    selection[line].Transform.SetAsFirstSibling();
+                }
+                Put(selection[line++], from, to - from.X, SelectionColor);
+            }
+        for (var i = 0; i < selection.Count; i++) selection[i].Object.SetActive(i < line);
+    }
+
+    /// <summary>Rolls a sheet that is too long for its window by whole lines until the caret is seen.</summary>
+    private void RollToCaret()
+    {
+        var text = Label.RectTransform;
+        var (room, line) = ((int)(text.Size.Y / LineHeight), (int)MathF.Round((Label.CaretAt(0).Y - Label.CaretAt(edit.Caret).Y) / LineHeight));
+        var rolled = (int)MathF.Round(text.AnchoredPosition.Y / LineHeight);
+        text.AnchoredPosition = text.AnchoredPosition with { Y = Math.Clamp(rolled, Math.Max(0, line - room + 1), line) * LineHeight };
     }
 
     /// <summary>Slides a text that is too long for its window until the caret is seen.</summary>
@@ -226,11 +266,12 @@ public sealed class InputField : Control, IClickable, IDraggable
         text.AnchoredPosition = text.AnchoredPosition with { X = -slid };
     }
 
-    private void Put(Image bar, float x, float width, Color color)
+    /// <param name="place">On a baseline.</param>
+    private void Put(Image bar, Vector2 place, float width, Color color)
     {
         bar.Color = color;
         bar.RectTransform.SetSize(new Vector2(width, Label.Size * 1.6f));
-        bar.Transform.LocalPosition = Label.Transform.LocalPosition + new Vector3(x, Label.RectTransform.Rect.Center.Y, 0);
+        bar.Transform.LocalPosition = Label.Transform.LocalPosition + new Vector3(place.X, HasLines ? place.Y + Label.Size / 2 : Label.RectTransform.Rect.Center.Y, 0);
     }
 
     protected override void OnLateFrame()

@@ -5,6 +5,9 @@ public enum TextContent
 {
     Anything,
 
+    /// <summary>Anything, and line breaks.</summary>
+    Lines,
+
     /// <summary>Digits, and a minus before them.</summary>
     WholeNumber,
 
@@ -109,6 +112,7 @@ public sealed class TextEdit
         TextContent.LettersAndDigits => char.IsLetterOrDigit(letter),
         TextContent.Name => char.IsLetter(letter) || letter is ' ' or '-' or '\'' or '\u2019' && Caret > 0,
         TextContent.Email => char.IsAsciiLetterOrDigit(letter) || letter == '@' && !Text.Contains('@') || ".!#$%&'*+-/=?^_`{|}~".Contains(letter),
+        TextContent.Lines => letter == '\n' || !char.IsControl(letter),
         _ => !char.IsControl(letter),
     };
 

@@ -73,6 +73,7 @@ public static class FS2Settings
 
     public const string COMPETITION_PLAYED = "CompetitionPlayed";
     public const string CHAMPIONSHIP_SEEN = "ChampionshipSeen";
+    public const string RATING_DUE = "RatingDue";
 
     // --- The match to come: templates ---
 

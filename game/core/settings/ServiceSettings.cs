@@ -16,9 +16,13 @@ public sealed class ServiceSettings
 
     public string googleClientId = ""; // by which Google knows the game
     public string storeAddress = ""; // where friends can get it
+    public string makersAddress = ""; // gets the players' letters
     public string privacyPolicyAddress = ""; // a page that tells what is done with all that the game may learn of its players
 
     public Orvane.Networking.NetworkTest[] networkTests = []; // other services to watch: the log tells when one fails
+
+    public string telemetryAddress = ""; // gets what TelemetryRecords.cs lists, of players who allow it
+    public Dictionary<string, TelemetryKeys> telemetryKeys = []; // by names of BuildSettings.ServerTarget
 
     public string attributionAppToken = "";
     public Dictionary<string, string> attributionEventTokens = []; // by names of DataManager.AdjustEventType
@@ -27,4 +31,11 @@ public sealed class ServiceSettings
     public string dataFileKey = "fumble";
     public string dataFileSalt = "gridiron"; // 8 characters
     public string dataFileInitialVector = "snap-pass-tackle"; // 16 characters
+}
+
+/// <summary>By these the makers' telemetry knows a build of the game.</summary>
+public sealed class TelemetryKeys
+{
+    public string game = "";
+    public string secret = ""; // signs what is sent
 }

@@ -49,6 +49,7 @@ public sealed partial class DataManager : Singleton<DataManager>
         if (DataProviders is null) AddBackEnds();
         if (PlatformServices.Games is { SignedIn: false } games) games.SignIn(_ => { });
         if (ServiceSettings.Current.attributionAppToken is { Length: > 0 } token) PlatformServices.Attribution?.Start(token, EngineLog.Message);
+        _ = AnalyticsManager.Instance; // hears from the first moment
         HearAdverts(Orvane.Monetization.AdManager.Instance);
     }
 

@@ -39,6 +39,7 @@ internal sealed class MatchEnding(GameplayController match)
             DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(FirstMatchPlayed);
         }
         var winner = (CurrentGame.WinningTeam)winningTeam;
+        if (CurrentUser.Instance.user is not null && match.GameType != GameType.LocalMultiplayer) GameSettings.Instance.SetBool(FS2Settings.RATING_DUE, FiveGameRecord.Count(winner == CurrentGame.WinningTeam.Player1));
         foreach (var character in match.Everybody)
             if (winner == (character.isPlayer1 ? CurrentGame.WinningTeam.Player1 : CurrentGame.WinningTeam.Player2)) character.StartWinning();
             else character.StartLosing();

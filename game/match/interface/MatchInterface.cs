@@ -27,6 +27,7 @@ public static class MatchInterface
         if (!kicking) AddOpening(match, place);
         AddBoard(match);
         match.PausePanel = PausePanelController.Create(PanelOrder, kicking ? null : match.cameraModes);
+        new SceneObject("Haptics").AddComponent<HapticsManager>();
         game.displays = canvas.Object.AddComponent<ScoreDisplays>(displays =>
         {
             displays.board = Scoreboard.Create(place);

@@ -6,9 +6,6 @@ namespace FumbleStar;
 /// <summary>What can be set while a match stands still: how loud it is, how it is seen and how it is steered.</summary>
 internal static class PauseSettings
 {
-    /// <summary>Preferences: 1 for on, 0 for off.</summary>
-    private const string HapticsControlsKey = "HAPTICS_CONTROLS", HapticsActionsKey = "HAPTICS_ACTIONS";
-
     /// <param name="frame">The panel, with measures as in content/art/interface/pause.svg.</param>
     /// <param name="awake">Lives from the beginning, unlike the panel, and so brings the volumes that were chosen into force.</param>
     /// <param name="views">Gets a button for each way to see the field. Null where people only kick.</param>
@@ -79,14 +76,18 @@ internal static class PauseSettings
 
     private static void AddRumble(Transform frame)
     {
-        AddSwitch("BUTTON RUMBLE", HapticsControlsKey, 52);
-        AddSwitch("TACKLE RUMBLE", HapticsActionsKey, 650);
+        AddSwitch("BUTTON RUMBLE", HapticsManager.ControlsKey, 52, static on => HapticsManager.instance?.ToggleControlHaptics(on));
+        AddSwitch("TACKLE RUMBLE", HapticsManager.ActionsKey, 650, static on => HapticsManager.instance?.ToggleActionHaptics(on));
 
-        void AddSwitch(string name, string key, float left)
+        void AddSwitch(string name, string key, float left, Action<bool> tell)
         {
             Widgets.Icon(frame, "icon-rumble", 58).Placed(left, 455);
             Widgets.Caption(frame, name, 20).Sized(240, 60).Placed(left + 70, 454);
-            Widgets.Switch(frame, Stored(key, 1) == 1).Placed(left + 360, 452).Changed.Add(on => LocalStore.Preferences.SetInt(key, on ? 1 : 0));
+            Widgets.Switch(frame, HapticsManager.IsOn(key)).Placed(left + 360, 452).Changed.Add(on =>
+            {
+                LocalStore.Preferences.SetInt(key, on ? 1 : 0);
+                tell(on);
+            });
         }
     }
 

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <remarks>What follows from what it does and from what is done to it.</remarks>
 public partial class PlayerController
 {
-    private const float HitStrength = 0.5f;
+    private const float HitStrength = 0.5f, HardestImpact = 10; // the speed at which a controller shakes most
     private const float PostHurts = 1.5f;
     private const float DanceDelay = 0.2f;
 
@@ -121,6 +121,7 @@ public partial class PlayerController
     {
         base.CharacterTackledCallback();
         if (allowHelmetKnockOff && helmetController is { Worn: true } helmet && World.Chance.Range(0, 100) < levelSetting.HelmetKnockOffChance) helmet.Detach();
+        HapticsManager.instance?.ImpactHaptics(MathF.Abs(bodyVelocity.X) / HardestImpact);
         SetPlayerExpression(levelSetting.onTackledExpressions, levelSetting.tackledExpressionTime);
     }
 

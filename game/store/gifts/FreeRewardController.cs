@@ -47,7 +47,10 @@ public sealed class FreeRewardController : ScreenView
 
     private static void OnAdFinished(int kind)
     {
-        if (kind == (int)AdType.FreeGift) DataManager.Instance.FreeGiftController_OnUserClaimedFreeGift();
+        if (kind != (int)AdType.FreeGift) return;
+        var next = (CurrentUser.Instance.user?.userFreeGifts?.FreeGiftLevel ?? 0) + 1;
+        if (Array.Exists(ItemCollection.Instance.FreeGifts, gift => gift.FreeGiftLevel == next && gift.RewardCash + gift.RewardCoins == 0)) AnalyticsManager.Instance.FreePrizeChestClaimed();
+        DataManager.Instance.FreeGiftController_OnUserClaimedFreeGift();
     }
 
     private void UpdatePanelStatus()

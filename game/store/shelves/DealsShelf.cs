@@ -72,11 +72,13 @@ public sealed class DealsShelf : StoreShelf
     private static void Celebrate(DailyDeal deal)
     {
         if ((Kind)deal.ItemType == Kind.Chest) return;
-        ChestController.instance.OrNull()?.ShowUnlockPopup((Kind)deal.ItemType switch
+        var reward = (Kind)deal.ItemType switch
         {
             Kind.Cash => new DailyReward(cash: deal.Quantity),
             Kind.Coins => new DailyReward(coins: deal.Quantity),
             _ => new DailyReward(randomGearQuantity: deal.Quantity, randomGearRarity: ChestController.GetItem(deal.ItemType, deal.ItemId)?.Rarity ?? 1, itemId: deal.ItemId, itemType: deal.ItemType),
-        });
+        };
+        AnalyticsManager.Instance.DailyDealClaimed(reward);
+        ChestController.instance.OrNull()?.ShowUnlockPopup(reward);
     }
 }

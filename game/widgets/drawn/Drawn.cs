@@ -1,3 +1,4 @@
+using Orvane.Audio;
 using Orvane.UI;
 
 namespace FumbleStar;
@@ -93,6 +94,37 @@ public sealed class Drawn
             part = next;
         }
         return field;
+    }
+
+    /// <summary>A sheet of paper to write on, with as many lines as one likes. What stood there shows how they look.</summary>
+    /// <param name="limit">The most letters.</param>
+    public InputField Sheet(string name, string hint, int limit)
+    {
+        var (box, example) = (Find(name), Find(name).Object.GetComponentInChildren<Label>()!);
+        var window = new SceneObject("Window", box).AddComponent<RectMask>().Filling(new Padding(example.RectTransform.AnchoredPosition.X, 0, 0, 0));
+        var (text, words) = (Line(), Line());
+        (words.Text, words.Color) = (hint, example.Color.WithAlpha(0.5f));
+        example.Object.Destroy();
+        var ground = box.Object.GetComponentInChildren<Image>()!;
+        ground.CatchesPointers = true;
+        var ring = Ring(box, ground.RectTransform);
+        var pen = Color.Html("#3f74c7");
+        return box.Object.AddComponent<InputField>(field =>
+        {
+            (field.Label, field.Hint, field.Content, field.Limit) = (text, words, TextContent.Lines, limit);
+            (field.CaretColor, field.SelectionColor) = (pen, pen.WithAlpha(0.35f));
+            field.Looks.Add(new ObjectLook(ring.Object) { [ControlState.Selected] = true, [ControlState.Highlighted] = true, [ControlState.Pressed] = true });
+            field.Changed.Add(_ =>
+            {
+                if (field.IsEditing) AudioManager.instance?.PlayFromCollection("typing");
+            });
+        });
+
+        Label Line() => new SceneObject("Text", window.Transform).AddComponent<Label>(line =>
+        {
+            (line.Size, line.LineHeight, line.LetterStyle, line.Color) = (example.Size, example.LineHeight, example.LetterStyle, example.Color);
+            (line.Horizontal, line.Vertical, line.Wraps) = (HorizontalAlignment.Left, VerticalAlignment.Top, true);
+        }).Filling();
     }
 
     /// <summary>

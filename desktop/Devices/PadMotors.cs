@@ -1,0 +1,107 @@
+using System.Runtime.InteropServices;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>
+/// Raylib has a call that shakes controllers, but on desktops it does nothing. So each system is asked in its own way; macOS has none that is simple.
+/// </summary>
+public static partial class PadMotors
+{
+    public static IPadMotors? OfThisSystem() => OperatingSystem.IsWindows() ? new OnWindows() : OperatingSystem.IsLinux() ? new OnLinux() : null;
+
+    private static ushort Whole(float share) => (ushort)(Math.Clamp(share, 0, 1) * ushort.MaxValue);
+
+    private sealed partial class OnWindows : IPadMotors
+    {
+        public void Turn(int pad, float heavy, float light)
+        {
+            var speeds = new Speeds { Heavy = Whole(heavy), Light = Whole(light) };
+            SetState(pad, ref speeds); // one that is not there has no motors either
+        }
+
+        private struct Speeds
+        {
+            public ushort Heavy, Light;
+        }
+
+        [LibraryImport("xinput1_4", EntryPoint = "XInputSetState")]
+        private static partial int SetState(int pad, ref Speeds speeds);
+    }
+
+    /// <summary>A controller is a file there, which takes an effect and then plays it.</summary>
+    private sealed unsafe partial class OnLinux : IPadMotors
+    {
+        private const int ReadAndWrite = 2, LongestName = 256;
+        private const nuint GetName = 0x8100_4506, UploadEffect = 0x4030_4580;
+        private const ushort ForceFeedback = 0x15, Rumble = 0x50, Longest = 5000; // milliseconds, should the game die meanwhile
+
+        private readonly (string? Name, int File, short Effect)[] pads = new (string?, int, short)[Input.MostPads];
+
+        public void Turn(int pad, float heavy, float light)
+        {
+            if (Find(pad) is not (>= 0 and var file)) return;
+            var effect = new Effect { Kind = Rumble, Id = pads[pad].Effect, Length = Longest, Heavy = Whole(heavy), Light = Whole(light) };
+            if (Control(file, UploadEffect, &effect) < 0) return;
+            pads[pad].Effect = effect.Id;
+            var play = new Event { Kind = ForceFeedback, Code = (ushort)effect.Id, Value = heavy + light > 0 ? 1 : 0 };
+            Write(file, &play, sizeof(Event));
+        }
+
+        /// <summary>The window library tells a controller's name, not its file. Of two that are alike, the first file is the first controller.</summary>
+        private int Find(int pad)
+        {
+            var name = Raylib.GetGamepadName_(pad);
+            if (name == pads[pad].Name) return pads[pad].File;
+            if (pads[pad] is { Name: not null, File: >= 0 and var old }) Close(old);
+            var twins = Enumerable.Range(0, pad).Count(other => Raylib.IsGamepadAvailable(other) && Raylib.GetGamepadName_(other) == name);
+            pads[pad] = (name, -1, -1);
+            if (!Directory.Exists("/dev/input")) return -1;
+            foreach (var path in Directory.EnumerateFiles("/dev/input", "event*").Order(StringComparer.Ordinal))
+            {
+                var file = Open(path, ReadAndWrite);
+                if (file < 0) continue;
+                if (NameOf(file) == name && twins-- == 0) return pads[pad].File = file;
+                Close(file);
+            }
+            return -1;
+        }
+
+        private static string? NameOf(int file)
+        {
+            var name = stackalloc byte[LongestName];
+            return Control(file, GetName, name) < 0 ? null : Marshal.PtrToStringUTF8((nint)name);
+        }
+
+        [StructLayout(LayoutKind.Explicit, Size = 48)]
+        private struct Effect
+        {
+            [FieldOffset(0)] public ushort Kind;
+            [FieldOffset(2)] public short Id; // -1 for a new one, which then gets its own
+            [FieldOffset(10)] public ushort Length;
+            [FieldOffset(16)] public ushort Heavy;
+            [FieldOffset(18)] public ushort Light;
+        }
+
+        [StructLayout(LayoutKind.Explicit, Size = 24)]
+        private struct Event
+        {
+            [FieldOffset(16)] public ushort Kind;
+            [FieldOffset(18)] public ushort Code;
+            [FieldOffset(20)] public int Value;
+        }
+
+        [LibraryImport("libc", EntryPoint = "open", StringMarshalling = StringMarshalling.Utf8)]
+        private static partial int Open(string path, int how);
+
+        [LibraryImport("libc", EntryPoint = "close")]
+        private static partial int Close(int file);
+
+        [LibraryImport("libc", EntryPoint = "ioctl")]
+        private static partial int Control(int file, nuint request, void* data);
+
+        [LibraryImport("libc", EntryPoint = "write")]
+        private static partial nint Write(int file, void* data, nint size);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Engine;
+
+/// <summary>The motors in the controllers, from 0 for rest to 1. The program puts the system's own here.</summary>
+public interface IPadMotors
+{
+    /// <param name="heavy">The slow one that growls.</param>
+    /// <param name="light">The quick one that buzzes.</param>
+    void Turn(int pad, float heavy, float light);
+}
+
+public sealed partial class Input
+{
+    private readonly (float Strength, double Until)[] shaken = new (float, double)[MostPads];
+
+    /// <summary>Null where controllers can't be shaken.</summary>
+    public IPadMotors? Motors { get; set; }
+
+    /// <summary>Shakes a controller for a while. A weaker shake does not disturb a stronger one.</summary>
+    public void Shake(int pad, float heavy, float light, float seconds)
+    {
+        var strength = MathF.Max(heavy, light);
+        if (Motors is null || padNames[pad] is null || strength < shaken[pad].Strength) return;
+        shaken[pad] = (strength, now + seconds);
+        Motors.Turn(pad, heavy, light);
+    }
+
+    private void RestMotors(bool atOnce)
+    {
+        for (var pad = 0; pad < MostPads; pad++)
+        {
+            if (shaken[pad].Strength == 0 || !atOnce && now < shaken[pad].Until) continue;
+            shaken[pad] = default;
+            Motors?.Turn(pad, 0, 0);
+        }
+    }
+}

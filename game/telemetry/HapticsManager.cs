@@ -1,0 +1,71 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Lets those who play with a controller feel the match: presses, bodies that meet, scores. Whoever plays with keys has nothing shaken that lies beside him.
+/// </summary>
+public sealed class HapticsManager : Component
+{
+    /// <summary>Preferences: 1 for on, 0 for off.</summary>
+    public const string ControlsKey = "HAPTICS_CONTROLS", ActionsKey = "HAPTICS_ACTIONS";
+
+    private const float PressStrength = 0.18f, PressTime = 0.03f; // seconds
+    private const float WeakestImpact = 0.15f, ShortestImpact = 0.08f, LongestImpact = 0.28f;
+    private const float ScoreStrength = 0.7f, ScoreTime = 0.6f;
+
+    private static HapticsManager? present;
+
+    /// <summary>Null outside of matches.</summary>
+    public static HapticsManager? instance => present.OrNull();
+
+    private bool controls, actions;
+
+    protected override void OnWake()
+    {
+        present = this;
+        SetHaptics(IsOn(ControlsKey), IsOn(ActionsKey));
+    }
+
+    protected override void OnEnable()
+    {
+        UIPlayerController.OnAnyButton += FeelPress;
+        GameplayController.OnPlayerScored += FeelScore;
+    }
+
+    protected override void OnDisable()
+    {
+        UIPlayerController.OnAnyButton -= FeelPress;
+        GameplayController.OnPlayerScored -= FeelScore;
+    }
+
+    public static bool IsOn(string key) => LocalStore.Preferences.GetInt(key, 1) == 1;
+
+    public void SetHaptics(bool controls, bool actions) => (this.controls, this.actions) = (controls, actions);
+    public void ToggleControlHaptics(bool on) => controls = on;
+    public void ToggleActionHaptics(bool on) => actions = on;
+
+    /// <param name="strength">From 0 to 1.</param>
+    public void ImpactHaptics(float strength)
+    {
+        if (actions && strength > WeakestImpact) Shake(strength, strength * strength, float.Lerp(ShortestImpact, LongestImpact, strength));
+    }
+
+    private void FeelPress(bool isPlayer1, ButtonState state)
+    {
+        if (controls && state == ButtonState.Down) Shake(isPlayer1 ? 0 : 1, 0, PressStrength, PressTime);
+    }
+
+    private void FeelScore(Direction direction, PlayerController scorer)
+    {
+        if (actions) Shake(ScoreStrength, ScoreStrength, ScoreTime);
+    }
+
+    private void Shake(float heavy, float light, float seconds)
+    {
+        for (var player = 0; player < World.Input.Players.Count; player++) Shake(player, heavy, light, seconds);
+    }
+
+    private void Shake(int player, float heavy, float light, float seconds)
+    {
+        if (World.Input.Players[player].Pad is { } pad) World.Input.Shake(pad, heavy, light, seconds);
+    }
+}

@@ -1,0 +1,41 @@
+namespace FumbleStar;
+
+/// <summary>Banners at the top of the menu, one after another as soon as it is free. They are in nobody's way, so nothing else waits for them.</summary>
+public sealed class MenuBanners : InterfaceComponent
+{
+    private const int Order = 11_000; // over the header, below popups
+    private const float Top = 14, Leaving = 0.3f;
+
+    public float displayTime = 4; // real seconds
+
+    private readonly Queue<(string Drawing, Func<Drawn, float, IEnumerator<Wait>> Tell, Action Seen)> waiting = new();
+    private Routine? showing;
+
+    internal static MenuBanners Create() => Canvas.Create("Banners", Order).Object.AddComponent<MenuBanners>();
+
+    /// <param name="drawing">A box of a drawing.</param>
+    /// <param name="tell">Writes on it, and lasts as many seconds as it is told. The last banner is seen longest: nobody wants to watch a parade.</param>
+    public void Show(string drawing, Func<Drawn, float, IEnumerator<Wait>> tell, Action seen)
+    {
+        waiting.Enqueue((drawing, tell, seen));
+        if (showing is not { Done: false }) showing = StartRoutine(ShowAll());
+    }
+
+    private IEnumerator<Wait> ShowAll()
+    {
+        while (waiting.Count > 0)
+        {
+            yield return Wait.For(UserNotificationManager.MenuIsFree);
+            var (drawing, tell, seen) = waiting.Dequeue();
+            var banner = Widgets.Drawn(Transform, drawing);
+            banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, 0, Top).CatchesPointers = false;
+            var animator = banner.Object.MovesLike("banner");
+            animator.SetTrigger("Show");
+            yield return Wait.For(StartRoutine(tell(banner, waiting.Count == 0 ? displayTime : displayTime / 2)));
+            animator.SetTrigger("Hide");
+            yield return Wait.RealSeconds(Leaving);
+            banner.Object.Destroy();
+            seen();
+        }
+    }
+}

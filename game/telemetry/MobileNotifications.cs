@@ -1,0 +1,76 @@
+using System.Text.Json;
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Reminders of what is to come: <c>MobileNotifications.instance?.ScheduleNotification("A FREE PACK", "It waits in the store.", tomorrow, false)</c>.
+/// The menu shows them when they are due, and those that were due while the game was closed when it is opened again.
+/// So the words must hold later, too.
+/// </summary>
+public sealed class MobileNotifications : Component
+{
+    private const string Key = "Reminders"; // of the preferences
+
+    private static MobileNotifications? present;
+
+    /// <summary>Null in scenes that show none.</summary>
+    public static MobileNotifications? instance => present.OrNull();
+
+    private sealed class Reminder
+    {
+        public string Title = "", Body = "";
+        public double Due; // Unix seconds
+        public double Again; // seconds after it was shown, to come once more; 0 for never
+    }
+
+    private readonly List<Reminder> reminders = [];
+
+    private static double Now => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() / 1000.0;
+
+    protected override void OnWake()
+    {
+        present = this;
+        try { reminders.AddRange(JsonRecords.Read<Reminder[]>(LocalStore.Preferences.GetString(Key, "[]"))); }
+        catch (JsonException) { } // then nobody is reminded
+    }
+
+    /// <param name="title">Of two with the same title, the later one counts.</param>
+    /// <param name="rescheduleOnShow">Comes again after as much time as there is now until it is due.</param>
+    public void ScheduleNotification(string title, string body, DateTime deliveryTime, bool rescheduleOnShow)
+    {
+        var due = new DateTimeOffset(deliveryTime).ToUnixTimeMilliseconds() / 1000.0;
+        reminders.RemoveAll(reminder => reminder.Title == title);
+        reminders.Add(new Reminder { Title = title, Body = body, Due = due, Again = rescheduleOnShow ? Math.Max(0, due - Now) : 0 });
+        Save();
+    }
+
+    protected override void OnFrame()
+    {
+        var due = reminders.FindIndex(static reminder => reminder.Due <= Now);
+        if (due < 0 || UserNotificationManager.instance is not { } news) return;
+        var reminder = reminders[due];
+        reminders.RemoveAt(due);
+        news.Banners.Show("reminder/reminder", (banner, time) => Tell(banner, time, reminder), () => Done(reminder));
+    }
+
+    private static IEnumerator<Wait> Tell(Drawn banner, float time, Reminder reminder)
+    {
+        (banner.Text("title").Text, banner.Text("words").Text) = (reminder.Title, reminder.Body);
+        AudioManager.instance?.PlayFromCollection("SFXAchievementComplete");
+        yield return Wait.RealSeconds(time);
+    }
+
+    /// <summary>Only what was seen is forgotten: who leaves before is reminded the next time.</summary>
+    private void Done(Reminder reminder)
+    {
+        if (reminder.Again > 0 && !reminders.Exists(other => other.Title == reminder.Title))
+        {
+            reminder.Due = Now + reminder.Again;
+            reminders.Add(reminder);
+        }
+        Save();
+    }
+
+    private void Save() => LocalStore.Preferences.SetString(Key, JsonRecords.Write(reminders));
+}

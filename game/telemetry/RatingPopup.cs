@@ -1,0 +1,83 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>Five stars to press, from the left. However many there are, the way on is the same.</summary>
+public sealed class RatingPopup : PopupView
+{
+    private const int Most = 5;
+    private const float Raised = 14;                         // pixels that the star which is meant rises
+    private static readonly Vector2 finger = new(-2, -96); // from its middle
+
+    private readonly Drawn[] stars = new Drawn[Most];
+    private float height;
+    private int given, pointed = -1;
+
+    protected override string Drawing => "rating";
+    protected override Control First => Page.Button("star-1");
+
+    /// <summary>Comes by itself to who is back from winning his fifth game.</summary>
+    public static void AskIfDue(UserNotificationManager news)
+    {
+        if (GameSettings.Instance.Bools.Remove(FS2Settings.RATING_DUE, out var due) && due) news.WhenFree(static () => MenuPopupManager.instance!.Open<RatingPopup>());
+    }
+
+    protected override void Build()
+    {
+        height = Page["star-1"].Box.AnchoredPosition.Y;
+        for (var i = 0; i < Most; i++)
+        {
+            var (star, number) = (stars[i] = Page[$"star-{i + 1}"], i + 1);
+            star.Picture().CatchesPointers = true;
+            Widgets.AddControl<Button>(star.Object, button =>
+            {
+                button.Looks.Add(new Pointed(this, i));
+                button.Clicked.Add(() => Give(number));
+            });
+        }
+        Give(0);
+        Page.Button("rate").Clicked.Add(Rate);
+        Page.Button("not-now").Clicked.Add(OnCancel);
+        Page.Button("close").Clicked.Add(() => Leave(forGood: true));
+    }
+
+    /// <summary>A star rises to the hand that points at it.</summary>
+    private sealed class Pointed(RatingPopup popup, int star) : Look
+    {
+        protected override void Show(bool atOnce) => popup.Point(star, State is ControlState.Highlighted or ControlState.Selected or ControlState.Pressed);
+    }
+
+    private void Point(int star, bool on)
+    {
+        var box = stars[star].Box;
+        box.AnchoredPosition = box.AnchoredPosition with { Y = height + (on ? Raised : 0) };
+        if (on) (pointed, Page["tap"].Box.AnchoredPosition) = (star, box.AnchoredPosition + finger);
+        else if (pointed == star) pointed = -1; // the next one may have been reached before this one was left
+        Page.Show("tap", pointed >= 0);
+    }
+
+    private void Give(int number)
+    {
+        given = number;
+        for (var i = 0; i < Most; i++) stars[i].Picture().Sprite = Widgets.Sprite(i < number ? "Steps/star-big" : "Steps/star-big-off");
+        Page.Button("rate").Interactable = number > 0;
+        if (number == 0) return;
+        AudioManager.instance?.PlayNote("ratingStar", number - 1);
+        World.Tweens.Value(this, 1.25f, 1, 0.25f, size => stars[number - 1].Box.LocalScale = new Vector3(size)).Ease(Curve.OutBack).OnRealTime();
+    }
+
+    private void Rate()
+    {
+        Leave(forGood: true);
+        if (Uri.TryCreate(ServiceSettings.Current.storeAddress, UriKind.Absolute, out var store)) PlatformServices.OpenPage?.Invoke(store);
+        else FeedbackView.Open(given);
+    }
+
+    public override void OnCancel() => Leave(forGood: false);
+
+    private void Leave(bool forGood)
+    {
+        FiveGameRecord.Close(forGood);
+        Close();
+    }
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+using Orvane.Data;
+
+namespace FumbleStar;
+
+/// <summary>What the game reminds of: the last hour of a season, and the next free pack.</summary>
+internal sealed class Reminders : Component
+{
+    private const int LastHour = 3600; // seconds
+
+    private static readonly string[] lastWhistle =
+    [
+        "Last whistle: {0}.\nBring a sandwich.",
+        "The season ends {0}.\nThe trophy is already being polished.",
+        "Season's end: {0}.\nThe teapots are nervous.",
+    ];
+
+    protected override void OnWake()
+    {
+        DataManager.OnUserLeagueUpdated += RemindOfSeason;
+        DataManager.OnDailyDealsUpdated += RemindOfPack;
+    }
+
+    protected override void OnDestroy()
+    {
+        DataManager.OnUserLeagueUpdated -= RemindOfSeason;
+        DataManager.OnDailyDealsUpdated -= RemindOfPack;
+    }
+
+    private long season; // whose end is noted
+
+    private void RemindOfSeason()
+    {
+        if (League.Of(CurrentUser.Instance.user) is not { Counts: true } league || league.EndTime == season) return;
+        var end = DateTimeOffset.FromUnixTimeSeconds(league.EndTime);
+        if (end.AddSeconds(-LastHour) < DateTimeOffset.UtcNow) return; // who plays in the last hour sees the clock
+        season = league.EndTime;
+        var words = string.Format(CultureInfo.InvariantCulture, World.ShowChance.Pick(lastWhistle), end.LocalDateTime.ToString("dddd, HH:mm", CultureInfo.InvariantCulture));
+        MobileNotifications.instance?.ScheduleNotification(league.LeagueName.Replace(" League", "").ToUpperInvariant(), words, end.AddSeconds(-LastHour).UtcDateTime, rescheduleOnShow: false);
+    }
+
+    private static void RemindOfPack()
+    {
+        if (ItemCollection.Instance.DailyDeals is [{ RemainingTime: > 0 and var seconds }, ..])
+            MobileNotifications.instance?.ScheduleNotification("A FREE PACK", "It lies in the store.\nSo does the shopkeeper, at this hour.", DateTime.UtcNow.AddSeconds(seconds), rescheduleOnShow: false);
+    }
+}

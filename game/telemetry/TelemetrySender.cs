@@ -1,0 +1,68 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Brings records to the makers' address, several at once, signed with the secret of this kind of build. What has not arrived is kept,
+/// also when the game ends. Without an address nothing is kept, and nothing leaves this machine.
+/// </summary>
+internal sealed class TelemetrySender : Component
+{
+    private const string Key = "UnsentTelemetry"; // of the preferences
+    private const int Most = 1000, AtOnce = 50;
+    private const float Pause = 10, LongPause = 120; // real seconds between two letters, and after one that did not arrive
+
+    private readonly List<string> unsent = [];
+    private Routine? sending;
+
+    private static string Address => ServiceSettings.Current.telemetryAddress;
+
+    protected override void OnWake()
+    {
+        try { unsent.AddRange(JsonRecords.Read<string[]>(LocalStore.Preferences.GetString(Key, "[]"))); }
+        catch (JsonException) { } // then those are lost
+    }
+
+    public void Send(string record)
+    {
+        if (Address == "") return;
+        unsent.Add(record);
+        if (unsent.Count > Most) unsent.RemoveAt(0);
+        if (sending is not { Done: false }) sending = StartRoutine(SendAll());
+    }
+
+    /// <summary>The player does not want to be known any more.</summary>
+    public void Forget()
+    {
+        unsent.Clear();
+        LocalStore.Preferences.Delete(Key);
+    }
+
+    private IEnumerator<Wait> SendAll()
+    {
+        while (unsent.Count > 0)
+        {
+            yield return Wait.RealSeconds(Pause);
+            var letter = unsent.Take(AtOnce).ToArray();
+            var text = $"[{string.Join(',', letter)}]";
+            var keys = ServiceSettings.Current.telemetryKeys.GetValueOrDefault($"{BuildSettings.Target}") ?? new TelemetryKeys();
+            var call = World.Web.Post(Address, ["game", keys.game, "records", text, "signature", Sign(text, keys.secret)]);
+            yield return Wait.For(() => call.Done);
+            // A refusal stays one however often it is tried.
+            if (call.Error is null || call.StatusCode is >= 400 and < 500) unsent.RemoveAll(letter.Contains);
+            if (call.Error is null) continue;
+            EngineLog.Warning($"Telemetry did not arrive. {call.Error}");
+            yield return Wait.RealSeconds(LongPause);
+        }
+    }
+
+    private static string Sign(string text, string secret) => Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(secret), Encoding.UTF8.GetBytes(text)));
+
+    protected override void OnApplicationQuit()
+    {
+        if (unsent.Count > 0) LocalStore.Preferences.SetString(Key, JsonRecords.Write(unsent));
+        else LocalStore.Preferences.Delete(Key);
+    }
+}

@@ -1,0 +1,94 @@
+using Engine;
+using FumbleStar;
+using Orvane.Settings;
+
+namespace Tests;
+
+/// <summary>Somebody who has won his fifth game is asked for stars, and left in peace afterwards.</summary>
+public sealed class RatingTests : AtOfficeFixture
+{
+    public RatingTests()
+    {
+        FiveGameRecord.Close(forGood: false);
+        Open();
+    }
+
+    public override void Dispose()
+    {
+        PlatformServices.OpenPage = null;
+        FiveGameRecord.Close(forGood: false);
+        base.Dispose();
+    }
+
+    private void Open()
+    {
+        World.Scenes.Load(MenuSample.Name);
+        Frames(2.5);
+    }
+
+    private RatingPopup? Question => World.FindComponent<RatingPopup>();
+
+    private void Press(string button)
+    {
+        World.FindComponents<Button>().Last(found => found.Object.Name == button).Clicked.Invoke();
+        Frames(0.6);
+    }
+
+    private static void Play(params bool[] won)
+    {
+        foreach (var game in won) GameSettings.Instance.SetBool(FS2Settings.RATING_DUE, FiveGameRecord.Count(game));
+    }
+
+    [Theory]
+    [InlineData("rate", false)]
+    [InlineData("close", false)]
+    [InlineData("not-now", true)]
+    public void It_comes_after_a_win_and_again_only_for_who_has_no_time_now(string answer, bool again)
+    {
+        Play(true, true, true, true, false);
+        Open();
+        Assert.Null(Question);
+        Play(true);
+        Open();
+        Assert.NotNull(Question);
+        Press("star-2");
+        Press(answer);
+        Assert.Null(Question);
+        Play(true);
+        Open();
+        Assert.Null(Question);
+        Play(true, true, true, true);
+        Open();
+        Assert.Equal(again, Question is not null);
+    }
+
+    [Fact]
+    public void Stars_and_words_reach_the_mail_program_or_somebody_is_told_that_there_is_none()
+    {
+        List<string> letters = [];
+        var works = false;
+        PlatformServices.OpenPage = page =>
+        {
+            letters.Add(Uri.UnescapeDataString(page.AbsoluteUri));
+            return works;
+        };
+        Play(true, true, true, true, true);
+        Open();
+        Press("star-4");
+        Press("rate");
+        var page = World.FindComponent<FeedbackView>()!;
+        page.GetComponentInChildren<InputField>()!.Text = "Let the coach play, too.";
+        Press("kind-3");
+        Press("send");
+        Assert.Contains("4 of 5 stars", Assert.Single(letters));
+        Assert.Contains("broken", letters[0]);
+        Assert.Contains("Let the coach play, too.", letters[0]);
+        Assert.NotNull(World.FindComponent<ModalPanel>());
+        Press("cancel");
+        works = true;
+        Press("send");
+        Frames(2);
+        Press("yes");
+        Assert.Null(World.FindComponent<FeedbackView>());
+    }
+}

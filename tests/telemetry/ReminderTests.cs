@@ -1,0 +1,69 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>Reminders come when they are due, or as soon as somebody is there to read them, and once.</summary>
+public sealed class ReminderTests : IDisposable
+{
+    private const int Soon = 100; // milliseconds
+
+    private World world = Open();
+
+    public void Dispose()
+    {
+        world.Dispose();
+        LocalStore.Preferences.Delete("Reminders");
+    }
+
+    /// <summary>A menu with nothing in it but news.</summary>
+    private static World Open()
+    {
+        var world = new World();
+        CurrentUser.Instance.user = new User { NewUserStage = User.KnowsTheGame };
+        new SceneObject("News").AddComponent<UserNotificationManager>().Object.AddComponent<MobileNotifications>();
+        return world;
+    }
+
+    /// <summary>What is read meanwhile.</summary>
+    private string[] Read(double seconds = 5)
+    {
+        var read = new HashSet<string>();
+        for (var left = seconds; left > 0; left -= 0.1)
+        {
+            world.Frame(0.1);
+            read.UnionWith(world.FindComponents<Label>().Where(static label => label.Object.Name == "title").Select(static label => label.Text));
+        }
+        return [.. read];
+    }
+
+    private static void Remind(string title, double milliseconds, bool again = false) =>
+        MobileNotifications.instance!.ScheduleNotification(title, "Now.", DateTime.UtcNow.AddMilliseconds(milliseconds), again);
+
+    [Fact]
+    public void What_is_due_while_the_game_is_closed_is_read_once_when_it_opens()
+    {
+        Remind("LATER", 3_600_000);
+        Remind("SOON", Soon);
+        world.Dispose();
+        Thread.Sleep(2 * Soon);
+        world = Open();
+        Assert.Equal(["SOON"], Read());
+        world.Dispose();
+        world = Open();
+        Assert.Empty(Read());
+    }
+
+    [Fact]
+    public void The_newest_of_a_kind_counts_and_some_come_again()
+    {
+        Remind("PACK", 0);
+        Remind("PACK", 3_600_000);
+        Remind("SEASON", Soon, again: true);
+        for (var i = 0; i < 2; i++)
+        {
+            Thread.Sleep(2 * Soon);
+            Assert.Equal(["SEASON"], Read());
+        }
+    }
+}
