@@ -52,7 +52,7 @@ public static partial class PadMotors
         /// <summary>The window library tells a controller's name, not its file. Of two that are alike, the first file is the first controller.</summary>
         private int Find(int pad)
         {
-            var name = Raylib.GetGamepadName_(pad);
+            if (Raylib.GetGamepadName_(pad) is not { } name) return -1;
             if (name == pads[pad].Name) return pads[pad].File;
             if (pads[pad] is { Name: not null, File: >= 0 and var old }) Close(old);
             var twins = Enumerable.Range(0, pad).Count(other => Raylib.IsGamepadAvailable(other) && Raylib.GetGamepadName_(other) == name);

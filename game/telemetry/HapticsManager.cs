@@ -29,12 +29,14 @@ public sealed class HapticsManager : Component
     {
         UIPlayerController.OnAnyButton += FeelPress;
         GameplayController.OnPlayerScored += FeelScore;
+        GameplayController.OnPlayerFieldGoal += FeelScore;
     }
 
     protected override void OnDisable()
     {
         UIPlayerController.OnAnyButton -= FeelPress;
         GameplayController.OnPlayerScored -= FeelScore;
+        GameplayController.OnPlayerFieldGoal -= FeelScore;
     }
 
     public static bool IsOn(string key) => LocalStore.Preferences.GetInt(key, 1) == 1;
