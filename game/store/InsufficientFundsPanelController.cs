@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// <summary>Says what there is not enough of, and knows two ways to more.</summary>
 public sealed class InsufficientFundsPanelController : PopupView
 {
-    private const float MothWakes = 0.7f; // seconds
+    private const float MothWakes = 0.7f, MothSleeps = 5; // seconds
 
     private Bundle.BundleCurrency currency = Bundle.BundleCurrency.Coins;
 
@@ -33,9 +33,15 @@ public sealed class InsufficientFundsPanelController : PopupView
     /// <summary>To the page that sells what is missing.</summary>
     private void GoToStore() => StoreController.GoToStorePage(LacksCoins ? StoreController.Coins : StoreController.Cash);
 
-    private static IEnumerator<Wait> WakeMoth()
+    private IEnumerator<Wait> WakeMoth()
     {
+        var moth = Page["moth"].Object.MovesLike("moth");
         yield return Wait.RealSeconds(MothWakes);
         AudioManager.instance?.PlayFromCollection("moth");
+        while (true)
+        {
+            moth.SetTrigger("Flutter");
+            yield return Wait.RealSeconds(MothSleeps);
+        }
     }
 }

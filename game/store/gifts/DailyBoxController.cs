@@ -25,15 +25,36 @@ public sealed class DailyBoxController : ScreenView
         {
             var (number, box) = (i, Page[$"box-{i}"]);
             boxes[i] = box.Object.MovesLike("daily-box");
-            box.Button().Clicked.Add(() => OpenBox(number));
+            foreach (var picture in (ReadOnlySpan<string>)["Closed", "Opened"]) box.Picture(picture).CatchesPointers = true;
+            Widgets.AddControl<Button>(box.Object, button =>
+            {
+                button.Clicked.Add(() => OpenBox(number));
+                button.Looks.Add(new Reach(this, number));
+            });
             Page.Show($"amount-{i}", false);
         }
-        var arrow = Page.Picture("arrow").RectTransform;
+        var arrow = Page["arrow"].Picture().RectTransform;
         World.Tweens.MoveAnchored(arrow, arrow.AnchoredPosition + new Vector2(0, Bob), BobTime).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
         Page.Show("collect", false);
         Page.Show("shine", false);
         Page.Button("collect").Clicked.Add(OnCancel);
         DataManager.OnUserDailyGiftUpdated += UpdateDailyBoxStatus;
+    }
+
+    /// <summary>Pointer or keys have come to a box: its plate turns gold.</summary>
+    private sealed class Reach(DailyBoxController boxes, int number) : Look
+    {
+        protected override void Show(bool atOnce)
+        {
+            if (boxes.opened is null && State is ControlState.Highlighted or ControlState.Selected) boxes.PointAt(number);
+        }
+    }
+
+    private void PointAt(int chosen)
+    {
+        for (var i = 0; i < Boxes; i++) Page.Picture($"plate-{i}").Sprite = Widgets.Sprite(i == chosen ? "plate-gold" : "plate-blue");
+        var arrow = Page["arrow"].Box;
+        arrow.AnchoredPosition = arrow.AnchoredPosition with { X = Page[$"box-{chosen}"].Box.AnchoredPosition.X };
     }
 
     protected override void OnDestroy()
