@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// When there will be new gifts and deals. The server tells it in seconds, which count from their arrival on, and is asked again when that
+/// When there will be new gifts, deals and promotions. The server tells it in seconds, which count from their arrival on, and is asked again when that
 /// moment has come.
 /// </summary>
 public sealed class GiftClock : Singleton<GiftClock>
@@ -9,8 +9,10 @@ public sealed class GiftClock : Singleton<GiftClock>
     private const float AskAgain = 10; // seconds
 
     /// <summary>A moment, and who tells the next one.</summary>
-    public sealed class Moment(Func<int?> told, Action ask)
+    /// <param name="told">What the server has told, and the seconds in it.</param>
+    public sealed class Moment(Func<(object? Record, int? Seconds)> told, Action ask)
     {
+        private object? heard;
         private double at = double.NaN, asked = double.NegativeInfinity;
 
         private static double Now => World.Current.Clock.RealTime;
@@ -18,7 +20,13 @@ public sealed class GiftClock : Singleton<GiftClock>
         /// <summary>Nothing when it has come, or nobody knows it.</summary>
         public TimeSpan Left => at > Now ? TimeSpan.FromSeconds(at - Now) : TimeSpan.Zero;
 
-        internal void Hear() => at = told() is > 0 and var seconds ? Now + seconds : double.NaN;
+        /// <summary>What was told before counts from then on.</summary>
+        internal void Hear()
+        {
+            var (record, seconds) = told();
+            if (record == heard) return;
+            (heard, at) = (record, seconds is > 0 ? Now + seconds.Value : double.NaN);
+        }
 
         internal void Frame()
         {
@@ -28,18 +36,29 @@ public sealed class GiftClock : Singleton<GiftClock>
         }
     }
 
-    public readonly Moment DailyGift = new(static () => CurrentUser.Instance.user?.userDailyGift?.RemainingTime, Refresh);
-    public readonly Moment FreeGifts = new(static () => CurrentUser.Instance.user?.userFreeGifts?.RemainingTime, Refresh);
-    public readonly Moment Deals = new(static () => ItemCollection.Instance.DailyDeals.FirstOrDefault()?.RemainingTime, static () => DataManager.Instance.StoreController_RequestDailyDeals());
+    public readonly Moment DailyGift = new(static () => (User?.userDailyGift, User?.userDailyGift?.RemainingTime), Refresh);
+    public readonly Moment FreeGifts = new(static () => (User?.userFreeGifts, User?.userFreeGifts?.RemainingTime), Refresh);
+
+    public readonly Moment Deals = new(static () => (ItemCollection.Instance.DailyDeals, ItemCollection.Instance.DailyDeals.FirstOrDefault()?.RemainingTime),
+        static () => DataManager.Instance.StoreController_RequestDailyDeals());
+
+    public readonly Moment Offers = new(static () => (ItemCollection.Instance.BundleOffers, ItemCollection.Instance.BundleOffers.Min(static offer => (int?)BundleOfferView.TimeLeft(offer).TotalSeconds)),
+        static () => DataManager.Instance.BundleOffersController_OnBundleOffersRequest());
+
+    private Moment[] all = [];
+
+    private static User? User => CurrentUser.Instance.user;
 
     private static void Refresh() => DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(-1);
 
     protected override void OnCreated()
     {
+        all = [DailyGift, FreeGifts, Deals, Offers];
         CurrentUser.OnUserChanged += HearAll;
         DataManager.OnUserDailyGiftUpdated += DailyGift.Hear;
         DataManager.OnUserFreeGiftsUpdated += FreeGifts.Hear;
         DataManager.OnDailyDealsUpdated += Deals.Hear;
+        DataManager.OnBundleOffersUpdated += Offers.Hear;
         HearAll(null);
     }
 
@@ -49,16 +68,17 @@ public sealed class GiftClock : Singleton<GiftClock>
         DataManager.OnUserDailyGiftUpdated -= DailyGift.Hear;
         DataManager.OnUserFreeGiftsUpdated -= FreeGifts.Hear;
         DataManager.OnDailyDealsUpdated -= Deals.Hear;
+        DataManager.OnBundleOffersUpdated -= Offers.Hear;
     }
 
     private void HearAll(User? user)
     {
-        foreach (var moment in (ReadOnlySpan<Moment>)[DailyGift, FreeGifts, Deals]) moment.Hear();
+        foreach (var moment in all) moment.Hear();
     }
 
     protected override void OnFrame()
     {
         if (!CurrentUser.Instance.loggedIn) return;
-        foreach (var moment in (ReadOnlySpan<Moment>)[DailyGift, FreeGifts, Deals]) moment.Frame();
+        foreach (var moment in all) moment.Frame();
     }
 }

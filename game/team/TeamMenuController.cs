@@ -79,7 +79,7 @@ public sealed class TeamMenuController : ScreenView
         (place.AnchorMin, place.AnchorMax) = (Anchors.UpperLeft, Anchors.UpperRight);
         (place.OffsetMin, place.OffsetMax) = (new Vector2(BenchLeft, -BenchHeight), default);
         strip = CardStrip.Create(place, CardKind.Player, CardHeight, CardSpacing);
-        strip.Store = () => changes.Leave(static () => MiniMenuController.instance!.GoHome(MenuPage.Store));
+        strip.Store = () => changes.Leave(static () => StoreController.GoToStorePage(StoreController.Kit));
         strip.Made = card =>
         {
             if (card.Kind != CardKind.Player) return;

@@ -225,6 +225,17 @@ public sealed class StoreTests : AtOfficeFixture
         Assert.DoesNotContain(User.Notifications, static news => news.Type == UserNotification.UserNotificationType.BalanceChange);
     }
 
+    /// <summary>What the server has told counts from when it came, not from when somebody looks at it again.</summary>
+    [Fact]
+    public void The_time_until_the_next_gift_runs_on_when_the_user_changes()
+    {
+        var left = GiftClock.Instance.DailyGift.Left;
+        Frames(5);
+        CurrentUser.Instance.ChangeUser(User);
+        Frames(0.1);
+        Assert.Equal(left.TotalSeconds - 5.1, GiftClock.Instance.DailyGift.Left.TotalSeconds, 1);
+    }
+
     [Fact]
     public void A_promotion_comes_with_its_picture_once()
     {
