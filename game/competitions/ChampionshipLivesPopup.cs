@@ -28,6 +28,7 @@ public sealed class ChampionshipLivesPopup : PopupView
         {
             Page.Text("title").Text = "OUT OF TIME";
             Page.Text("pump-up-text").Text = $"{Price} CASH";
+            Widgets.Caption(Page["popup"].Box, "ANOTHER WEEK?", 38).Sized(1180, 70).Placed(0, 92).Horizontal = HorizontalAlignment.Center;
             AudioManager.instance?.PlayFromCollection("eggTimer");
         }
         for (var life = 1; life <= MostLives; life++) Page[$"life-{life}"].Object.MovesLike("life").Play("Spent");

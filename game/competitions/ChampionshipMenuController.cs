@@ -8,7 +8,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ChampionshipMenuController : ScreenView
 {
-    private const float HopTime = 0.35f, HopHeight = 90, FirstLook = 0.6f; // seconds
+    private const float HopTime = 0.35f, HopHeight = 90, FirstLook = 0.6f, CheerTime = 2.5f; // seconds
+    private const float TitleSize = 120, TitleRise = -30; // pixels, above the middle
     private const int MostLives = 4;
 
     private readonly List<ChampionshipStageController> stages = [];
@@ -57,6 +58,12 @@ public sealed class ChampionshipMenuController : ScreenView
         pond.TakesSelection = false;
         pond.Clicked.Add(() => Quack());
         for (var life = 1; life <= MostLives; life++) Page[$"life-{life}"].Object.MovesLike("life");
+    }
+
+    /// <summary>Whose week is over hears of it at once.</summary>
+    protected override void OnStart()
+    {
+        if (userChampionship is { Active: true, RemainingTime: <= 0 }) UserNotificationManager.instance?.WhenFree(static () => MenuPopupManager.instance!.Open<ChampionshipLivesPopup>());
     }
 
     private void Quack()
@@ -170,7 +177,20 @@ public sealed class ChampionshipMenuController : ScreenView
         shownStage = to;
         UpdateStages();
         if (shownStage < stages.Count) yield break;
-        Page.Figure("user").Animator.SetTrigger("Cheer");
+        Celebrate();
+        while (true)
+        {
+            Page.Figure("user").Animator.SetTrigger("Cheer");
+            yield return Wait.RealSeconds(CheerTime);
+        }
+    }
+
+    /// <summary>He stands before the trophy.</summary>
+    private void Celebrate()
+    {
+        ConfettiRain.Create(Page.Box);
+        GreatLetters.Create(Page.Box, "CHAMPIONS!", TitleSize).Pinned(Anchors.Center, 0, TitleRise).Object.MovesLike("stamp").SetTrigger("Show");
+        AudioManager.instance?.PlayFromCollection("promotedSFX");
         Quack();
     }
 
