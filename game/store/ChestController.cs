@@ -52,7 +52,7 @@ public sealed partial class ChestController : Component
     {
         Prize[] prizes = [.. items.Select(static item => new Prize(item.ItemType, item.ItemId, item.Quantity)).Where(static prize => prize.Item is not null)];
         if (prizes.Length == 0) return;
-        Unpack(PackCalled("Rookie"), isSealed: false, prizes);
+        Unpack(PackCalled("Rookie"), isSealed: false, prizes, withBonus: false);
         reveal.OrNull()?.GoOn(); // a clip has been watched for it
     }
 
@@ -66,7 +66,7 @@ public sealed partial class ChestController : Component
             if (reward.randomGearQuantity > 0) prizes.Add(new Prize(reward.itemType, reward.itemId, reward.randomGearQuantity));
             else if (reward.cash > 0) prizes.Add(new Prize((int)Bundle.BundleItemType.Cash, 0, reward.cash));
             else if (reward.coins > 0) prizes.Add(new Prize((int)Bundle.BundleItemType.Coins, 0, reward.coins));
-        if (prizes.Count > 0) Unpack(PackOf(rewards[0].randomGearRarity), isSealed: false, [.. prizes]);
+        if (prizes.Count > 0) Unpack(PackOf(rewards[0].randomGearRarity), isSealed: false, [.. prizes], withBonus: false);
     }
 
     public void ShowChallengePopup(int cash, int coins) => ShowUnlockPopup(new DailyReward(coins: coins), new DailyReward(cash: cash));
@@ -100,10 +100,10 @@ public sealed partial class ChestController : Component
 
     // --- One after another ---
 
-    private void Unpack(Chest? pack, bool isSealed, Prize[] prizes)
+    private void Unpack(Chest? pack, bool isSealed, Prize[] prizes, bool withBonus = true)
     {
         Prize.Compare(prizes);
-        waiting.Enqueue(new Unpacking(pack ?? PackCalled("Rookie") ?? new Chest { Name = "Rookie", Rarity = 1 }, isSealed, prizes));
+        waiting.Enqueue(new Unpacking(pack ?? PackCalled("Rookie") ?? new Chest { Name = "Rookie", Rarity = 1 }, isSealed, prizes, withBonus));
         if (!PanelShowing) showing = StartRoutine(ShowAll());
     }
 
@@ -141,4 +141,5 @@ public sealed partial class ChestController : Component
 /// <summary>Something to unpack.</summary>
 /// <param name="Pack">The pack, or the one whose colours are shown.</param>
 /// <param name="IsSealed">It is there, and wants to be torn open.</param>
-public sealed record Unpacking(Chest Pack, bool IsSealed, Prize[] Prizes);
+/// <param name="WithBonus">One more card can be had for a cartoon.</param>
+public sealed record Unpacking(Chest Pack, bool IsSealed, Prize[] Prizes, bool WithBonus);

@@ -106,7 +106,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         lights.Flash();
         if (what.IsSealed) yield return Wait.For(StartRoutine(CardFan.Show(this, Stage, what.Prizes, page["cards-left"].Box)));
         for (var i = 0; i < what.Prizes.Length; i++) yield return Wait.For(StartRoutine(Present(what.Prizes[i], i, what.Prizes.Length - i)));
-        if (what.IsSealed || what.Prizes.Length > 1) yield return Wait.For(StartRoutine(ShowAll(what.Prizes)));
+        if (what.IsSealed || what.Prizes.Length > 1) yield return Wait.For(StartRoutine(ShowAll(what.Prizes, what.WithBonus)));
     }
 
     /// <summary>Another pack brings its own stage.</summary>
@@ -286,7 +286,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
 
     // --- All together ---
 
-    private IEnumerator<Wait> ShowAll(Prize[] prizes)
+    private IEnumerator<Wait> ShowAll(Prize[] prizes, bool withBonus)
     {
         page.Show("cards-left", false);
         page.Show("burst", false);
@@ -301,10 +301,11 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
             row.Land(i);
             if (!asked) yield return Wait.RealSeconds(RowPace);
         }
+        confetti.Dye("team", [pack.ConfettiColor, Color.White]);
         confetti.Play();
         var landed = Clock.RealTime;
         yield return Wait.For(() => Clock.RealTime - landed > (asked ? HurriedRow : RowHold));
-        OfferMore();
+        OfferMore(withBonus);
         taken = false;
         yield return Wait.For(() => taken);
         if (!row.HoldsPacks) yield break;
@@ -312,12 +313,12 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         yield return Wait.For(StartRoutine(row.GatherPacks()));
     }
 
-    private void OfferMore()
+    private void OfferMore(bool withBonus)
     {
         page.Show("collect");
         page.Button("collect").Clicked.Add(GoOn);
         page.Button("collect").Select();
-        page.Show("bonus", AdManager.Instance.RewardAdAvailable);
+        page.Show("bonus", withBonus && AdManager.Instance.RewardAdAvailable);
         page.Button("bonus").Clicked.Add(() => StartRoutine(WatchForBonus()));
     }
 

@@ -174,7 +174,7 @@ public sealed class StoreTests : AtOfficeFixture
     {
         PrivacyPopupController.SetTargetedAds(false);
         var hand = new Hand(World, Frames, Device.Mouse);
-        ChestController.instance!.ShowUnlockPopup(new DailyReward(cash: 5), new DailyReward(coins: 1));
+        ChestController.instance!.StartLeagueEndReward(cashReward: 5, coinReward: 1, chestReward: 0, chestQuantity: 0);
         for (var card = 0; card < 2; card++)
         {
             Frames(1);
