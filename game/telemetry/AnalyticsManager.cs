@@ -9,8 +9,6 @@ namespace FumbleStar;
 /// </summary>
 public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 {
-    private const int Taught = 1, FirstMatchPlayed = 2; // stages of a new user
-
     /// <summary>The log shows every record that leaves.</summary>
     public static bool ShowRecords { get; set; }
 
@@ -84,8 +82,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     private void ReachStage(int stage)
     {
         Tell(new TutorialRecord(stage));
-        if (stage == Taught) DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.TutorialComplete);
-        if (stage == FirstMatchPlayed) DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.TutorialMatchComplete);
+        if (stage == NewUserTutorialController.Taught) DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.TutorialComplete);
     }
 
     /// <param name="clickResult">0 refused, 1 allowed, 2 went to read the privacy policy.</param>
@@ -109,6 +106,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     {
         Tell(new MatchEndRecord($"{(CurrentGame.WinningTeam)winner}", (int)stats.Touchdowns.X, (int)stats.Touchdowns.Y, (int)stats.FieldGoals.X, (int)stats.FieldGoals.Y));
         match = "";
+        if (LevelController.instance is { firstGame: true }) DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.TutorialMatchComplete);
     }
 
     private void AbortMatch()

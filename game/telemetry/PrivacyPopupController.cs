@@ -68,18 +68,29 @@ public sealed class PrivacyPopupController : PopupView
     /// <summary>Who has no page for it says it here.</summary>
     private void LinkPolicy(string address)
     {
-        var button = Page.Button("privacy-policy");
-        button.Clicked.Add(static () => AnalyticsManager.Instance.PrivacyPopupController_PrivacyPolicyConsent(2, onClick: true));
+        var text = Page.Text("privacy-policy");
+        var way = Widgets.AddControl<Button>(Page["privacy-policy"].Object, button =>
+            button.Looks.Add(new ColorLook(text) { [ControlState.Normal] = text.Color, [ControlState.Highlighted] = HouseColors.Gold, [ControlState.Selected] = HouseColors.Gold }));
+        text.Color = Color.White; // the look has its colours
         if (address == "")
         {
-            button.Clicked.Add(static () => ModalPanel.Ask("PRIVACY", "What you play stays on this machine.\nOnly after a YES the makers may learn of it:\nmatches, packs, prices. Never your name.").Cancel(text: "OK"));
+            text.CatchesPointers = true;
+            way.Clicked.Add(Explain);
             return;
         }
-        var text = Page.Text("privacy-policy");
         text.Text = $"<link=\"{address}\">{text.Text}</link>";
         var link = text.Object.AddComponent<OpenHyperlinks>();
-        button.Clicked.Add(() => link.Open(address)); // for keys and controllers
+        link.Opened.Add(static _ => TellOfReading());
+        way.Clicked.Add(() => link.Open(address)); // for keys and controllers
     }
+
+    private static void Explain()
+    {
+        TellOfReading();
+        ModalPanel.Ask("PRIVACY", "What you play stays on this machine.\nOnly after a YES the makers may learn of it:\nmatches, packs, prices. Never your name.").Cancel(text: "OK");
+    }
+
+    private static void TellOfReading() => AnalyticsManager.Instance.PrivacyPopupController_PrivacyPolicyConsent(2, onClick: true);
 
     private void Answer(bool allowed)
     {

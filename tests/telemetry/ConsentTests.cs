@@ -56,4 +56,26 @@ public sealed class ConsentTests : AtOfficeFixture
         Assert.Equal(0, User.TargetedAds);
         Assert.NotNull(Question);
     }
+
+    [Theory]
+    [InlineData(Device.Mouse)]
+    [InlineData(Device.Controller)]
+    public void The_privacy_policy_can_be_read_before_one_answers(Device device)
+    {
+        List<Uri> pages = [];
+        (ServiceSettings.Current.privacyPolicyAddress, PlatformServices.OpenPage) = ("https://example.org/privacy", page =>
+        {
+            pages.Add(page);
+            return true;
+        });
+        try
+        {
+            PrivacyPopupController.CheckTargetedAdsSet();
+            Frames(0.5);
+            new Hand(World, Frames, device).Press("privacy-policy");
+            Assert.Equal([new Uri("https://example.org/privacy")], pages);
+            Assert.Equal(0, User.TargetedAds);
+        }
+        finally { (ServiceSettings.Current.privacyPolicyAddress, PlatformServices.OpenPage) = ("", null); }
+    }
 }
