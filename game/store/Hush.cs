@@ -2,22 +2,28 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Keeps the music down beside something that wants to be heard, and lets it come back when that is gone.</summary>
+/// <summary>Keeps the music down beside something that wants to be heard, and lets it come back when that is gone. Of several, the strictest counts.</summary>
 internal sealed class Hush : Component
 {
     private const float Time = 0.25f; // real seconds
+
+    private float music = 1;
 
     /// <summary>How loud the music is meanwhile, from 0 to 1.</summary>
     public float Music
     {
         set
         {
-            if (AudioManager.instance is { musicSource: var music }) World.Tweens.Value(this, music.Volume, value, Time, loud => music.Volume = loud).OnRealTime();
+            music = value;
+            if (AudioManager.instance is { musicSource: var source }) World.Tweens.Value(this, source.Volume, Allowed, Time, loud => source.Volume = loud).OnRealTime();
         }
     }
 
+    private float Allowed => World.FindComponents<Hush>().Select(static hush => hush.music).DefaultIfEmpty(1).Min();
+
     protected override void OnDestroy()
     {
-        if (AudioManager.instance is { } sound) sound.musicSource.Volume = 1;
+        music = 1;
+        if (AudioManager.instance is { } sound) sound.musicSource.Volume = Allowed;
     }
 }

@@ -207,6 +207,24 @@ public sealed class StoreTests : AtOfficeFixture
         Assert.Equal(seconds, took, 0.15);
     }
 
+    /// <summary>Three times a day there is cash for a cartoon. Then one is told so, and at once.</summary>
+    [Fact]
+    public void A_cartoon_that_is_not_permitted_keeps_nobody_waiting()
+    {
+        PrivacyPopupController.SetTargetedAds(false);
+        for (var time = 0; time < 3; time++)
+        {
+            AdManager.Instance.RequestRewardAd((int)AdType.FreeCash);
+            Frames(10);
+        }
+        var before = Purse;
+        AdManager.Instance.RequestRewardAd((int)AdType.FreeCash);
+        Frames(0.5);
+        Assert.False(AdManager.Instance.Busy);
+        Assert.True(Sees<ModalPanel>());
+        Assert.Equal(before, Purse);
+    }
+
     /// <summary>The office tells the new balance, and hears when it has been counted.</summary>
     [Fact]
     public void Cash_for_a_cartoon_is_told_until_somebody_has_seen_it()
