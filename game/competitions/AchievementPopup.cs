@@ -7,7 +7,7 @@ public sealed class AchievementPopup : InterfaceComponent
 {
     public float PopupDisplayTime = 4; // real seconds
 
-    private const float FillDelay = 0.4f, Between = 1;
+    private const float FillDelay = 0.4f, Between = 1, BurstTime = 0.26f; // as its movement swells
     private const float Top = 168; // from the upper edge, as drawn
 
     private readonly List<UserGoal> popupQueue = [];
@@ -59,7 +59,12 @@ public sealed class AchievementPopup : InterfaceComponent
             yield return Wait.RealSeconds(PopupDisplayTime - FillDelay);
             animator.SetTrigger(to < 100 ? "Disappear" : "Pop");
             if (to < 100) SoundController.instance?.PopupDisappear();
-            else SoundController.instance?.AchievementComplete();
+            else
+            {
+                SoundController.instance?.AchievementComplete();
+                yield return Wait.RealSeconds(BurstTime);
+                ConfettiBurst.Create(banner.Box);
+            }
             yield return Wait.RealSeconds(Between);
         }
         banner.Object.SetActive(false);

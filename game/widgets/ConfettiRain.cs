@@ -26,16 +26,22 @@ public sealed class ConfettiRain : InterfaceComponent
         var chance = World.ShowChance;
         for (var i = 0; i < Pieces; i++)
         {
-            var edge = new SceneObject("Piece", Transform).AddComponent<Image>().Sized(24, 24);
-            edge.Color = HouseColors.Ink;
-            var paper = new SceneObject("Paper", edge.Transform).AddComponent<Image>().Sized(17, 17);
-            paper.Color = color is { } own && i % 3 > 0 ? own : Color.Html(chance.Pick(colors));
             pieces.Add(new Piece
             {
-                Paper = edge.RectTransform, Speed = chance.Range(Slowest, Fastest), Phase = chance.Range(0f, MathF.Tau), Turn = chance.Range(-200f, 200f),
+                Paper = Paper(Transform, color is { } own && i % 3 > 0 ? own : null), Speed = chance.Range(Slowest, Fastest), Phase = chance.Range(0f, MathF.Tau), Turn = chance.Range(-200f, 200f),
                 Place = new Vector2(chance.Range(-0.52f, 0.52f), chance.Range(0.5f, 1.3f)),
             });
         }
+    }
+
+    /// <summary>One piece, of any colour if none is told.</summary>
+    internal static RectTransform Paper(Transform parent, Color? color = null)
+    {
+        var edge = new SceneObject("Piece", parent).AddComponent<Image>().Sized(24, 24);
+        (edge.Color, edge.CatchesPointers) = (HouseColors.Ink, false);
+        var paper = new SceneObject("Paper", edge.Transform).AddComponent<Image>().Sized(17, 17);
+        (paper.Color, paper.CatchesPointers) = (color ?? Color.Html(edge.World.ShowChance.Pick(colors)), false);
+        return edge.RectTransform;
     }
 
     protected override void OnFrame()

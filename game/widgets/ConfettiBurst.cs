@@ -1,0 +1,49 @@
+namespace FumbleStar;
+
+/// <summary>Something bursts into paper, which flies apart and comes down.</summary>
+public sealed class ConfettiBurst : InterfaceComponent
+{
+    private const int Pieces = 36;
+    private const float Lives = 1.4f, Fades = 0.4f; // seconds
+    private const float Weight = 1100, Slowest = 150, Fastest = 600; // pixels a second
+
+    private readonly record struct Piece(RectTransform Paper, Vector2 From, Vector2 Speed, float Turn);
+
+    private readonly List<Piece> pieces = [];
+    private float age;
+
+    /// <param name="burst">Where it was, and how large.</param>
+    public static void Create(RectTransform burst)
+    {
+        var place = Widgets.Layer(burst.Parent!, "Confetti");
+        place.CatchesPointers = false;
+        var middle = place.RectTransform.FromWorld(burst.ToWorldPoint(new Vector3(burst.Rect.Center, 0)));
+        place.Object.AddComponent<ConfettiBurst>(confetti => confetti.Throw(new Vector2(middle.X, middle.Y), burst.Size));
+    }
+
+    private void Throw(Vector2 middle, Vector2 size)
+    {
+        var chance = World.ShowChance;
+        for (var i = 0; i < Pieces; i++)
+        {
+            var away = new Vector2(chance.Range(-0.5f, 0.5f), chance.Range(-0.5f, 0.5f));
+            pieces.Add(new Piece(ConfettiRain.Paper(Transform), middle + away * size, Vector2.Normalize(away + new Vector2(0, 0.3f)) * chance.Range(Slowest, Fastest), chance.Range(-600f, 600f)));
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        age += Clock.RealDelta;
+        if (age > Lives)
+        {
+            Object.Destroy();
+            return;
+        }
+        GetComponent<CanvasGroup>()!.Alpha = Math.Clamp((Lives - age) / Fades, 0, 1);
+        foreach (var (paper, from, speed, turn) in pieces)
+        {
+            paper.AnchoredPosition = from + speed * age - new Vector2(0, Weight * age * age / 2);
+            paper.LocalRotation = Angles.InPlane(turn * age);
+        }
+    }
+}
