@@ -19,6 +19,7 @@ public sealed class ScoreDisplays : Component
     public FieldGoalCounter fieldGoalCounter = null!;
     public WinnerBanner banner = null!;
 
+    private (TournamentScoreBarController Team1, TournamentScoreBarController Team2)? cupPoints; // in cups alone
     private bool hiddenByBall;
     private bool flashing, flashColorState;
     private float flashTimer;
@@ -74,6 +75,11 @@ public sealed class ScoreDisplays : Component
         board.Team2NameTxt.Text = knockout ? "Best" : Guests;
         board.showLerpScore = !knockout;
         if (knockout) ShowHighScore();
+        if (Game.GameType == GameType.Tournament && cupPoints is null)
+        {
+            cupPoints = TournamentScoreBarController.CreateBoth(board.Transform, Match.team1, Match.team2, Settings.tournamentFirstToPoints);
+            board.MakeRoomBelow(TournamentScoreBarController.RoomBelow);
+        }
         ShowScore();
         bigScores.ShowMatch(Game.GameType);
     }
@@ -101,6 +107,8 @@ public sealed class ScoreDisplays : Component
         board.ShowScore(team2: false, Game.Team1Score);
         if (Game.GameType != GameType.Knockout) board.ShowScore(team2: true, Game.Team2Score);
         bigScores.ShowScore(Game.Team1Score, Game.Team2Score);
+        cupPoints?.Team1.SetPoints(Game.Team1Score);
+        cupPoints?.Team2.SetPoints(Game.Team2Score);
         if (!hiddenByBall) return;
         returning?.Stop();
         ReturnFromBall();

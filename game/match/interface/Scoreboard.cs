@@ -22,6 +22,7 @@ public sealed class Scoreboard : Component
     private Label quarterText = null!;
     private RectTransform tickerPlate = null!;
     private float tickerRest;
+    private float below; // how far something hangs down from it
     private readonly Image[] quarterLights = new Image[Quarters];
     private int shownSeconds = -1;
 
@@ -109,7 +110,14 @@ public sealed class Scoreboard : Component
     // --- Making way ---
 
     public void Show() => MoveTo(-Top, Curve.OutBack);
-    public void Hide() => MoveTo(Height, Curve.In);
+    public void Hide() => MoveTo(Height + below, Curve.In);
+
+    /// <summary>Something hangs below the board: it goes up further, and its ticker comes out further down.</summary>
+    public void MakeRoomBelow(float height)
+    {
+        below += height;
+        tickerRest -= height;
+    }
 
     private void MoveTo(float y, Curve ease)
     {
