@@ -135,6 +135,11 @@ public abstract class MatchEndController : ScreenView
         if (team?.players.ElementAtOrDefault(FrontPlayer) is { } player) Page.Figure(place).Show(player, team, mood, bareHead);
     }
 
+    protected void LetCheer(string place) => Page.Figure(place).Object.AddComponent<Cheers>();
+
+    /// <summary>Where he stood, he lies.</summary>
+    protected void LayDown(string place) => Page.Figure(place).Animator.Play("Tumble");
+
     protected void ShowScores()
     {
         var scores = Page["scores"];

@@ -16,6 +16,7 @@ public sealed class MatchEndKOController : KnockoutEndController
         Page.Show("next-opponent", false);
         Page.Show("rewards", false);
         ShowFront("player-1", Match.team1, Run > 0 ? Expression.Happy : Expression.Sad);
+        if (Run > 0) LetCheer("player-1");
         ShowFront("winner", Match.team2, Expression.Happy);
         Stamp(Run switch { 0 => "KNOCKED OUT!", 1 => "ONE DOWN!", _ => $"{Run} IN A ROW!" }, TitleRoom, silver: Run == 0);
         FillShelf();

@@ -13,9 +13,9 @@ public static class MatchEndScene
     public static void Build(Scene scene)
     {
         var canvas = Canvas.Create("Results", Order).Transform;
-        AddShade(canvas);
-        var page = Widgets.Layer(canvas, "Result").Object;
         var match = LevelController.instance!;
+        AddShade(canvas, match.GameType == GameType.Tournament);
+        var page = Widgets.Layer(canvas, "Result").Object;
         switch (match.GameType)
         {
             case GameType.League: page.AddComponent<MatchEndLeagueController>(); break;
@@ -30,9 +30,11 @@ public static class MatchEndScene
         MenuScene.AddPopups(Canvas.Create("Popups", Popups));
     }
 
-    private static void AddShade(Transform canvas)
+    /// <param name="open">The way to a cup leads over the field itself.</param>
+    private static void AddShade(Transform canvas, bool open)
     {
-        new SceneObject("Night", canvas).AddComponent<Image>().Filling().Color = night.WithAlpha(0.45f);
+        new SceneObject("Night", canvas).AddComponent<Image>().Filling().Color = night.WithAlpha(open ? 0.15f : 0.3f);
+        if (open) return;
         var side = Widgets.Picture(canvas, "shade-side").Filling();
         (side.FlipX, side.Color) = (true, night);
     }

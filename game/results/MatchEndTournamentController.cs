@@ -15,7 +15,9 @@ public sealed class MatchEndTournamentController : MatchEndController
         Page.Show("rewards-found", false);
         Page["play-again"].Text().Text = "TO THE CUP";
         ShowFront("player-1", Match.team1, Won ? Expression.Happy : Expression.Sad);
-        ShowFront("player-2", Match.team2, Won ? Expression.Sad : Expression.Happy);
+        ShowFront("player-2", Match.team2, Won ? Expression.Dead : Expression.Happy);
+        LetCheer(Won ? "player-1" : "player-2");
+        if (Won) LayDown("player-2");
         var cup = TournamentMenuController.Find(User?.TournamentStatus?.ActiveBowl ?? 0);
         Page.Show("cup-path", cup is not null);
         Page.Show("next-opponent", cup is not null && Won);

@@ -18,6 +18,7 @@ public sealed class MatchEndTwoPlayersController : MatchEndController
         if (Lost) evening.Second++;
         Stamp(Won ? "P1 WINS!" : Lost ? "P2 WINS!" : "DRAW!", TitleRoom);
         ShowFront("winner", Lost ? Match.team2 : Match.team1, Expression.Happy, bareHead: true);
+        LetCheer("winner");
         ShowFront("loser", Lost ? Match.team1 : Match.team2, Expression.Sad, bareHead: true);
         // The scores stand below those whom they belong to.
         var (left, right) = Lost ? (Game.Team2Score, Game.Team1Score) : (Game.Team1Score, Game.Team2Score);

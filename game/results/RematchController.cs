@@ -10,8 +10,8 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
     private const int Order = 10_000; // over all results
     private const int Stamina = 3;    // after so many rematches the opponent goes home
 
-    private const float Patience = 6, LastLook = 0.4f; // seconds
-    private static readonly Vector2 thinking = new(0.3f, 0.8f);
+    private const float Patience = 6, LastLook = 0.15f; // seconds
+    private static readonly Vector2 thinking = new(0.05f, 0.2f);
 
     private static readonly Color ready = Color.Html("#3ecf6b");
 
