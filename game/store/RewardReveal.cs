@@ -138,9 +138,11 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
 
     private IEnumerator<Wait> OpenPack(string number)
     {
+        var landed = false;
         var thing = SealedPack.Create(page["pack"], pack);
         thing.Landed.Add(() =>
         {
+            landed = true;
             dust.Play();
             Write(number);
             AudioManager.instance?.Say($"pack{pack.Name}");
@@ -152,6 +154,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         });
         var hand = StartRoutine(Point());
         yield return Look(0.3f);
+        yield return Wait.For(() => landed);
         hand.Stop();
         page.Show("hand", false);
         page.Show("tier", false);

@@ -11,6 +11,9 @@ public sealed class SealedPack : InterfaceComponent
     public const float FlightTime = 0.6f;
     private static readonly Vector2 way = new(-1100, 1200);
 
+    /// <summary>How it comes, most often as the first of them: one never knows.</summary>
+    private static readonly string[] arrivals = ["Drop", "Drop", "Drop", "Roll", "Hop"];
+
     private Drawn parts = null!;
     private Chest pack = null!;
 
@@ -21,7 +24,7 @@ public sealed class SealedPack : InterfaceComponent
         foreach (var part in (ReadOnlySpan<string>)["Top", "Bottom"]) place.Picture(part).Sprite = pack.GetPicture(part);
         (place.Picture("Pack").Sprite, place.Picture("Seal").Sprite) = (pack.GetPicture(), pack.GetPicture("Logo"));
         place.Object.SetActive(true);
-        place.Object.MovesLike("pack-opening");
+        place.Object.MovesLike("pack-opening").SetTrigger(place.Object.World.ShowChance.Pick(arrivals));
         return place.Object.AddComponent<SealedPack>(made => (made.parts, made.pack) = (place, pack));
     }
 
