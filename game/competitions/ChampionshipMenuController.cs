@@ -79,7 +79,6 @@ public sealed class ChampionshipMenuController : ScreenView
         if (championship != found) DrawUserChampionship(found, run);
         if (run.CurrentStage != shownStage) RestartRoutine(ref walk, Walk(run.CurrentStage));
         UpdateMatchLives(run.Lives);
-        if (run.CurrentStage == 0) ChampionshipTutorialPanel.ShowOnce();
         LastSeen = new Seen(run.Id, run.ChampionshipId, run.CurrentStage, run.Lives);
     }
 
@@ -101,6 +100,13 @@ public sealed class ChampionshipMenuController : ScreenView
         for (var i = 0; i < stones.Count; i++) (stones[i].OnLeft, stones[i].OnRight, stones[i].OnDown) = (stones[Math.Max(0, i - 1)], stones[Math.Min(stones.Count - 1, i + 1)], Page.Button("play"));
         UpdateStages();
         Stand(PlaceOnRoad(shownStage));
+        if (run.CurrentStage == 0) StartRoutine(Explain());
+    }
+
+    private static IEnumerator<Wait> Explain()
+    {
+        yield return Wait.RealSeconds(FirstLook);
+        ChampionshipTutorialPanel.ShowOnce();
     }
 
     private void AddStage(ChampionshipStage[] all, int number)
