@@ -17,6 +17,7 @@ public static class MatchInterface
         match.team2Marker = TargetMarker.Create(place, "MenuGameplay/marker-team-away", match.levelSetting.team2Color, "P2");
         SpeechBubble.Create(place);
         EmojiButtonsController.Create(place);
+        GameplayBalanceChangeController.Create(place);
         new SceneObject("Goals").AddComponent<GoalController>(goals => (goals.achievementPopup, goals.ProgressDifferenceForPopup) = (AchievementPopup.Create(place), 20));
         match.RadarPanel = RadarController.Create(place);
         AddSpecials(match, specials, place, hub);
