@@ -46,7 +46,11 @@ public sealed class LockedItemPanelController : PopupView
     {
         var face = Page.Picture("face");
         face.Enabled = false;
-        if (item is Player or Team or Level) MenuCard.CreateIn(face.Sized(360, 400).Placed(30, 36).RectTransform, item);
+        if (item is Player or Team or Level)
+        {
+            var card = MenuCard.CreateIn(face.Sized(360, 400).Placed(30, 36).RectTransform, item);
+            if (item is Player) card.Lock = new CardLock(""); // whom one doesn't have yet is a shadow
+        }
         else Page["card"].Put("face", size => MenuPictures.Of(item, size));
 
         var description = Page["description"];

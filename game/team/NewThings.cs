@@ -29,6 +29,9 @@ public sealed class NewThings : Singleton<NewThings>
     /// <summary>How many players have joined.</summary>
     public int Players => unseen.Count(static thing => thing.Kind == Bundle.BundleItemType.Player);
 
+    /// <summary>How many teams can be chosen that nobody has looked at.</summary>
+    public int Teams => unseen.Count(static thing => thing.Kind == Bundle.BundleItemType.Team);
+
     private static bool IsKit(Bundle.BundleItemType kind) => kind is >= Bundle.BundleItemType.Helmet and <= Bundle.BundleItemType.Boots or Bundle.BundleItemType.Emblem;
 
     public void Forget(Item item)
@@ -37,9 +40,13 @@ public sealed class NewThings : Singleton<NewThings>
     }
 
     /// <summary>Whoever leaves the kit room has seen what hangs there.</summary>
-    public void ForgetKit()
+    public void ForgetKit() => Forget(IsKit);
+
+    public void ForgetTeams() => Forget(static kind => kind == Bundle.BundleItemType.Team);
+
+    private void Forget(Func<Bundle.BundleItemType, bool> which)
     {
-        if (unseen.RemoveWhere(static thing => IsKit(thing.Kind)) > 0) Changed.Invoke();
+        if (unseen.RemoveWhere(thing => which(thing.Kind)) > 0) Changed.Invoke();
     }
 
     /// <summary>Nothing is new to somebody who has just come.</summary>

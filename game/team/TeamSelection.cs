@@ -30,6 +30,12 @@ public sealed class TeamSelection : ScreenView
         Page.Button("upgrade").Clicked.Add(Upgrade);
     }
 
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        NewThings.Instance?.ForgetTeams();
+    }
+
     private Team Current => teams[cards.Row.Current];
 
     private static UserTeam? OwnOf(Team team) => CurrentUser.Instance.GetUserTeam(team.Id);

@@ -13,8 +13,9 @@ public static partial class Widgets
         row.Box.AnchoredPosition = place;
         row.Picture("sign").Sprite = Sprite(stat.Icon);
         var name = row.Text("name");
-        name.Text = stat.Name;
         var (room, left) = (width - 124, name.RectTransform.AnchoredPosition.X - name.RectTransform.Pivot.X * name.RectTransform.Size.X);
+        const float wholeName = 100; // pixels that "BALL CONTROL" needs at least
+        name.Text = room < wholeName ? stat.Name.Split(' ')[^1] : stat.Name;
         name.RectTransform.SetSize(Axis.Horizontal, room);
         name.RectTransform.AnchoredPosition = name.RectTransform.AnchoredPosition with { X = left + name.RectTransform.Pivot.X * room };
         value.Text = adds ? $"+{stat.Value}" : $"{stat.Value}";

@@ -36,6 +36,7 @@ public sealed class TeamPage : ScreenView
     private void CountNews()
     {
         Count("new-kit", NewThings.Instance.Kit);
+        Count("new-teams", NewThings.Instance.Teams);
         Count("new-players", NewThings.Instance.Players);
 
         void Count(string badge, int news)
