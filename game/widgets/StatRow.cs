@@ -14,7 +14,7 @@ public static partial class Widgets
         row.Picture("sign").Sprite = Sprite(stat.Icon);
         var name = row.Text("name");
         var (room, left) = (width - 124, name.RectTransform.AnchoredPosition.X - name.RectTransform.Pivot.X * name.RectTransform.Size.X);
-        const float wholeName = 100; // pixels that "BALL CONTROL" needs at least
+        const float wholeName = 130; // pixels that "BALL CONTROL" needs at least
         name.Text = room < wholeName ? stat.Name.Split(' ')[^1] : stat.Name;
         name.RectTransform.SetSize(Axis.Horizontal, room);
         name.RectTransform.AnchoredPosition = name.RectTransform.AnchoredPosition with { X = left + name.RectTransform.Pivot.X * room };
