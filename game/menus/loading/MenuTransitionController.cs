@@ -20,7 +20,7 @@ public sealed class MenuTransitionController : Component
     // Seconds: the last look at both teams, the closing ball with time to read it, and the way until it covers everything when it rolls by.
     private const float LastLook = 1, Reading = 2, ClosingTime = 0.9f, CoveredAfter = 0.46f, RollTime = 0.95f;
 
-    private const float WordsRise = 70; // units
+    private const float WordsRise = 48; // units
 
     public MatchMakingScreenController? matchmakingController;
     public LoadingSceneController? loadingSceneController;
