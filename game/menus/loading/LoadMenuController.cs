@@ -7,7 +7,7 @@ public sealed class LoadMenuController : InterfaceComponent
 
     private const float Haste = 1.4f;               // how much faster time goes here
     private const float Prepared = 0.9f;            // as much as a scene does before it is shown
-    private const float Preparation = 1, Kick = 0.5f; // seconds
+    private const float Preparation = 1, Kick = 0.62f; // seconds
     private const float ShownAt = 0.64f;            // the drawing shows so much
     private const float Ahead = 0.5f;               // the team starts before the bar, which catches up
 
@@ -76,6 +76,8 @@ public sealed class LoadMenuController : InterfaceComponent
         UpdateProgressBar(1);
         ball.SetTrigger("Score");
         yield return Wait.Seconds(Kick);
+        // It comes straight at whoever watches.
+        yield return Wait.RealSeconds(MenuTransitionController.Create().Swipe("HOME AGAIN!"));
         load.AllowActivation = true;
     }
 
