@@ -103,7 +103,8 @@ public sealed class TitleShow : Component
         prompt = Widgets.Caption(front, "PRESS ANY KEY", 62).Sized(900, 90).Pinned(Anchors.Bottom, 0, 84);
         (prompt.Color, prompt.TextStyle, prompt.Horizontal) = (HouseColors.Gold, HouseLetters.OnButton, HorizontalAlignment.Center);
         white = new SceneObject("White", front).AddComponent<Image>().Filling();
-        (white.Color, white.CatchesPointers) = (Color.White.WithAlpha(0), false);
+        var light = LocalStore.Preferences.GetInt(SettingsPopup.FlashesKey, 1) == 1 ? Color.White : HouseColors.Ink;
+        (white.Color, white.CatchesPointers) = (light.WithAlpha(0), false);
         splash = Object.AddComponent<SplashPanelController>();
     }
 
