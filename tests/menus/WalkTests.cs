@@ -78,6 +78,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
             if (device != Device.Mouse) hand.GoBack();
             else if (FindExit() is { } exit) hand.Press(exit);
             Settle();
+            if (!way.Contains(Here) && !seen.Contains(Here)) Explore($"{from} > {Here}"); // a popup had come with a new screen
         }
         if (way.Contains(Here)) return;
         faults.Add($"{from}: no way back from {Here}");
