@@ -10,6 +10,7 @@ public sealed class Chalkboard : InterfaceComponent
 
     public static Chalkboard On(Drawn board)
     {
+        foreach (var part in (ReadOnlySpan<string>)["Words", "Doodle"]) board[part].Object.GetOrAddComponent<CanvasGroup>(); // to be wiped
         board.Object.MovesLike("chalkboard");
         return board.Object.AddComponent<Chalkboard>(chalk => chalk.board = board);
     }

@@ -8,6 +8,8 @@ public sealed class PlayViewerController : ScreenView
     private const float lerpTime = 0.6f; // seconds in which players come to their places, and then again in which arrows grow
     private const float FieldReach = 20; // of a play's numbers to either side
 
+    private static readonly PlayThrowArrow pass = new(Velocity: 1.7f, Angle: 14);
+
     private static readonly Color thrower = Color.Html("#ffc531"), others = Color.Html("#3f74c7");
 
     private readonly Dictionary<int, (Button Button, SpriteLook Face, Drawn Row)> buttons = []; // those that have come near to the window
@@ -133,7 +135,7 @@ public sealed class PlayViewerController : ScreenView
             for (var i = 0; i < players.Length; i++)
             {
                 if (types[i] == Play.PlayerType.OffenceRunner) ShowRun(players[i], (width - targets[i]) / 2, Slowing(share));
-                if (types[i] == Play.PlayerType.OffencePasser) ShowThrow(players[i], Slowing(share));
+                if (types[i] == Play.PlayerType.OffencePasser) ShowThrow(players[i], width - targets[i], Slowing(share));
             }
         }
     }
@@ -148,15 +150,16 @@ public sealed class PlayViewerController : ScreenView
         player.Picture("run").RectTransform.SetSize(Axis.Horizontal, float.Lerp(shortest, MathF.Max(shortest, length), share));
     }
 
-    /// <summary>The ball leaves its way behind it.</summary>
-    private static void ShowThrow(Drawn player, float share)
+    /// <summary>The ball leaves its way behind it, and doesn't leave the field.</summary>
+    private static void ShowThrow(Drawn player, float room, float share)
     {
-        // From the thrower's hand, as the dashed line was drawn.
-        Vector2 hand = new(20, 100), rise = new(160, 58), fall = new(420, 44), end = new(566, 92);
+        const float handAhead = 72; // of the player's middle
+        Vector2 hand = new(20, 100), end = new(566, 92); // of the dashed line
+        share *= MathF.Min(1, (room - handAhead) / end.X);
         player.Show("throw");
         player.Picture("way").FillAmount = share;
-        var rest = 1 - share;
-        var place = rest * rest * rest * hand + 3 * rest * rest * share * rise + 3 * rest * share * share * fall + share * share * share * end;
-        player.Picture("ball").RectTransform.AnchoredPosition = place with { Y = -place.Y };
+        var place = Vector2.Lerp(hand, end, share);
+        var height = pass.PointAt(share).Y * (end.X - hand.X) / pass.MaxDistance;
+        player.Picture("ball").RectTransform.AnchoredPosition = new Vector2(place.X, height - place.Y);
     }
 }

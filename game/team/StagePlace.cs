@@ -76,9 +76,16 @@ public sealed class StagePlace : InterfaceComponent
 
     private void Land()
     {
-        var size = figure.Transform.LocalScale;
-        World.Tweens.Value(this, 0, 0.1f, 0.3f, squash =>
-            figure.Transform.LocalScale = size * new Vector3(1 + squash, 1 - squash, 1)).Ease(Curve.Punch).OnRealTime().Then(() => figure.Transform.LocalScale = size);
+        var before = Vector3.One;
+        World.Tweens.Value(this, 0, 0.1f, 0.3f, Squash).Ease(Curve.Punch).OnRealTime().Then(() => Squash(0));
+
+        // Somebody taller may have come meanwhile.
+        void Squash(float much)
+        {
+            var now = new Vector3(1 + much, 1 - much, 1);
+            figure.Transform.LocalScale *= now / before;
+            before = now;
+        }
     }
 
     public void Cheer() => figure.Animator.SetTrigger("Cheer");

@@ -119,15 +119,25 @@ public sealed class TeamMenuController : ScreenView
     {
         yield return Wait.NextFrame;
         for (var i = 0; i < stage.Length; i++) stage[i].Hop(i * HopPace);
+        var plank = Page.Picture("plank").RectTransform;
+        var rest = plank.AnchoredPosition;
         var sitting = strip.Cards.OrderBy(strip.NumberOf).ToArray();
         foreach (var card in sitting) card.Object.SetActive(false);
         foreach (var card in sitting)
         {
             card.Object.SetActive(true);
             card.Object.GetComponent<Animator>()?.SetTrigger("Show");
+            Dip(plank, rest);
             AudioManager.instance?.PlayFromCollection("cardLand");
             yield return Wait.RealSeconds(SitPace);
         }
+    }
+
+    /// <summary>The bench gives way a little to each who sits down.</summary>
+    private void Dip(RectTransform plank, Vector2 rest)
+    {
+        const float depth = 4, time = 0.14f;
+        World.Tweens.Value(plank.Object, 0, 1, time, share => plank.AnchoredPosition = rest - new Vector2(0, depth * MathF.Sin(MathF.PI * share))).OnRealTime();
     }
 
     // --- What is seen ---
