@@ -66,18 +66,10 @@ public sealed class DraftCardController : InterfaceComponent
     {
         var back = place["Back"];
         back.Text("back-name").Text = Player!.SecondName.ToUpperInvariant();
+        const float step = 60;
         var stats = back["stats"].Empty();
-        var top = 0f;
-        foreach (var stat in Stat.Of(Player))
-        {
-            var row = Widgets.Drawn(stats.Box, "kit-pieces/stat");
-            row.Box.SetSize(Axis.Horizontal, stats.Box.Size.X);
-            row.Box.AnchoredPosition = new Vector2(0, -top);
-            top += row.Box.Size.Y + 14;
-            row.Picture("sign").Sprite = Widgets.Sprite(stat.Icon);
-            row.Text("name").Text = "";
-            row.Text("value").Text = $"{stat.Value}";
-        }
+        var all = Stat.Of(Player);
+        for (var i = 0; i < all.Length; i++) Widgets.StatRow(stats.Box, all[i], new Vector2(0, -i * step), stats.Box.Size.X, adds: false);
     }
 
     private void CardButton_OnClick()
@@ -110,7 +102,11 @@ public sealed class DraftCardController : InterfaceComponent
     public void Drafted()
     {
         AudioManager.instance?.PlayFromCollection("stamp");
-        if (taker.OfUser) card.FeelShortly(Expression.Shocked);
+        if (taker.OfUser)
+        {
+            card.FeelShortly(Expression.Shocked);
+            ConfettiBurst.Create(place["player"].Box);
+        }
         else card.Lock = new CardLock("");
         ShowTaker();
     }
