@@ -27,7 +27,7 @@ public sealed class TeamChooserController : InterfaceComponent
 
     public Listeners<Team> OnTeamChanged { get; } = new();
 
-    /// <param name="panel">With an "emblem", which leads to all teams at once, "team", "rating", and the buttons <paramref name="previous"/> and <paramref name="next"/>.</param>
+    /// <param name="panel">With an "emblem" in a box "all-teams", which leads to them, "team", "rating", and the buttons <paramref name="previous"/> and <paramref name="next"/>.</param>
     /// <param name="name">Under which the choice is kept.</param>
     /// <param name="fallback">Who stands there at first.</param>
     public static TeamChooserController On(Drawn panel, string previous, string next, InterfaceFigure[] figures, string name, int fallback = 0) =>
@@ -39,7 +39,7 @@ public sealed class TeamChooserController : InterfaceComponent
             panel.Text("team").RectTransform.SetSize(Axis.Horizontal, NameRoom);
             panel.Button(previous).Clicked.Add(chooser.Left);
             panel.Button(next).Clicked.Add(chooser.Right);
-            panel.Button("emblem").Clicked.Add(() => TeamSelectController.Open(name));
+            panel.Button("all-teams").Clicked.Add(() => TeamSelectController.Open(name));
         });
 
     /// <summary>The user's own team, and then all of the league as they come.</summary>

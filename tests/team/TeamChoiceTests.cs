@@ -26,7 +26,7 @@ public sealed class TeamChoiceTests : AtOfficeFixture
         var hand = new Hand(World, Frames, device);
         var choosers = Open<TwoPlayerMenuController>();
         while (Chooser(choosers, 1).teamIndex != 8) Chooser(choosers, 1).Right(); // far from either end
-        hand.Press("emblem");
+        hand.Press("all-teams");
         Frames(0.5);
         var row = World.FindComponent<TeamSelectController>()!;
         var other = row.GetComponentInChildren<Carousel>()!.Current + 1;
