@@ -78,6 +78,12 @@ public sealed partial class ChestController : Component
             Unpack(PackOf(bundle.Rarity), isSealed: false, [.. bundle.BundleItems.Select(static item => new Prize(item.Type, item.ItemShortCode, item.Quantity))]);
     }
 
+    /// <summary>A great bundle, for those who build the game.</summary>
+    public void TestBundleUnlock() => StartBundleUnlock("family-pack");
+
+    /// <summary>Wishes for a pack. Servers give none just for asking.</summary>
+    public static void GiveChest(int chestId) => DataManager.Instance.ChestController_OnChestGiftRequest(chestId);
+
     public void StartLeagueEndReward(int cashReward, int coinReward, int chestReward, int chestQuantity)
     {
         var prizes = new List<Prize>();

@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Throws things out of a place in all directions, and draws them to another, where each vanishes. They are made once and used again. The
 /// flight runs on real time, the throwing on the game's.
 /// </summary>
-public sealed class MagneticParticleController : Component
+public class MagneticParticleController : Component
 {
     private readonly record struct MagneticParticle(SceneObject obj, Vector2 dir);
 
@@ -29,6 +29,9 @@ public sealed class MagneticParticleController : Component
     private Routine? spawning;
 
     public bool isRunning { get; private set; }
+
+    /// <summary>The flight's.</summary>
+    private protected virtual float FrameTime => Clock.RealDelta;
 
     protected override void OnWake()
     {
@@ -100,10 +103,10 @@ public sealed class MagneticParticleController : Component
             var (thing, speed) = particles[i];
             var place = (RectTransform)thing.Transform;
             var pace = speed.Length();
-            speed *= MathF.Max(0, 1 - explodeDamping * Clock.RealDelta / MathF.Max(pace, 1));
-            place.AnchoredPosition += speed * Clock.RealDelta;
+            speed *= MathF.Max(0, 1 - explodeDamping * FrameTime / MathF.Max(pace, 1));
+            place.AnchoredPosition += speed * FrameTime;
             var way = destination - place.AnchoredPosition;
-            if (pace < explodeEndStrength) place.AnchoredPosition += Vector2.Normalize(way) * MathF.Min(way.Length(), attractForce * Clock.RealDelta);
+            if (pace < explodeEndStrength) place.AnchoredPosition += Vector2.Normalize(way) * MathF.Min(way.Length(), attractForce * FrameTime);
             particles[i] = new MagneticParticle(thing, speed);
             if (Vector2.Distance(place.AnchoredPosition, destination) >= disableDistance) continue;
             particles.RemoveAt(i--);

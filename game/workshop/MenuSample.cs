@@ -31,6 +31,7 @@ public static class MenuSample
         [typeof(PurchaseManager)] = StoreSample.ShowSuit,
         [typeof(BuyConfirmPopup)] = StoreSample.ShowDearPack,
         [typeof(BundleOfferView)] = StoreSample.ShowOffer,
+        [typeof(RewardsUnlockController)] = static () => RewardsUnlockController.ShowUnlockPanel(150, 5, ItemCollection.Instance.OfflineTeams[0].Id, "Rewards"),
     };
 
     /// <summary>Views that want more than a user: a drawing, a game that has been played, or a scene of their own.</summary>

@@ -44,6 +44,13 @@ public abstract class StoreShelf : ScreenView
         return card;
     }
 
+    /// <summary>Nobody is led to what can't be had.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (chosen is { Button.IsUsable: false } && cards.Find(static card => card.Button.IsUsable) is { } other) Choose(other);
+    }
+
     private void Choose(StoreCard card)
     {
         if (chosen == card) return;
