@@ -14,6 +14,8 @@ public sealed class Till : Component
 
     private const float Unnoticed = 0.4f; // seconds that an answer may take before somebody is told to wait
 
+    private const float FlightTime = 0.5f; // seconds in which people see their money go
+
     public static Till? instance;
 
     /// <summary>Told of everything that has been sold.</summary>
@@ -82,7 +84,11 @@ public sealed class Till : Component
         else if (IsSold(sale, before))
         {
             AudioManager.instance?.PlayFromCollection("till");
-            if (sale is { Cost: > 0, Place.Object: { Destroyed: false } place }) MenuBarController.instance.OrNull()?.FlyTo(place.Transform, sale.InCoins, sale.Cost);
+            if (sale is { Cost: > 0, Place.Object: { Destroyed: false } place })
+            {
+                ChestController.instance.OrNull()?.HoldBack(FlightTime);
+                MenuBarController.instance.OrNull()?.FlyTo(place.Transform, sale.InCoins, sale.Cost);
+            }
             if (sale.Place is not null) MenuBarController.instance.OrNull()?.ComesFrom(BalanceChangeOrigin.Store, sale.Place);
             sale.Sold?.Invoke();
             OnSold.Invoke(sale);

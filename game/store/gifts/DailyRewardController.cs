@@ -51,7 +51,11 @@ public sealed class DailyRewardController : ScreenView
         var first = Math.Max(0, claimable ? last : last - 1) / Week * Week;
         var justClaimed = shown >= 0 && state.DailyGiftLevel == shown + 1;
         for (var i = 0; i < Week; i++) ShowDay(Page[$"day-{i}"], cards[i], gifts[first + i], first + i < last, first + i == last && claimable, justClaimed && first + i == last - 1);
-        if (justClaimed) MenuBarController.instance.OrNull()?.ComesFrom(BalanceChangeOrigin.DailyReward, Page[$"day-{last - 1 - first}"].Box);
+        if (justClaimed)
+        {
+            ChestController.instance.OrNull()?.HoldBack(RunTime);
+            MenuBarController.instance.OrNull()?.ComesFrom(BalanceChangeOrigin.DailyReward, Page[$"day-{last - 1 - first}"].Box);
+        }
         Page.Picture("shine").Object.SetActive(claimable);
         if (claimable) Page.Picture("shine").RectTransform.AnchoredPosition = Page[$"day-{last - first}"].Box.AnchoredPosition;
         Run(last, justClaimed);
