@@ -56,6 +56,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
         if (CurrentUser.Instance.user is not { NewUserStage: NewUserTutorialController.Taught or User.HasBegun }) return null;
         var gentle = JsonRecords.Read<BehaviourSettings>(JsonRecords.Write(easiest));
         JsonRecords.Read(Resources.Text("settings/first-opponent")!, gentle, relaxed: true);
+        match.Object.GetOrAddComponent<BeginnersLuck>();
         return gentle;
     }
 
