@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Shows that the server is lost. Until it answers again, the menu can't be used and a match stands still; but a match doesn't wait
-/// for a server that stays away: its result is told later.
+/// for a server that stays away, and one that is over for none: the result is told later.
 /// </summary>
 public sealed class ConnectionMonitor : Component
 {
@@ -48,9 +48,10 @@ public sealed class ConnectionMonitor : Component
     private void Server_OnConnectionFailed(object? sender, DataEventArgs e)
     {
         if (noConnectionIcon.OrNull() is not null || mediator!.OfflineMode || !NeedsServer) return;
-        ShowIcon(waiting: true);
+        var over = CurrentGame.instance is { MatchEnded: true };
+        ShowIcon(waiting: !over);
         ConnectionLost.Invoke();
-        if (Match is not { } match) return;
+        if (over || Match is not { } match) return;
         match.SuspendApp(lostServer: true);
         if (match.hudCanvas is { Enabled: true } displays) (hidden = displays).Enabled = false;
     }
@@ -99,8 +100,8 @@ public sealed class ConnectionMonitor : Component
         if (!waiting)
         {
             var icon = Widgets.Drawn(canvas.Transform, "no-connection/no-connection").Box;
-            icon.AnchorMin = icon.AnchorMax = icon.Pivot = Anchors.Top;
-            icon.AnchoredPosition = new Vector2(0, -20);
+            icon.AnchorMin = icon.AnchorMax = icon.Pivot = Anchors.Left; // where neither matches nor their results have anything to read
+            icon.AnchoredPosition = new Vector2(20, 0);
             return;
         }
         Widgets.Shade(canvas.Transform);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace FumbleStar;
@@ -9,13 +10,13 @@ public static class GameLog
 
     public static string Path { get; } = LocalStore.Folder + "/GameLog.txt";
 
-    private static readonly Queue<string> lines = new();
+    private static readonly ConcurrentQueue<string> lines = new(); // anybody may have something to say at any time
 
     /// <summary>Takes note from now on.</summary>
-    public static void Begin() => EngineLog.Written += static (level, text) => // which lets in one at a time
+    public static void Begin() => EngineLog.Written += static (level, text) =>
     {
         lines.Enqueue(level == LogLevel.Message ? text : $"{level}: {text}");
-        if (lines.Count > Most) lines.Dequeue();
+        if (lines.Count > Most) lines.TryDequeue(out _);
     };
 
     /// <summary>The last lines, as many as there is room for.</summary>
@@ -23,7 +24,7 @@ public static class GameLog
     public static string Last(int room, Func<string, int> length)
     {
         var last = new List<string>();
-        foreach (var line in lines.ToArray().Reverse())
+        foreach (var line in lines.Reverse())
         {
             if ((room -= length(line + "\n")) < 0) break;
             last.Insert(0, line);
@@ -32,5 +33,5 @@ public static class GameLog
     }
 
     /// <summary>False when the disk does not take it.</summary>
-    public static bool Save() => Saving.Try(Path, static () => WholeFile.Write(Path, Encoding.UTF8.GetBytes(string.Join('\n', lines.ToArray()))));
+    public static bool Save() => Saving.Try(Path, static () => WholeFile.Write(Path, Encoding.UTF8.GetBytes(string.Join('\n', lines))));
 }

@@ -25,6 +25,7 @@ public sealed class MobileNotifications : Component
     }
 
     private readonly List<Reminder> reminders = [];
+    private readonly List<Reminder> due = []; // wait for the menu to be free, or are being read
 
     private static double Now => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() / 1000.0;
 
@@ -39,18 +40,17 @@ public sealed class MobileNotifications : Component
     /// <param name="rescheduleOnShow">Comes again after as much time as there is now until it is due.</param>
     public void ScheduleNotification(string title, string body, DateTime deliveryTime, bool rescheduleOnShow)
     {
-        var due = new DateTimeOffset(deliveryTime).ToUnixTimeMilliseconds() / 1000.0;
+        var time = new DateTimeOffset(deliveryTime).ToUnixTimeMilliseconds() / 1000.0;
         reminders.RemoveAll(reminder => reminder.Title == title);
-        reminders.Add(new Reminder { Title = title, Body = body, Due = due, Again = rescheduleOnShow ? Math.Max(0, due - Now) : 0 });
+        reminders.Add(new Reminder { Title = title, Body = body, Due = time, Again = rescheduleOnShow ? Math.Max(0, time - Now) : 0 });
         Save();
     }
 
     protected override void OnFrame()
     {
-        var due = reminders.FindIndex(static reminder => reminder.Due <= Now);
-        if (due < 0 || UserNotificationManager.instance is not { } news) return;
-        var reminder = reminders[due];
-        reminders.RemoveAt(due);
+        if (UserNotificationManager.instance is not { } news || reminders.Find(static reminder => reminder.Due <= Now) is not { } reminder) return;
+        reminders.Remove(reminder);
+        due.Add(reminder);
         news.Banners.Show("reminder/reminder", (banner, time) => Tell(banner, time, reminder), () => Done(reminder));
     }
 
@@ -64,6 +64,7 @@ public sealed class MobileNotifications : Component
     /// <summary>Only what was seen is forgotten: who leaves before is reminded the next time.</summary>
     private void Done(Reminder reminder)
     {
+        due.Remove(reminder);
         if (reminder.Again > 0 && !reminders.Exists(other => other.Title == reminder.Title))
         {
             reminder.Due = Now + reminder.Again;
@@ -72,5 +73,5 @@ public sealed class MobileNotifications : Component
         Save();
     }
 
-    private void Save() => LocalStore.Preferences.SetString(Key, JsonRecords.Write(reminders));
+    private void Save() => LocalStore.Preferences.SetString(Key, JsonRecords.Write((Reminder[])[.. due, .. reminders]));
 }

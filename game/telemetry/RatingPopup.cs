@@ -33,6 +33,7 @@ public sealed class RatingPopup : PopupView
             {
                 button.Looks.Add(new Pointed(this, i));
                 button.Clicked.Add(() => Give(number));
+                button.OnDown = Page.Button("rate"); // and not NOT NOW, which is nearer to some
             });
         }
         Give(0);

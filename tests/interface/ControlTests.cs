@@ -256,7 +256,7 @@ public sealed class ControlTests : InterfaceFixture
     {
         var field = Field(TextContent.Lines);
         (field.Label.Wraps, field.Label.LineHeight, field.Label.Vertical) = (true, 2, VerticalAlignment.Top);
-        Click(field);
+        field.Select(); // and just write
         Type("Owls");
         Tap(Key.Enter);
         Type("Bolts");

@@ -69,17 +69,15 @@ public sealed class ServerLostTests : MatchFixture
     [InlineData(GameState.kickoff)]
     [InlineData(GameState.playing)]
     [InlineData(GameState.celebrating)]
-    [InlineData(GameState.gameEnd)]
     public void A_match_waits_for_the_server_and_is_paid_once(GameState state)
     {
         BeginMatch();
         if (state != GameState.kickoff) LetPlay();
         Live(0.2);
-        if (state is GameState.celebrating or GameState.gameEnd) ScoreTouchdown();
+        if (state == GameState.celebrating) ScoreTouchdown();
         var (cash, rival, port) = (User!.Currency!.Cash, User.opponent, office.Port);
 
         office.Kill();
-        if (state == GameState.gameEnd) Game.EndCurrentMatch(1);
         Assert.Equal(state, Match.gameState);
         Live(9);
         Assert.Equal(0, World.Clock.Scale);
@@ -102,6 +100,26 @@ public sealed class ServerLostTests : MatchFixture
         Assert.True(pay.TotalCash > 0);
         Assert.InRange(balance, cash + pay.TotalCash, cash + 2 * pay.TotalCash); // a first win brings something else as well
         Assert.Equal(balance, User.Currency!.Cash);
+    }
+
+    [Fact]
+    public void Results_are_seen_at_once_without_a_server_and_paid_when_it_is_back()
+    {
+        BeginMatch();
+        LetPlay();
+        Live(0.2);
+        ScoreTouchdown();
+        office.Kill();
+        Game.EndCurrentMatch(1);
+        Live(12, until: () => World.FindComponent<MatchEndController>() is not null);
+        Live(10);
+        Assert.False(DataManager.Instance.Connected);
+        Assert.True(World.Clock.Scale > 0);
+        Assert.Contains(World.FindComponents<Button>(), static button => button is { Object.Name: "play-again", IsUsable: true });
+        office = new OfficeProcess(folder.Path, office.Port);
+        Live(20, until: () => pays.Count > 0);
+        Live(5);
+        Assert.Equal((1, 1), (User!.League!.Wins, Assert.Single(pays).TouchdownsScore));
     }
 
     [Fact]

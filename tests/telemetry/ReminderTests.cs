@@ -55,6 +55,19 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_before_the_menu_was_free_reads_it_the_next_time()
+    {
+        var user = CurrentUser.Instance.user!;
+        user.NewUserStage = 0; // still busy
+        Remind("SOON", 0);
+        Assert.Empty(Read());
+        Remind("LATER", 3_600_000);
+        world.Dispose();
+        world = Open();
+        Assert.Equal(["SOON"], Read());
+    }
+
+    [Fact]
     public void The_newest_of_a_kind_counts_and_some_come_again()
     {
         Remind("PACK", 0);

@@ -89,6 +89,12 @@ public sealed class InputField : Control, IClickable, IDraggable
         Show();
     }
 
+    /// <summary>On a sheet that is selected one just writes. A line waits to be asked for, so that no stray key replaces a name.</summary>
+    internal void BeginWith(in InputEvent what)
+    {
+        if (HasLines && what.Kind == InputKind.Text && what.Character > ' ') BeginEditing();
+    }
+
     private bool HasLines => Content == TextContent.Lines;
 
     public void EndEditing()

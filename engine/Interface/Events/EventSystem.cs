@@ -108,7 +108,11 @@ public sealed class EventSystem
         foreach (ref readonly var what in world.Input.Events)
         {
             if (what.Kind is not (InputKind.Key or InputKind.KeyRepeat or InputKind.Text)) pointers.Take(what);
-            else if (!Keys.OfController(what.Key)) Writing.OrNull()?.Take(what);
+            else if (!Keys.OfController(what.Key))
+            {
+                if (Writing.OrNull() is null) Selected?.GetComponent<InputField>()?.BeginWith(what);
+                Writing.OrNull()?.Take(what);
+            }
         }
         pointers.HoverAll();
     }

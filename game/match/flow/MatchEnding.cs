@@ -51,7 +51,7 @@ internal sealed class MatchEnding(GameplayController match)
     /// <summary>Nobody can answer: the match goes on without results, as one without a server does.</summary>
     private IEnumerator<Wait> WaitForResults()
     {
-        yield return Wait.RealSeconds(LongestWaitForResults);
+        for (var waited = 0f; waited < LongestWaitForResults && DataManager.Instance.Connected; waited += match.Clock.RealDelta) yield return Wait.NextFrame;
         ShowResults(null, null);
     }
 

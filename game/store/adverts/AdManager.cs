@@ -155,7 +155,7 @@ public sealed class AdManager : Singleton<AdManager>
     private IEnumerator<Wait> PlayOnceAnswered(AdvertGift? gift, Action<bool> ended)
     {
         PrivacyPopupController.CheckTargetedAdsSet();
-        yield return Wait.For(static () => HasAnswered || !PrivacyPopupController.Asking);
+        yield return Wait.For(static () => HasAnswered || !PrivacyPopupController.IsAsking);
         if (!HasAnswered) // the question went with its scene
         {
             ended(false);
