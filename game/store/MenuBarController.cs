@@ -17,7 +17,7 @@ public sealed class MenuBarController : Component
     private const float StepTime = 0.3f, ShortestCount = 1.5f, LongestCount = 5;
 
     // For each step something flies into the balance, up to so many.
-    private const int MostCash = 20, MostCoins = 10;
+    private const int MostCash = 20, MostCoins = 10, LeastPaid = 4;
 
     private readonly record struct Money(CountedNumber Amount, Label Change, Animator Note, MagneticParticleController Shower);
 
@@ -157,7 +157,7 @@ public sealed class MenuBarController : Component
     public void FlyTo(Transform thing, bool inCoins, int amount)
     {
         var (money, increment, most) = inCoins ? (coins, CoinIncrement, MostCoins) : (cash, CashIncrement, MostCash);
-        money.Shower.StartBurst(money.Amount.Transform, thing, Math.Clamp(amount / increment, 1, most), -1);
+        money.Shower.StartBurst(money.Amount.Transform, thing, Math.Clamp(amount / increment, LeastPaid, most), -1);
     }
 
     protected override void OnFrame()
