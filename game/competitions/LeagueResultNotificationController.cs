@@ -89,6 +89,12 @@ public sealed class LeagueResultNotificationController : PopupView
         Page.Show("pack", chest is not null);
         Page["pack"].Text("amount").Text = $"X{Result.ChestRewardQuantity}";
         if (chest is not null) Page["pack"].Picture("icon").Sprite = Widgets.Sprite($"chest-{chest.Rarity switch { 1 => "bronze", 2 => "silver", _ => "gold" }}-closed");
+        if (chest is null && Math.Max(cash, coins) == 0)
+        {
+            // Only who hasn't played at all gets nothing.
+            Widgets.Text(Page["reward"].Box, "No match, no luggage.", 30).Filling().Horizontal = HorizontalAlignment.Center;
+            Page["collect"].Text().Text = "OK";
+        }
         // One alone stands in the middle.
         var middle = Page["reward"].Box.Size.X / 2;
         if (chest is null || Math.Max(cash, coins) == 0)
