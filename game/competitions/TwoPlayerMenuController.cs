@@ -12,6 +12,11 @@ public sealed class TwoPlayerMenuController : ScreenView
     /// <summary>What the key caps of each side stand for, from left to right.</summary>
     private static readonly string[] actions = ["Left", "Right", "Jump", "Throw"];
 
+    /// <summary>The same on a controller, where one stick runs both ways.</summary>
+    private static readonly string?[] padSigns = ["pad-run", null, "pad-south", "pad-west"];
+
+    private const float PadSize = 72;
+
     private static readonly string[][] caps = [["key-a", "key-d", "key-w", "key-f"], ["key-left", "key-right", "key-up", "key-enter"]];
 
     private TeamChooserController[] choosers = [];
@@ -91,6 +96,12 @@ public sealed class TwoPlayerMenuController : ScreenView
             for (var i = 0; i < actions.Length; i++)
             {
                 var cap = Page[caps[map.Player][i]];
+                if (World.Input.PadNames[map.Player] is not null)
+                {
+                    cap.Empty();
+                    if (padSigns[i] is { } sign) Widgets.Icon(cap.Box, $"Steps/{sign}", PadSize).Pinned(Anchors.Center);
+                    continue;
+                }
                 var key = map.Bindings.First(binding => binding.Action == actions[i]).Key;
                 if (cap.Has("key")) cap.Text("key").Text = key.ToString().ToUpperInvariant(); // arrows are drawn
             }
