@@ -14,6 +14,7 @@ public sealed class BenchCommand : Command
         StartOptions.Scene("measures nothing but this scene"),
         new("input", "FILE", "lets players do what is written there before it measures, as on the way through\nthe menu into a match and back"),
         new("tour", "", "opens every screen of the menu once"),
+        new("trips", "", "goes from the menu into a match and back, six times"),
         .. StartOptions.Match,
     ];
 
@@ -21,6 +22,14 @@ public sealed class BenchCommand : Command
     {
         VirtualScreen.EnsureScreen(forScript: true);
         var report = new Report();
+        if (arguments.Has("trips"))
+        {
+            var trips = RoundTrips.Take();
+            report.Add("tripsMegabytes", trips.Megabytes, "memory that the program holds in the menu after six matches; under 400");
+            report.Add("tripsGrowth", trips.Growth, "megabytes that the last three of them have added; 0");
+            report.Finish();
+            return 0;
+        }
         if (arguments.Has("tour"))
         {
             var tour = MenuTour.Take();

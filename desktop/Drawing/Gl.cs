@@ -23,6 +23,7 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<uint, uint, float, void> TexParameterFloat;
     public static readonly delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void> TexImage3D;
     public static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void> TexSubImage3D;
+    public static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, int, void> CopyTexSubImage3D;
     public static readonly delegate* unmanaged<uint, void> GenerateMipmap;
     public static readonly delegate* unmanaged<uint, uint, uint, int, int, void> FramebufferTextureLayer;
     public static readonly delegate* unmanaged<int, int, int, int, uint, uint, void*, void> ReadPixels;
@@ -39,6 +40,7 @@ internal static unsafe class Gl
         TexParameterFloat = (delegate* unmanaged<uint, uint, float, void>)Find("glTexParameterf");
         TexImage3D = (delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void>)Find("glTexImage3D");
         TexSubImage3D = (delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void>)Find("glTexSubImage3D");
+        CopyTexSubImage3D = (delegate* unmanaged<uint, int, int, int, int, int, int, int, int, void>)Find("glCopyTexSubImage3D");
         GenerateMipmap = (delegate* unmanaged<uint, void>)Find("glGenerateMipmap");
         ReadPixels = (delegate* unmanaged<int, int, int, int, uint, uint, void*, void>)Find("glReadPixels");
         FramebufferTextureLayer = (delegate* unmanaged<uint, uint, uint, int, int, void>)Find("glFramebufferTextureLayer");

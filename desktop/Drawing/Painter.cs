@@ -54,6 +54,7 @@ public sealed unsafe class Painter : IPainter, IDisposable
     public void Paint(DrawList list)
     {
         Rlgl.DrawRenderBatchActive();
+        textures.BeginFrame();
         PrepareTextures(list);
         layout.Lay(list);
         Upload();

@@ -13,6 +13,9 @@ internal static class FirstCalls
     private const BindingFlags AllOfItsOwn =
         BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
+    /// <summary>Raylib's methods are mere doors, of which a few are used; the office has threads of its own. Compiled, they only take memory.</summary>
+    private static readonly string[] unhurried = ["Raylib-cs", "Office", "Microsoft.Data.Sqlite"];
+
     /// <summary>Takes about a second of one processor core.</summary>
     public static void Prepare() =>
         new Thread(PrepareAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "First calls" }.Start();
@@ -23,7 +26,7 @@ internal static class FirstCalls
         try
         {
             foreach (var part in AppDomain.CurrentDomain.GetAssemblies())
-                if (!part.IsDynamic && part.Location.StartsWith(AppContext.BaseDirectory, StringComparison.Ordinal))
+                if (!part.IsDynamic && part.Location.StartsWith(AppContext.BaseDirectory, StringComparison.Ordinal) && !unhurried.Contains(part.GetName().Name))
                     foreach (var type in part.GetTypes())
                         if (!type.ContainsGenericParameters) Prepare(type);
         }

@@ -1,5 +1,6 @@
 using System.IO.Enumeration;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 
 namespace Pipeline;
@@ -7,6 +8,8 @@ namespace Pipeline;
 /// <summary>Draws the pictures of one atlas, lays them onto pages and writes what the game loads.</summary>
 public sealed class AtlasBuilder(string name, AtlasSettings settings, string artFolder, string targetFolder)
 {
+    private readonly Regex[][] together = [.. (settings.Together ?? []).Select(static group => Array.ConvertAll(group, PatternOf))];
+
     public void Build()
     {
         var stored = settings.Sheets
@@ -31,9 +34,16 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         return pictures.SelectMany(colors.Recolor);
     }
 
-    /// <summary>Which of the groups that get pages of their own a picture belongs to; -1 for none.</summary>
-    private int GroupOf(StoredPicture stored) => Array.FindIndex(settings.Together ?? [],
-        group => group.Any(pattern => Matches($"{stored.Sheet}/{stored.Picture.Name}", pattern)));
+    /// <summary>Which of the groups that get pages of their own a picture belongs to, and with which number in its name; null for none.</summary>
+    private (int Group, string Number)? GroupOf(StoredPicture stored)
+    {
+        for (var group = 0; group < together.Length; group++)
+            foreach (var pattern in together[group])
+                if (pattern.Match($"{stored.Sheet}/{stored.Picture.Name}") is { Success: true } match) return (group, match.Groups["number"].Value);
+        return null;
+    }
+
+    private static Regex PatternOf(string written) => new($"^{Regex.Escape(written).Replace(@"\*", ".*").Replace(@"\#", @"(?<number>\d+)")}$");
 
     private static bool Matches(string name, string pattern) => pattern.StartsWith('!')
         ? !Matches(name, pattern[1..])

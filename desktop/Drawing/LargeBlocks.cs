@@ -25,6 +25,23 @@ internal static partial class LargeBlocks
         }
     }
 
+    /// <summary>Returns what lies free between smaller blocks, as after the reading of many pages. Takes a millisecond or two.</summary>
+    public static void GiveBackGaps()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            Trim(0);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // As above.
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nuint kept);
+
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
 }

@@ -1,0 +1,87 @@
+using Engine;
+
+namespace Desktop;
+
+/// <summary>
+/// The shelves on which pages lie beside each other, so that nearly everything can be drawn in one go. An empty place takes as much memory as a
+/// full one: so a new shelf is no larger than its pages need, and pages that others have left alone move together.
+/// </summary>
+internal sealed class SharedShelves
+{
+    /// <summary>Shelves that are fuller stay as they are, and moving must free so many layers, of five megabytes each.</summary>
+    private const float Full = 0.9f;
+    private const int WorthMoving = 4;
+
+    private const int MovedInFrame = 4; // pages, a megabyte each
+
+    private readonly List<Shelf> shelves = [];
+    private readonly List<Page> pages = [];
+    private readonly Queue<(Page Page, ShelfPlace Place)> moves = new();
+    private Shelf? gathering;
+
+    public int Layers => shelves.Sum(static shelf => shelf.Room!.Layers);
+
+    /// <summary>Takes room for a page where there is some.</summary>
+    public (Shelf Shelf, ShelfPlace Place)? Take(Texture texture)
+    {
+        foreach (var shelf in shelves)
+            if (shelf.Room!.Take(texture.Width, texture.Height) is { } place) return (shelf, place);
+        return null;
+    }
+
+    /// <summary>Adds a shelf that has room for all these pages.</summary>
+    public void Extend(IEnumerable<Texture> textures)
+    {
+        var (room, places) = (new ShelfRoom(), new List<(ShelfPlace Place, Texture Texture)>());
+        foreach (var texture in textures.OrderByDescending(static texture => texture.Height)) places.Add((room.TakeOrGrow(texture.Width, texture.Height), texture));
+        foreach (var (place, texture) in places) room.GiveBack(place, texture.Width, texture.Height);
+        shelves.Add(new Shelf(room));
+    }
+
+    public void Add(Page page) => pages.Add(page);
+
+    /// <summary>Lets go of pages. Their room waits for others.</summary>
+    public bool Free(Func<Page, bool> isDone)
+    {
+        foreach (var page in pages)
+        {
+            if (!isDone(page)) continue;
+            page.Lost = true;
+            page.GiveBackPlace();
+        }
+        return pages.RemoveAll(static page => page.Lost) > 0;
+    }
+
+    /// <summary>Gives empty shelves back to the card, and begins to empty others.</summary>
+    public void Tidy()
+    {
+        if (gathering is not null) return;
+        DropEmpty();
+        var sparse = shelves.Where(static shelf => shelf.Room!.TakenCells < shelf.Room.Cells * Full).ToHashSet();
+        var room = new ShelfRoom();
+        foreach (var page in pages.Where(page => sparse.Contains(page.Shelf)).OrderByDescending(static page => page.Height))
+            moves.Enqueue((page, room.TakeOrGrow(page.Width, page.Height)));
+        if (sparse.Sum(static shelf => shelf.Room!.Layers) - room.Layers < WorthMoving) moves.Clear();
+        else shelves.Insert(0, gathering = new Shelf(room));
+    }
+
+    /// <summary>Moves a few pages in each frame, so that none takes longer.</summary>
+    public void MoveSome()
+    {
+        if (gathering is null) return;
+        for (var i = 0; i < MovedInFrame && moves.TryDequeue(out var move); i++)
+        {
+            if (move.Page.Lost) gathering.Room!.GiveBack(move.Place, move.Page.Width, move.Page.Height);
+            else move.Page.MoveTo(gathering, move.Place);
+        }
+        if (moves.Count > 0) return;
+        gathering = null;
+        DropEmpty();
+    }
+
+    private void DropEmpty()
+    {
+        foreach (var shelf in shelves.Where(static shelf => shelf.Room!.TakenCells == 0)) shelf.Delete();
+        shelves.RemoveAll(static shelf => shelf.Room!.TakenCells == 0);
+    }
+}
