@@ -12,7 +12,6 @@ public sealed partial class LoadingManager
     // How well the computer plays.
     private const int Friends = 4, Gentle = 0, Firm = 3, Best = 4;
 
-
     /// <summary>The kind of match that was begun last.</summary>
     public GameType gameType;
 

@@ -5,13 +5,10 @@ namespace FumbleStar;
 /// </summary>
 public sealed partial class LoadingManager : Singleton<LoadingManager>
 {
-
     private Routine? loadingScene, unloadingScene;
 
     /// <summary>A scene is on its way in. Matches wait with their start until it is there, and nobody can ask for another.</summary>
     public bool loading;
-
-    /// <summary>A bundle is on show.</summary>
 
     protected override void OnCreated() => Store.SetBool(FS2Settings.TUTORIAL_MODE, false);
 

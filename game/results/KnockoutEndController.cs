@@ -33,10 +33,8 @@ public abstract class KnockoutEndController : MatchEndController
         else
         {
             var before = User?.Status;
-            start.Ask(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), () => User?.Status != before, () =>
-            {
-                if (User?.Status?.Level == level.Id) Begin(); // else the office has not taken the stake
-            });
+            // It names the stadium when it has taken the stake.
+            start.Ask(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), () => User?.Status is { } now && now != before && now.Level == level.Id, Begin);
         }
 
         void Begin()

@@ -62,6 +62,17 @@ public sealed class ResultTests : MatchFixture
         Assert.Empty(Game.beatenTeams);
     }
 
+    [Fact]
+    public void Whoever_lacks_the_cash_for_another_one_finds_the_store_from_there()
+    {
+        PlayToTheEnd(GameType.Offline);
+        Pass(1.1);
+        Assert.False(MenuBarController.CheckBalance(1_000_000, 0, showPanel: true));
+        Pass(0.5);
+        Tap(Key.Space);
+        Assert.True(Until(() => World.FindComponent<StoreController>() is not null));
+    }
+
     /// <summary>Three things to say, once; and the other side has an answer.</summary>
     [Fact]
     public void After_a_score_one_key_says_something_and_the_others_answer()
