@@ -103,7 +103,7 @@ public sealed class KitEditView : ScreenView
     {
         if (changes.Team is not { } team) return;
         team.alternateKit = away;
-        for (var i = 0; i < figures.Length && i < team.players.Length; i++) figures[i].Show(team.players[i], team, Expression.Happy, bareHeads);
+        figures.DrawTeam(team, Expression.Happy, bareHeads ? [0, 1, 2] : []);
         Page["team-kit"].Picture("emblem").Sprite = team.GetEmblem();
         ShowWhatItAdds(team);
     }

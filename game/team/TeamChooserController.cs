@@ -71,7 +71,7 @@ public sealed class TeamChooserController : InterfaceComponent
         panel.Picture("emblem").Sprite = team.GetEmblem();
         panel.Text("team").Text = $"{team.FirstName} {team.SecondName}".ToUpperInvariant();
         panel.Text("rating").Text = $"{team.Rating:00}";
-        for (var i = 0; i < figures.Length && i < team.players.Length; i++) figures[i].Show(team.players[i], team, Expression.Happy, bareHead: i != 1);
+        figures.DrawTeam(team, Expression.Happy, bareHeads: [0, 2]);
     }
 
     public void HopIn()

@@ -83,7 +83,7 @@ public sealed class TeamSelectController : ScreenView
         else if (held is { } condition)
         {
             unlock.Show("highest");
-            unlock.Text("highest").Text = condition.Words;
+            unlock.Text("highest").Text = condition.Brief;
         }
     }
 

@@ -32,7 +32,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         ConfettiRain.Create(Page["confetti"].Box);
         var view = Page["team-view"];
         var figures = view.Figures("Team");
-        for (var i = 0; i < figures.Length && i < now.players.Length; i++) figures[i].Show(now.players[i], now, Expression.Happy, bareHead: true);
+        figures.DrawTeam(now, Expression.Happy, bareHeads: [0, 1, 2]);
         view.Object.AddComponent<Heave>().Figures = figures;
         view.Object.MovesLike("team-upgrade").SetTrigger("Show");
         AudioManager.instance?.PlayFromCollection("barbell");
