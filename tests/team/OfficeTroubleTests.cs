@@ -67,11 +67,22 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
                 LockedItemPanelController.ShowPanel(ItemCollection.Instance.Helmets.ByShortCode("eggshell")!);
                 Frames(1);
                 return (() => Click("unlock"), static () => (User.Unlocked!.Helmets.Length, User.Currency!.Cash));
+            case "kit":
+                var room = Open<KitEditView>();
+                var tab = room.GetComponentsInChildren<Toggle>().First(static toggle => toggle.Object.Name == "tab-kits");
+                ((IClickable)tab).OnPointerClick(new Pointer(0));
+                Frames(0.5);
+                return (() =>
+                {
+                    var slot = room.GetComponentsInChildren<MenuCard>().First(static card => card is { Kind: CardKind.Kit, Object.ActiveInHierarchy: true });
+                    if (!slot.Asks) slot.Button.Clicked.Invoke();
+                    slot.GetComponentsInChildren<Button>(includeInactive: true).First(static button => button.Object.Name == "Save").Clicked.Invoke();
+                }, static () => User.UserKits.Count);
             default: throw new ArgumentException(wish);
         }
     }
 
-    public static TheoryData<string> Wishes => ["name", "flag", "team's level", "training", "helmet"];
+    public static TheoryData<string> Wishes => ["name", "flag", "team's level", "training", "helmet", "kit"];
 
     [Theory]
     [MemberData(nameof(Wishes))]

@@ -94,6 +94,22 @@ public sealed class TeamScreenTests : AtOfficeFixture
     }
 
     [Fact]
+    public void Who_is_laid_on_somebody_on_the_bench_makes_room_for_him()
+    {
+        var (left, comes, stays) = (screen.Team!.players[1], OnBench(2), OnBench(3));
+        var from = MiddleOf(World.FindComponents<StagePlace>().First(static place => place.Object.Name == "player2"));
+        Pull(from, new Vector2(0, 20), new Vector2(20, 20));
+        var to = MiddleOf(screen.BenchCards.First(card => screen.PlayerOn(card) == comes));
+        World.Input.Push(InputEvent.PointerMove(to));
+        Frames(0.3);
+        LetGo(to);
+        Assert.Equal(comes.Id, Playing[1]);
+        Assert.DoesNotContain(left.Id, Playing);
+        Assert.DoesNotContain(stays.Id, Playing);
+        Assert.Empty(Log.Errors);
+    }
+
+    [Fact]
     public void A_card_that_is_pulled_upwards_scrolls_the_bench()
     {
         var (before, team) = (screen.GetComponentInChildren<CardStrip>()!.Scroll, Playing);
