@@ -12,13 +12,12 @@ public sealed class FlagChooserController : InterfaceComponent
     private readonly Dictionary<string, Drawn> tiles = []; // those that have come near to the window
     private DrawnRows rows = null!;
     private string[] flags = [];
+    private string sought = ""; // is selected as soon as its tile is there
 
     /// <summary>Told the name of the flag that was pressed.</summary>
     public Listeners<string> OnFlagSelected { get; } = new();
 
     public string Chosen { get; private set; } = "";
-
-    public Control? First => tiles.TryGetValue(Chosen, out var tile) || tiles.TryGetValue(flags[0], out tile) ? tile.Button() : null;
 
     /// <param name="chooser">With boxes "flags" and "scroll", as the drawing "flag-choice" has them.</param>
     public static FlagChooserController On(Drawn chooser) => chooser.Object.AddComponent<FlagChooserController>(flags =>
@@ -68,19 +67,32 @@ public sealed class FlagChooserController : InterfaceComponent
     }
 
     /// <summary>Rolls to where the chosen flag lies.</summary>
-    public void RollToChosen()
+    public void RollToChosen() => RollTo(Chosen);
+
+    private void RollTo(string flag)
     {
-        if (Array.IndexOf(flags, Chosen) is >= 0 and var number) rows.RollTo(number, above: LinesAbove * Across);
+        if (Array.IndexOf(flags, flag) is >= 0 and var number) rows.RollTo(number, above: LinesAbove * Across);
+    }
+
+    /// <summary>Rolls to a flag, and gives it to keys and controllers.</summary>
+    public void GoTo(string flag)
+    {
+        RollTo(flag);
+        sought = flag;
     }
 
     protected override void OnFrame()
     {
+        if (tiles.TryGetValue(sought, out var tile))
+        {
+            tile.Button().Select();
+            sought = "";
+        }
         for (var key = Key.A; key <= Key.Z; key++)
             if (World.Input[key].Pressed && Array.Find(flags, flag => flag[0] == 'a' + (key - Key.A)) is { } first)
             {
                 AudioManager.instance?.PlayFromCollection("typing");
-                FlagButtonClicked(first);
-                RollToChosen();
+                GoTo(first);
             }
     }
 }

@@ -130,21 +130,37 @@ public sealed class NewUserPanelController : ScreenView
         Page["league-row-1"].Picture("row-flag").Sprite = SpriteManager.Instance.GetFlagSprite(flag);
     }
 
-    private void ShowAllFlags()
+    private void ShowAllFlags() => Canvas.Create("Flags", Order + RoomForPlayers).Object.AddComponent<AllFlags>(all => (all.Panel, all.Flag) = (this, flag));
+
+    /// <summary>Lies over the panel until one is taken, or none.</summary>
+    private sealed class AllFlags : InterfaceComponent, ICancelTarget
     {
-        var above = Canvas.Create("Flags", Order + RoomForPlayers);
-        var all = Widgets.Drawn(Widgets.Shade(above.Transform).Transform, "flag-choice/flag-chooser");
-        (all.Box.AnchorMin, all.Box.AnchorMax, all.Box.Pivot) = (Anchors.Center, Anchors.Center, Anchors.Center);
-        var chooser = FlagChooserController.On(all);
-        chooser.Choose(flag);
-        chooser.RollToChosen();
-        chooser.First?.Select();
-        chooser.OnFlagSelected.Add(chosen =>
+        public NewUserPanelController Panel = null!;
+        public string Flag = "";
+
+        protected override void OnWake()
         {
-            Wave(chosen);
-            above.Object.Destroy();
-            Page.Button("all-flags").Select();
-        });
+            var all = Widgets.Drawn(Widgets.Shade(Transform).Transform, "flag-choice/flag-chooser");
+            (all.Box.AnchorMin, all.Box.AnchorMax, all.Box.Pivot) = (Anchors.Center, Anchors.Center, Anchors.Center);
+            var chooser = FlagChooserController.On(all);
+            chooser.Choose(Flag);
+            chooser.GoTo(chooser.Chosen);
+            chooser.OnFlagSelected.Add(Take);
+        }
+
+        private void Take(string chosen)
+        {
+            Panel.Wave(chosen);
+            Close(next: "accept");
+        }
+
+        public void OnCancel() => Close(next: "all-flags");
+
+        private void Close(string next)
+        {
+            Object.Destroy();
+            Panel.Page.Button(next).Select();
+        }
     }
 
     // --- The way on ---

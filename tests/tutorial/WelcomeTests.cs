@@ -41,4 +41,24 @@ public sealed class WelcomeTests : AtOfficeFixture
         Assert.Equal(2, went);
         Assert.Empty(Log.Errors);
     }
+
+    [Theory]
+    [InlineData(Device.Mouse)]
+    [InlineData(Device.Keyboard)]
+    [InlineData(Device.Controller)]
+    public void Every_flag_can_be_taken_with_every_device(Device device)
+    {
+        World.Scenes.Load(GameScenes.Menu);
+        Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null);
+        NewUserPanelController.Show(static () => { });
+        Frames(3); // until the menu is there, too
+        var hand = new Hand(World, Frames, device);
+        hand.Press("all-flags");
+        Frames(1.5);
+        var chosen = $"flag-{World.FindComponent<FlagChooserController>()!.Chosen}";
+        var next = World.FindComponents<Button>().Select(static tile => tile.Object.Name).Where(name => name.StartsWith("flag-") && string.CompareOrdinal(name, chosen) > 0).Min(StringComparer.Ordinal)!;
+        hand.Press(next);
+        hand.Press("accept");
+        Until(() => $"flag-{User.Flag}" == next);
+    }
 }
