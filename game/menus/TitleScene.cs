@@ -91,7 +91,7 @@ public sealed class TitleShow : Component
 {
     private const float FallTime = 0.7f, LeaveTime = 0.3f;
 
-    private Image logo = null!, white = null!;
+    private Image logo = null!;
     private Label prompt = null!;
     private SplashPanelController splash = null!;
 
@@ -102,9 +102,6 @@ public sealed class TitleShow : Component
         hush.Color = Color.Html("#1a1650").WithAlpha(0.85f);
         prompt = Widgets.Caption(front, "PRESS ANY KEY", 62).Sized(900, 90).Pinned(Anchors.Bottom, 0, 84);
         (prompt.Color, prompt.TextStyle, prompt.Horizontal) = (HouseColors.Gold, HouseLetters.OnButton, HorizontalAlignment.Center);
-        white = new SceneObject("White", front).AddComponent<Image>().Filling();
-        var light = LocalStore.Preferences.GetInt(SettingsPopup.FlashesKey, 1) == 1 ? Color.White : HouseColors.Ink;
-        (white.Color, white.CatchesPointers) = (light.WithAlpha(0), false);
         splash = Object.AddComponent<SplashPanelController>();
     }
 
@@ -123,8 +120,8 @@ public sealed class TitleShow : Component
     {
         if (splash.Leaving || !World.Input.AnythingPressed) return;
         AudioManager.instance?.PlayClip(Resources.Sound("levelStart"), 1);
-        World.Tweens.Scale(logo.Transform, 1.5f, LeaveTime).Ease(Curve.In).OnRealTime();
-        World.Tweens.Fade(white, 1, LeaveTime).OnRealTime();
+        World.Tweens.Value(logo, 1, 1.2f, LeaveTime, size => logo.Transform.LocalScale = new Vector3(size)).Ease(Curve.Punch).OnRealTime();
+        prompt.Enabled = false;
         splash.Leave(LeaveTime);
     }
 }
