@@ -6,13 +6,16 @@ public sealed class CoversWindow : InterfaceComponent
     /// <summary>So much of it, about its middle, is surely drawn.</summary>
     public Vector2 Drawn = new(1920, 1080);
 
+    /// <summary>What stays in place while it grows.</summary>
+    public Vector2 Hold = Anchors.Center;
+
     protected override void OnWake() => Fit();
     protected override void OnFrame() => Fit();
 
     private void Fit()
     {
         if (GetComponentInParent<Canvas>() is not { RectTransform.Size: var window }) return;
-        this.Pinned(Anchors.Center);
+        this.Pinned(Hold);
         Transform.LocalScale = new Vector3(MathF.Max(window.X / Drawn.X, window.Y / Drawn.Y));
     }
 }
