@@ -32,7 +32,9 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         hand = new Hand(World, Frames, device);
         World.Scenes.Load(GameScenes.Menu);
         Settle();
-        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame); // newcomers are led by the hand
+        // Newcomers are led by the hand, and told things that come over what they do.
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        LocalStore.Preferences.SetInt(SettingsPopup.HintsKey, 0);
         foreach (var page in pages)
         {
             hand.Press(page);
@@ -78,7 +80,6 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
             if (device != Device.Mouse) hand.GoBack();
             else if (FindExit() is { } exit) hand.Press(exit);
             Settle();
-            if (!way.Contains(Here) && !seen.Contains(Here)) Explore($"{from} > {Here}"); // a popup had come with a new screen
         }
         if (way.Contains(Here)) return;
         faults.Add($"{from}: no way back from {Here}");
