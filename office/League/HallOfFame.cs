@@ -33,9 +33,11 @@ public sealed class HallOfFame(Coach coach)
         Id = league.Id, LeagueId = league.Id, LeagueShortCode = league.ShortCode, LeagueTableName = league.ShortCode,
     });
 
-    /// <summary>Each a table of its own. After a match only that of the user's league is different.</summary>
-    public IEnumerable<JsonTableHeader> LeagueTables => coach.Catalogue.Leagues.Where(league => !coach.BestSeasons.Changed || league.Id == coach.League.LeagueId)
+    /// <summary>Each a table of its own. After a match only that of the league in which it was played is different.</summary>
+    public IEnumerable<JsonTableHeader> LeagueTables => coach.Catalogue.Leagues.Where(league => !coach.BestSeasons.Changed || HasNewBest(league))
         .Select(league => TableOf(league.ShortCode, SeasonsOf(league)));
+
+    private bool HasNewBest(League league) => coach.BestSeasons.Told.Cast<UserLeague>().Any(best => best.LeagueId == league.Id);
 
     private IEnumerable<LeaderboardLeagueEntry> SeasonsOf(League league)
     {

@@ -199,6 +199,18 @@ public sealed class CompetitionTests : OfficeFixture
     }
 
     [Fact]
+    public void A_season_that_ends_with_the_rise_to_the_next_league_stands_in_the_hall_of_fame_of_its_own()
+    {
+        var first = guest.One<UserLeague>("UserLeague").LeagueId;
+        var table = guest.All<LeaderboardLeagueIndex>("LeaderboardLeague_Index").Single(index => index.LeagueId == first).LeagueTableName;
+        var matches = 0;
+        for (; guest.One<UserLeague>("UserLeague").LeagueId == first; matches++) Play();
+        var told = guest.All<JsonTableHeader>("LeaderboardLeagueTables").Single();
+        Assert.Equal(table, told.TableName);
+        Assert.Equal(matches, told.Items.Select(static row => Engine.JsonRecords.Read<LeaderboardLeagueEntry>(row)).Single(season => season.UserId == guest.Id).Wins);
+    }
+
+    [Fact]
     public void A_friendly_match_has_a_score_and_a_clock_that_nothing_stops_and_pays_nothing()
     {
         const long now = 133_000_000_000_000_000, second = SocialMatchStatus.TicksOfASecond;
