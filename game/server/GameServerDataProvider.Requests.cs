@@ -65,7 +65,7 @@ public sealed partial class GameServerDataProvider
 
     private void AnnounceMatch(int gameType, int levelId)
     {
-        (this.gameType, this.levelId) = (gameType, levelId); // A newcomer may leave it before it begins.
+        (this.gameType, this.levelId, coinsFound) = (gameType, levelId, 0); // A newcomer may leave it before it begins.
         SendEventLogData(EventID.GameType, gameType, levelId);
     }
 
