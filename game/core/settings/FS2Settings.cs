@@ -88,5 +88,5 @@ public static class FS2Settings
     public const string USER_LEVEL_QUEUE = "UserLevelQueue";
     public const string CAMERA_MODE_INDEX = "CameraModeIndex";
     public const string USER_AUTHENTICATION_PROVIDER = "UserAuthenticationProvider";
-    public const string USER_GOOGLE_ID = "UserGoogleId";
+    public const string USER_GOOGLE_ID = "UserGoogleId"; // the token, in the protected store
 }

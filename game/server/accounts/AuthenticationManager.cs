@@ -8,8 +8,6 @@ namespace FumbleStar;
 /// </summary>
 public sealed class AuthenticationManager : Component
 {
-    private const string UserGoogleId = "UserGoogleId"; // the token, in the protected store
-
     public static AuthenticationManager? instance;
 
     public GameServerDataProvider gameServerDataProvider = null!;
@@ -63,7 +61,7 @@ public sealed class AuthenticationManager : Component
                 gameServerDataProvider.Authenticate(FBLogin.instance is { facebookLoggedIn: true } network ? network.fbId : "", "", "", "");
                 break;
             case Provider.Google:
-                gameServerDataProvider.Authenticate("", "", LocalStore.Secrets.Get(UserGoogleId) ?? "", "");
+                gameServerDataProvider.Authenticate("", "", LocalStore.Secrets.Get(FS2Settings.USER_GOOGLE_ID) ?? "", "");
                 break;
             default:
                 ShowLoginScreen();
@@ -101,7 +99,7 @@ public sealed class AuthenticationManager : Component
         PlatformServices.Google?.SignIn(ServiceSettings.Current.googleClientId, token =>
         {
             if (token is null) return; // The panel stays, and something else can be chosen.
-            LocalStore.Secrets.Set(UserGoogleId, token);
+            LocalStore.Secrets.Set(FS2Settings.USER_GOOGLE_ID, token);
             StartAuthentication();
         });
     }
