@@ -7,7 +7,7 @@ namespace Pipeline;
 /// <param name="Place">Where it stands, for whoever has to mend it.</param>
 public sealed record TextRow(string Place, OrderedDictionary<string, string> Cells);
 
-/// <summary>A table as people write it, in the form that content/tables/README.md describes.</summary>
+/// <summary>A table as people write it, in the form that content/tables/NOTES.md describes.</summary>
 public sealed partial class TextTable
 {
     private sealed record Block(string[] Headings, bool IsFirst)
