@@ -39,14 +39,6 @@ public sealed partial class World
     /// <summary>How richly things may be drawn: 0 low, 1 medium, 2 high.</summary>
     public int QualityLevel { get; set; } = 2;
 
-    /// <summary>Brings the pictures of these sheets to the card in the coming frames, so that play doesn't halt where they are first seen.</summary>
-    public void PrepareSprites(params ReadOnlySpan<string> sheets)
-    {
-        if (Painter is null) return;
-        foreach (var sheet in sheets)
-            foreach (var sprite in Resources.Sprites(sheet).Values) Painter.Prepare(sprite.Texture);
-    }
-
     /// <summary>Draws what one camera sees now, between two frames: for pictures of things that are gone before the next.</summary>
     public void Draw(Camera camera)
     {

@@ -29,15 +29,6 @@ public static class MovingGallery
         tips.Horizontal = HorizontalAlignment.Center;
         tips.Object.AddComponent<TextMessageCycler>(cycler => (cycler.textObject, cycler.messageTime, cycler.messageLines) = (tips, Pause, ["Balls are round at both ends.", "Socks first, boots second.", "The referee can hear you."]));
 
-        var name = Widgets.Caption(Cell("AnchorToText"), "", 32).Pinned(Anchors.Left, 40, 0).Sized(400, 60);
-        var emblem = Widgets.Icon(name.Transform.Parent!, "icon-star", 56).Pinned(Anchors.Left, 0, 0);
-        emblem.Object.AddComponent<AnchorToText>(anchor => anchor.target = name);
-        Again(() => name.Text = name.Text == "OWLS" ? "KNITTED KNIGHTS" : "OWLS");
-
-        var badge = new BadgeParts(Cell("BadgeController"));
-        var rating = 60;
-        Again(() => badge.Show(rating = rating > 90 ? 60 : rating + 11));
-
         var flash = Widgets.Icon(Cell("IconFlash"), "icon-ball", 96).Pinned(Anchors.Center);
         var popping = flash.Object.AddComponent<IconFlash>(static icon => (icon.defaultScale, icon.growScale) = (0.6f, 1));
         Again(popping.Flash);
@@ -48,15 +39,6 @@ public static class MovingGallery
         var watches = Cell("StopwatchAnimatorController");
         StopwatchAnimatorController.On(Widgets.Icon(watches, "icon-stopwatch", 140).Pinned(Anchors.Left, 50, 10));
         StopwatchAnimatorController.On(Widgets.Icon(watches, "icon-stopwatch", 140).Pinned(Anchors.Right, 50, 10)).StartAlarm();
-
-        var shutter = Cell("BackgroundShutter").Object.AddComponent<RectMask>();
-        var bars = new SceneObject("Shutter", shutter.Transform).AddComponent<BackgroundShutter>();
-        var closed = true;
-        Again(() =>
-        {
-            if (closed = !closed) bars.FadeIn();
-            else bars.FadeOut();
-        });
 
         var choice = Widgets.Drawn(Cell("SwitchButtonController"), "settings/quality");
         choice.Box.AnchoredPosition = new Vector2(30, -90);
@@ -81,21 +63,6 @@ public static class MovingGallery
         }
 
         void Again(Action act) => canvas.Object.AddComponent<Repeats>(repeats => repeats.Act = act);
-    }
-
-    /// <summary>A badge for a team of any rating.</summary>
-    private sealed class BadgeParts
-    {
-        private readonly BadgeController badge;
-
-        public BadgeParts(Transform cell)
-        {
-            var picture = Widgets.Icon(cell, "Badges/gold1", 170).Pinned(Anchors.Center, 0, 20);
-            var rating = Widgets.Caption(cell, "", 40).Pinned(Anchors.Right, 20, 0).Sized(80, 60);
-            badge = picture.Object.AddComponent<BadgeController>(badge => (badge.badge, badge.ratingLabel) = (picture, rating));
-        }
-
-        public void Show(int rating) => badge.Draw(new Team { Speed = rating, Stamina = rating, Agility = rating, BallControl = rating, Strength = rating });
     }
 
     private sealed class Repeats : Component

@@ -1,0 +1,107 @@
+using Engine;
+using FumbleStar;
+using Orvane.Character;
+using GameState = FumbleStar.GameplayController.GameState;
+
+namespace Tests;
+
+/// <summary>What a level's settings show and hide in a match.</summary>
+public sealed class SettingsAtWorkTests : MatchFixture
+{
+    protected override void BuildMatch(Scene scene) => GameplayScene.Build(scene);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Teams_are_introduced_with_their_helmets(bool helmets)
+    {
+        Begin(setup: match => match.levelSetting.drawHelmetWithTeamName = helmets);
+        Assert.True(Until(() => World.FindComponent<TeamNameTextController>() is not null));
+        Assert.Equal(helmets, World.FindComponent<TeamNameTextController>()!.Transform.ChildCount > 0);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_board_comes_down_where_scores_are_shown(bool told)
+    {
+        Begin(setup: match => match.levelSetting.showScores = told);
+        Assert.True(Until(() => Match.gameState == GameState.kickoff && Match.kickOffController!.kickMeter.setAngle));
+        Pass(1);
+        Assert.Equal("FRIENDLY", Scoreboard.instance!.TimerTxt.Text);
+        Assert.Equal(told, Hand.PlaceOf((RectTransform)Scoreboard.instance.Transform).Y < World.Screen.Y); // else it hangs above
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Buttons_of_specials_stay_as_long_as_the_level_says(float seconds, bool stay)
+    {
+        BeginPlay(setup: match => match.levelSetting.specialButtonDisplayTime = seconds);
+        SpecialController.instance!.Equip([new Special { Type = Special.SpecialType.TeamSpeed, Duration = 4 }]);
+        var panel = SpecialController.instance.specialButtonPanelControllerP1!;
+        panel.ShowSpecialButtons();
+        Pass(0.5);
+        Assert.True(panel.Object.ActiveSelf);
+        Pass(2);
+        Assert.Equal(stay, panel.Object.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_jumps_draws_a_streak(bool streak)
+    {
+        BeginPlay();
+        var jumper = Match.Player1Characters[0];
+        jumper.settings.useJumpTrail = streak;
+        var trail = jumper.GetComponentInChildren<JumpTrail>()!.trail;
+        Pass(0.1);
+        Assert.False(trail.Emitting);
+        jumper.Jump();
+        Assert.True(Until(() => !jumper.onGround, atMost: 1));
+        Pass(0.05);
+        Assert.Equal(streak, trail.Emitting);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_only_kicks_gets_no_buttons_to_run(bool prevented)
+    {
+        Begin(GameType.League);
+        var meter = Match.kickOffController!.kickMeter;
+        meter.preventActivatingControls = prevented;
+        Assert.True(Until(() => meter.setAngle));
+        Tap(Key.Space);
+        Pass(0.4);
+        Tap(Key.Space);
+        Assert.True(Until(() => Match.gameState == GameState.playing));
+        Pass(1);
+        Assert.Equal(prevented, World.FindComponents<TouchButton>().Count == 0);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Arms_of_those_who_push_give_way_and_push_again(bool dynamic)
+    {
+        BeginPlay();
+        var (one, other) = (Match.Player1Characters[0], Match.Player2Characters[0]);
+        (one.settings.engagementDynamicArms, one.settings.dynamicArmMovement) = (dynamic, 60);
+        other.anchorRigidbody.Position = one.anchorRigidbody.Position + new System.Numerics.Vector3(0.8f, 0, 0);
+        Pass(0.2);
+        one.StartEngagement(other, 3);
+        other.StartEngagement(one, 3);
+        Pass(0.4); // into the pose
+        Assert.True(one.isEngagingCharacter);
+        var (least, most) = (float.MaxValue, float.MinValue);
+        for (var i = 0; i < 30; i++)
+        {
+            Pass(1 / 60.0);
+            var angle = one.bones.armL.LocalEulerAngles.Z;
+            (least, most) = (MathF.Min(least, angle), MathF.Max(most, angle));
+        }
+        Assert.Equal(dynamic, most - least > 50);
+    }
+}
