@@ -2,6 +2,7 @@ using Desktop;
 using Engine;
 using FumbleStar;
 using Office;
+using Orvane.Data;
 
 namespace Tests;
 
@@ -61,6 +62,37 @@ public sealed class SavingTests : IDisposable
         using var known = new OfficeGuest(next.Address) { Password = password };
         known.Login();
         Assert.Equal(id, known.Id);
+    }
+
+    /// <summary>As on a disk that was full at the start and has room at the end.</summary>
+    [Fact]
+    public void What_happens_while_the_offices_file_is_closed_comes_into_it_afterwards()
+    {
+        var (home, password, cash) = (folder.File("home"), "", 0);
+        Visit(_ => { });
+        var obstacle = Path.Combine(home, "office.db-shm");
+        Directory.CreateDirectory(obstacle); // where the office wants to write beside its file
+        Visit(guest =>
+        {
+            Assert.Equal(SavingTrouble.NoAccess, Saving.Trouble);
+            guest.Say(EventID.MatchStart, (int)GameType.League, 1);
+            guest.Say(EventID.MatchEnd, 1, "", "30,0,1,0,0");
+            Assert.True(guest.Money.Cash > cash);
+            Directory.Delete(obstacle);
+        });
+        Assert.Equal(SavingTrouble.None, Saving.Trouble);
+        var earned = cash;
+        Visit(_ => { });
+        Assert.Equal(earned, cash);
+
+        void Visit(Action<OfficeGuest> act)
+        {
+            using var office = new OfficeServer(home);
+            using var guest = new OfficeGuest(office.Address) { Password = password };
+            guest.Login();
+            act(guest);
+            (password, cash) = (guest.Password, guest.Money.Cash);
+        }
     }
 
     [Fact]
