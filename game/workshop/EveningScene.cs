@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The scenes "evening-cup", "evening-championship" and "evening-knockouts": the real menu with the real office, where somebody goes from match to
+/// The scenes "evening-league", "evening-cup", "evening-championship" and "evening-knockouts": the real menu with the real office, where somebody goes from match to
 /// match. The computer plays for both sides, so "--home-level 4 --away-level 0" is a good evening, the other way round a bad one. Results and
 /// balances are written into the log.
 /// </summary>
@@ -9,6 +9,7 @@ public static class EveningScene
 {
     private static readonly (string Name, Func<Evening, IEnumerator<Wait>> Plan)[] evenings =
     [
+        ("evening-league", static evening => evening.PlayLeague()),
         ("evening-cup", static evening => evening.PlayCup()),
         ("evening-championship", static evening => evening.PlayChampionship()),
         ("evening-knockouts", static evening => evening.PlayKnockouts()),
@@ -27,7 +28,7 @@ public static class EveningScene
     /// <summary>Stays while scenes change.</summary>
     private sealed class Evening : Visitor
     {
-        private const int Knockouts = 3;
+        private const int Knockouts = 3, LeagueMatches = 5;
 
         public Func<Evening, IEnumerator<Wait>> Plan = null!;
 
@@ -37,6 +38,16 @@ public static class EveningScene
         protected override void OnFrame()
         {
             if (LevelController.instance.OrNull() is { } match) match.spectateMode = true;
+        }
+
+        public IEnumerator<Wait> PlayLeague()
+        {
+            yield return Wait.For(StartRoutine(Arrive()));
+            for (var match = 0; match < LeagueMatches; match++)
+            {
+                Press<LeaguePage>("play");
+                yield return Wait.For(StartRoutine(Play()));
+            }
         }
 
         public IEnumerator<Wait> PlayCup()

@@ -52,6 +52,23 @@ public sealed class CompetitionTests : OfficeFixture
     }
 
     [Fact]
+    public void Most_league_matches_are_against_a_neighbour_in_the_table()
+    {
+        for (var match = 0; match < 3; match++) Play(GameType.League, win: true, 1);
+        guest.Say(EventID.RequestLeagueRank);
+        var places = guest.All<LeagueGroupMember>("LeagueGroup").ToDictionary(static member => member.UserId, static member => member.Rank);
+        var (own, near, last) = (guest.One<UserLeague>("UserLeague").Rank, 0, 0);
+        for (var match = 0; match < 40; match++)
+        {
+            guest.Say(EventID.RequestOpponent, (int)GameType.League, 0);
+            var rival = guest.One<UserTeamStatus>("OpponentTeamStatus").UserId;
+            Assert.NotEqual(last, rival);
+            if (Math.Abs(places[last = rival] - own) <= 2) near++;
+        }
+        Assert.InRange(near, 20, 39);
+    }
+
+    [Fact]
     public void Whoever_leaves_early_begins_a_new_row_of_wins()
     {
         for (var match = 1; match <= 3; match++) Play();
