@@ -108,9 +108,10 @@ public sealed class ChampionshipMenuController : ScreenView
         if (run.CurrentStage == 0) StartRoutine(Explain());
     }
 
+    /// <summary>Together with the page, before anybody reaches for something on it.</summary>
     private static IEnumerator<Wait> Explain()
     {
-        yield return Wait.RealSeconds(FirstLook);
+        yield return Wait.NextFrame;
         ChampionshipTutorialPanel.ShowOnce();
     }
 
