@@ -95,6 +95,22 @@ public sealed class BallHandlingTests : CharacterFixture
         Assert.Equal(0, Player.currentSpeedReduction, 1e-5f);
     }
 
+    /// <summary>So opponents come up with a carrier, and a pass to somebody who runs is worth it.</summary>
+    [Fact]
+    public void Who_starts_with_the_ball_is_slower_than_who_catches_it_on_the_run()
+    {
+        Player.Run(Direction.Right);
+        Pass(1);
+        GiveBall(Player);
+        Pass(0.5);
+        var onTheRun = Player.anchorRigidbody.Velocity.X;
+        Player.StopRun();
+        Pass(1);
+        Player.Run(Direction.Right);
+        Pass(1);
+        Assert.Equal(1 - Player.settings.holdingAttachableSpeedReduction, Player.anchorRigidbody.Velocity.X / onTheRun, 0.05f);
+    }
+
     [Fact]
     public void A_long_throw_flies_as_far_as_it_was_charged_and_each_is_told_once()
     {

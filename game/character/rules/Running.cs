@@ -140,8 +140,9 @@ internal sealed class Running(OVCharacterController character)
         if (body.Velocity.X * sign < 0 && character.onGround) Brake();
         var action = character.stateAction;
         var acceleration = direction == character.forward ? action.forwardMovementAcceleration : action.backwardMovementAcceleration;
-        acceleration *= character.accelerationMultiplier * (1 - character.currentSpeedReduction);
-        var missing = character.TopSpeed(action.maxMovementVelocity) * character.speedMultiplier - body.Velocity.X * sign;
+        var ease = 1 - character.currentSpeedReduction;
+        acceleration *= character.accelerationMultiplier * ease;
+        var missing = character.TopSpeed(action.maxMovementVelocity) * character.speedMultiplier * ease - body.Velocity.X * sign;
         // The last push is only as strong as it takes to reach the top speed.
         var push = MathF.Min(acceleration, missing / character.Clock.PhysicsStep);
         if (push > 0) body.AddForce(new Vector3(push * sign, 0, 0));

@@ -79,7 +79,12 @@ internal sealed class Throwing(OVCharacterController character)
         if (!ChargingLong) Charged = action.chargeVelocity ? Find(action.chargeVelocityName) : null;
     }
 
-    private OVCharacterReleaseVelocity? Find(string name) => Array.Find(Settings.releaseVelocities, velocity => velocity.name == name);
+    private OVCharacterReleaseVelocity? Find(string name)
+    {
+        foreach (var velocity in Settings.releaseVelocities)
+            if (velocity.name == name) return velocity;
+        return null;
+    }
 
     // --- Gathering speed ---
 

@@ -19,7 +19,7 @@ public sealed class OVCharacterSettings
     public bool animateChangeDirection = true;              // a turn at speed is seen
     public float minXVelocityToAnimateChangeDirection = 0.1f; // from this speed on
     public float animationJumpForce;                        // push upwards when a clip says "Jump"
-    public float holdingAttachableSpeedReduction = 0.1f;    // share of the push that a ball in the hand costs
+    public float holdingAttachableSpeedReduction = 0.1f;    // share of the push and of the top speed that a ball in the hand costs
     public bool useVelocityThrottle;                        // nobody gets faster than velocityThrottle
     public Vector3 velocityThrottle;
     public Vector3 ragdollVelocityTransferThrottle;         // the most speed that somebody takes into a fall
@@ -167,7 +167,7 @@ public sealed class OVCharacterSettings
     public bool onlyEngageEnemies;
     public bool onlyEngageFacingEnemies;                    // nobody is pushed in the back
     public bool allowMultipleEngagements;                   // two may push one
-    public float engagementSpeedReduction;                  // share of the running push that it costs
+    public float engagementSpeedReduction;                  // share of the push and of the top speed that it costs
     public Vector2 maxEngagementTimeRange;                  // shortest and longest seconds of it
     public bool temporarilyPreventReEngagement;             // they leave each other alone afterwards
     public float preventReEngagementDuration;               // for so many seconds

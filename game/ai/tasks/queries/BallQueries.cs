@@ -46,3 +46,12 @@ public sealed class GetPassPlace : ConditionalTask
         return TaskResult.Success;
     }
 }
+
+/// <summary>Who of the team would catch a quick throw of this character now; nobody when it would fall to the grass or to an opponent.</summary>
+public sealed class GetPassReceiver : ConditionalTask
+{
+    public Shared<SceneObject?> storeValue = new();
+
+    protected override TaskResult Play() =>
+        Answer((storeValue.Value = BallOwner == thisPlayer ? QuickPass.ReceiverOf(thisPlayer)?.Object : null) is not null);
+}
