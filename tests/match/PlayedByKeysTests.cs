@@ -59,12 +59,12 @@ public sealed class PlayedByKeysTests : MatchFixture
 
     /// <summary>Who has just learnt the keys. "./play simulate --by-keys --away-level 0 --matches 48" tells more exactly, and of all levels.</summary>
     [Theory]
-    [InlineData(0, 0.75, 1)]
-    [InlineData(4, 0, 0.4)]
-    public void A_beginner_beats_the_easiest_opponent_but_not_the_best(int level, double least, double most)
+    [InlineData(0, 10, 0.75, 1)]
+    [InlineData(4, 24, 0, 0.4)] // some begin with a lucky week
+    public void A_beginner_beats_the_easiest_opponent_but_not_the_best(int level, int matches, double least, double most)
     {
         World.Dispose();
         var order = new SimulatedMatch(AwayLevel: level, PlayTime: 45, ByKeys: true);
-        Assert.InRange(Enumerable.Range(1, 10).Average(seed => MatchSimulation.Play(seed, order).winShare), least, most);
+        Assert.InRange(Enumerable.Range(1, matches).Average(seed => MatchSimulation.Play(seed, order).winShare), least, most);
     }
 }
