@@ -7,9 +7,11 @@ namespace FumbleStar;
 public abstract class MatchEndController : ScreenView
 {
     /// <summary>Whoever still hammers on a key of the match must not miss how it has ended: buttons wait for a first look, and for hands that have been still for so long.</summary>
-    private const float Stillness = 0.5f, FirstLook = 1;
+    private const float Stillness = 0.5f;
 
     private const float LongestStillness = 5;
+
+    protected virtual float FirstLook => 1; // seconds
 
     private const int FrontPlayer = 1;
     private const float StampTime = 0.25f, StampSize = 1.6f;

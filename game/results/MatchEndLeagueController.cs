@@ -15,6 +15,9 @@ public sealed class MatchEndLeagueController : MatchEndController
 
     protected override string Drawing => "result-league";
 
+    /// <summary>Nobody shall miss the end of the first match of all.</summary>
+    protected override float FirstLook => packWaits ? 3 : base.FirstLook;
+
     protected override void Tell()
     {
         ShowPlayers(Match.team1, happy: !Lost);
