@@ -155,6 +155,6 @@ public sealed class Scoreboard : Component
     public void SetLerpScore(bool team2, int team1Score, int team2Score, int newScore)
     {
         lerpScore.Enabled = showLerpScore;
-        if (showLerpScore) lerpScore.NewScore(team2, team2 ? team2Score : team1Score, newScore);
+        if (showLerpScore && Object.ActiveInHierarchy) lerpScore.NewScore(team2, team2 ? team2Score : team1Score, newScore);
     }
 }
