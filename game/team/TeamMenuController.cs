@@ -131,6 +131,8 @@ public sealed class TeamMenuController : ScreenView
             AudioManager.instance?.PlayFromCollection("cardLand");
             yield return Wait.RealSeconds(SitPace);
         }
+        if (User.NewUserStage < FumbleStar.User.KnowsTheGame && sitting.FirstOrDefault() is { } best)
+            best.Object.AddComponent<PromptButtonController>(static speaker => speaker.offset = new Vector3(0, CardHeight / 2 + 44, 0)).ShowPrompt("drag-player");
     }
 
     /// <summary>The bench gives way a little to each who sits down.</summary>

@@ -11,6 +11,7 @@ public sealed class MenuPromptController : Component
         ["gifts"] = "{0} GIFTS. NO ONE IS LOOKING.",
         ["next-match"] = "YOUR NEXT ONE!",
         ["season"] = "WINS LEAD UP FROM HERE.",
+        ["drag-player"] = "DRAG HIM ONTO A PLATE./nHE IS NOT TICKLISH.",
         ["new-player"] = "A NEW PLAYER IS WAITING/nIN THE LOCKER ROOM.",
     };
 
