@@ -28,6 +28,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
         easing = false;
         var first = match.firstGameBehaviourSettings is null && match.firstGame ? FirstOpponent() : null;
         gentleTime = first is null ? match.firstGameBehaviourTime : FirstMatchTime;
+        if (first is not null) match.Object.GetOrAddComponent<BeginnersLuck>();
         startingLevel = match.enemyDifficultyLevel =
             match.overrideDifficultyLevel ? match.overrideDifficultyLevelIndex
             : store.Ints.TryGetValue(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, out var wanted) ? wanted
@@ -56,7 +57,6 @@ internal sealed class OpponentDifficulty(GameplayController match)
         if (CurrentUser.Instance.user is not { NewUserStage: NewUserTutorialController.Taught or User.HasBegun }) return null;
         var gentle = JsonRecords.Read<BehaviourSettings>(JsonRecords.Write(easiest));
         JsonRecords.Read(Resources.Text("settings/first-opponent")!, gentle, relaxed: true);
-        match.Object.GetOrAddComponent<BeginnersLuck>();
         return gentle;
     }
 
