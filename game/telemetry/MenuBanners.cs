@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Banners at the top of the menu, one after another as soon as it is free. They are in nobody's way, so nothing else waits for them.</summary>
+/// <summary>Banners at the top of the menu, one after another as soon as nothing else wants to be seen. They are in nobody's way, so nothing waits for them.</summary>
 public sealed class MenuBanners : InterfaceComponent
 {
     private const int Order = 11_000; // over the header, below popups
@@ -10,6 +10,9 @@ public sealed class MenuBanners : InterfaceComponent
 
     private readonly Queue<(string Drawing, Func<Drawn, float, IEnumerator<Wait>> Tell, Action Seen)> waiting = new();
     private Routine? showing;
+
+    /// <summary>None is there or waits.</summary>
+    internal bool AllSeen => showing is not { Done: false };
 
     internal static MenuBanners Create() => Canvas.Create("Banners", Order).Object.AddComponent<MenuBanners>();
 
@@ -25,7 +28,7 @@ public sealed class MenuBanners : InterfaceComponent
     {
         while (waiting.Count > 0)
         {
-            yield return Wait.For(UserNotificationManager.MenuIsFree);
+            yield return Wait.For(static () => UserNotificationManager.instance is { IsQuiet: true });
             var (drawing, tell, seen) = waiting.Dequeue();
             var banner = Widgets.Drawn(Transform, drawing);
             banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, 0, Top).CatchesPointers = false;

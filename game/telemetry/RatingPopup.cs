@@ -6,6 +6,7 @@ namespace FumbleStar;
 public sealed class RatingPopup : PopupView
 {
     private const int Most = 5;
+    private const float Pause = 1;                           // seconds in which others may come first
     private const float Raised = 14;                         // pixels that the star which is meant rises
     private static readonly Vector2 finger = new(-2, -96); // from its middle
 
@@ -16,10 +17,17 @@ public sealed class RatingPopup : PopupView
     protected override string Drawing => "rating";
     protected override Control First => Page.Button("star-1");
 
-    /// <summary>Comes by itself to who is back from winning his fifth game.</summary>
+    /// <summary>Comes by itself to who is back from winning his fifth game, after all that he has won there.</summary>
     public static void AskIfDue(UserNotificationManager news)
     {
-        if (GameSettings.Instance.Bools.Remove(FS2Settings.RATING_DUE, out var due) && due) news.WhenFree(static () => MenuPopupManager.instance!.Open<RatingPopup>());
+        if (GameSettings.Instance.Bools.Remove(FS2Settings.RATING_DUE, out var due) && due) news.StartRoutine(Ask());
+
+        IEnumerator<Wait> Ask()
+        {
+            yield return Wait.RealSeconds(Pause);
+            yield return Wait.For(() => news.IsQuiet && news.Banners.AllSeen);
+            MenuPopupManager.instance!.Open<RatingPopup>();
+        }
     }
 
     protected override void Build()

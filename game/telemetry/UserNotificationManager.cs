@@ -91,6 +91,9 @@ public sealed class UserNotificationManager : Component
         CurrentUser.Instance.user is { NewUserStage: >= User.KnowsTheGame } && !LoadingManager.Instance.loading && WaitingPanelController.instance.OrNull() is not { waiting: true }
         && MenuPopupManager.instance.OrNull()?.Front is null && ChestController.instance.OrNull() is not { PanelShowing: true };
 
+    /// <summary>Nothing more waits to lie over the menu.</summary>
+    internal bool IsQuiet => showing is not { Done: false } && MenuIsFree();
+
     /// <summary>The banners at the top of the menu.</summary>
     internal MenuBanners Banners => banners ??= MenuBanners.Create();
 
