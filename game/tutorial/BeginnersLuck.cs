@@ -7,7 +7,7 @@ namespace FumbleStar;
 public sealed class BeginnersLuck : Component
 {
     private const float Near = 6, NearerToHome = 0.6f; // units before the goal line; so many more for each point of their lead
-    private const float TripsAtDraw = 0.85f, TripsAhead = 0.95f;
+    private const float TripsAtDraw = 0.85f, TripsAhead = 0.95f, TripsAtLast = 0.4f; // when the next score ends the match, somebody has to make it
     private const float Daze = 0.9f, Pause = 1.5f;     // seconds that he lies, and in which he doesn't catch
     private static readonly Vector3 lostBall = new(7, 6, 0);
 
@@ -25,7 +25,7 @@ public sealed class BeginnersLuck : Component
         var lead = CurrentGame.Instance.Team2Score - CurrentGame.Instance.Team1Score;
         if (runner == carrier || runner.X > Near + NearerToHome * Math.Max(0, lead) - MatchField.GoalLine || !runner.onGround) return;
         carrier = runner;
-        if (lead >= 0 && World.Chance.Passes(lead > 0 ? TripsAhead : TripsAtDraw)) Trip(runner);
+        if (lead >= 0 && World.Chance.Passes(CurrentGame.Instance.SuddenDeath ? TripsAtLast : lead > 0 ? TripsAhead : TripsAtDraw)) Trip(runner);
     }
 
     private static void Trip(PlayerController runner)
