@@ -65,8 +65,9 @@ internal sealed class Hand(World world, Action<double> wait, Device device)
     public bool PlayToTheEnd()
     {
         var friend = new Hand(world, wait, Device.Keyboard);
-        for (var presses = 0; Find("menu") is null; presses++)
+        for (var presses = 0; WayOut is null; presses++)
         {
+            if (LevelController.instance.OrNull() is null) return true; // has pressed it already
             if (presses == 900) return false;
             PressAnything();
             friend.PressAnything();
@@ -76,9 +77,13 @@ internal sealed class Hand(World world, Action<double> wait, Device device)
             Press("CONCEDE");
             Press("YES");
         }
-        Press("menu");
+        wait(0.4);
+        Press(WayOut!);
         return true;
     }
+
+    /// <summary>As matches and kicking games call it.</summary>
+    private Button? WayOut => Find("menu") ?? Find("next");
 
     /// <summary>Whether somebody with this device can use a control that is shown.</summary>
     public bool CanReach(Control control) => HasMouse ? PointOn(control) is not null : GoTo(control);

@@ -38,7 +38,7 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
         Assert.Null(World.FindComponent<MatchMakingScreenController>());
         Frames(1);
         // The others are played to their end from the menu's own doors, see WalkTests.
-        if (type is GameType.Offline or GameType.Arcade) Assert.True(new Hand(World, Frames, Device.Keyboard).PlayToTheEnd());
+        if (type is GameType.Offline or GameType.Arcade or GameType.MiniGame) Assert.True(new Hand(World, Frames, Device.Controller).PlayToTheEnd());
         else LoadingManager.Instance.LoadMenu();
         Until(() => Scene == GameScenes.Menu && !LoadingManager.Instance.loading, "way back");
         Frames(2);
