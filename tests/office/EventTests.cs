@@ -157,6 +157,21 @@ public sealed class EventTests : OfficeFixture
     }
 
     [Fact]
+    public void A_kit_that_was_kept_fits_every_team()
+    {
+        var first = guest.All<UserTeamServer>("UserTeam").First();
+        while (guest.All<UserTeamServer>("UserTeam").All(static team => team.ShortCode != "runny-eggs")) Play();
+        var eggs = guest.All<UserTeamServer>("UserTeam").First(static team => team.ShortCode == "runny-eggs");
+        Assert.DoesNotContain(guest.All<UserItem>("UnlockedHelmets"), helmet => helmet.ItemId == eggs.Helmet); // They alone came with it.
+        guest.Say(EventID.TeamSelectionRequest, eggs.TeamIndex);
+        guest.Say(EventID.SaveUserKit, 0, $"{eggs.Helmet},{eggs.Jersey},{eggs.Pants},{eggs.Boots}");
+        guest.Say(EventID.TeamSelectionRequest, first.TeamIndex);
+        guest.Say(EventID.LoadUserKit, 0);
+        var dressed = guest.All<UserTeamServer>("UserTeam").First(team => team.TeamIndex == first.TeamIndex);
+        Assert.Equal((eggs.Helmet, eggs.Jersey, eggs.Pants, eggs.Boots), (dressed.Helmet, dressed.Jersey, dressed.Pants, dressed.Boots));
+    }
+
+    [Fact]
     public void A_player_who_gains_a_level_is_announced_and_nobody_is_when_it_is_refused()
     {
         var player = guest.All<UserItem>("UnlockedPlayers").First().ItemId;
