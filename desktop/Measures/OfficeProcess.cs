@@ -14,6 +14,7 @@ public sealed class OfficeProcess : IDisposable
         string[] arguments = [typeof(OfficeProcess).Assembly.Location, "server", "--development", "--data", folder, "--port", $"{port}", "--with", $"{Environment.ProcessId}"];
         process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var greeting = process.StandardOutput.ReadLine() ?? throw new InvalidOperationException($"The office can't open. {process.StandardError.ReadToEnd()}");
+        process.BeginErrorReadLine(); // Its complaints are thrown away; it would stand still once nobody takes them.
         Address = greeting.Split(' ').First(static word => word.StartsWith("http")).TrimEnd('.');
     }
 
