@@ -48,6 +48,8 @@ public class Item : IVersioned
     int IVersioned.Id => Id;
     long IVersioned.Timestamp => Timestamp;
 
+    public float MeanStat => (Speed + Strength + Agility + BallControl + Stamina) / 5f;
+
     /// <summary>The packed colours in which the item is drawn.</summary>
     public virtual int[] GetItemColors() => [];
 

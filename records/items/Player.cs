@@ -127,5 +127,5 @@ public sealed class Player : Item
     public Player Copy() => (Player)MemberwiseClone();
 
     /// <summary>All five stats in one number.</summary>
-    public int GetAverageStats() => (int)MathF.Round((Speed + Strength + Agility + BallControl + Stamina) / 5f);
+    public int GetAverageStats() => (int)MathF.Round(MeanStat);
 }

@@ -18,6 +18,9 @@ public sealed class Unlocks
     public int[] Specials = [];
     public int[] Emotes = [];
 
+    /// <summary>The name of the table in which the server tells them.</summary>
+    public static string TableOf(Bundle.BundleItemType kind) => kind is Bundle.BundleItemType.Pants or Bundle.BundleItemType.Boots ? $"Unlocked{kind}" : $"Unlocked{kind}s";
+
     /// <summary>All that the user has of an item's kind.</summary>
     public UserItem[] Like(Item item) => item switch
     {

@@ -122,7 +122,7 @@ public sealed class RewardTests : OfficeFixture
             foreach (var item in BuiltInTable.Read<Item>(table).Where(static item => item.UnlockCash + item.UnlockCoins > 0 && item is { UnlockWins: 0, HideFromUsers: false }))
             {
                 guest.Say(EventID.ItemCurrencyUnlockRequest, (int)kind, item.Id);
-                Assert.Contains(guest.All<UserItem>(kind is Kind.Pants or Kind.Boots ? $"Unlocked{kind}" : $"Unlocked{kind}s"), owned => owned.ItemId == item.Id);
+                Assert.Contains(guest.All<UserItem>(Unlocks.TableOf(kind)), owned => owned.ItemId == item.Id);
             }
         Assert.Equal(BuiltInTable.Read<Item>("Team").Count(static team => team.StarterItem || team.UnlockCash + team.UnlockCoins > 0), guest.All<UserTeamServer>("UserTeam").Count());
     }
