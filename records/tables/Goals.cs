@@ -54,7 +54,7 @@ public sealed class Goal
     public string Description = "";
     public int GoalCondition; // a Condition
     public string TargetList = "", GoalTimes = "", RewardList = "";
-    public int ConditionType, ConditionValue;
+    public int ConditionType, ConditionValue; // a Condition and its target
     public bool LessThan;
     public int RewardBundleId;
 }

@@ -31,7 +31,7 @@ public sealed class LeaderboardLeagueEntry
     public int Id, UserId, Timestamp;
     public string DisplayName = "", FirstName = "", SecondName = "", Flag = "";
     public int Trophies, Points, Wins, Draws, Losses;
-    public string PCT = ""; // won games in a hundred
+    public string PCT = ""; // the share of games won, as "0.833"; a draw is half a win
     public int PointsDifference, PointsFor, PointsAgainst, CleanSheets, TouchDowns, FieldGoals;
 }
 

@@ -51,7 +51,8 @@ public sealed class UserMatchStats
 public sealed class UserAchievement
 {
     public int GoalCondition; // a Goal.Condition
-    public int Value, Target, Level;
+    public int Value, Target; // what was counted, and where the next level begins
+    public int Level; // targets reached
     public int PreviousTarget, PreviousLevel;
 }
 
@@ -65,7 +66,7 @@ public sealed class UserGoal
     public int Completed; // 1 when it is
     public int Level;
     public string StartTime = "", EndTime = ""; // dates and times, UTC
-    public int Progress, PreviousProgress;
+    public int Progress, PreviousProgress; // in a hundred
     [JsonIgnore] public Goal? goal; // the one that GoalId names
 }
 

@@ -29,7 +29,7 @@ public sealed class UserChestItem
     public int ItemType; // a Bundle.BundleItemType
     public int Quantity;
     public string ShortCode = "";
-    public int Converted;
+    public int Converted; // the cash that it has turned into, if the user had one already
 }
 
 public sealed class UserDailyGift

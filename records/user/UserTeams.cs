@@ -51,7 +51,8 @@ public sealed class UserPlayer
 /// <summary>Pieces of kit that the user has put together and kept.</summary>
 public sealed class UserKit
 {
-    public int Id, Index;
+    public int Id;
+    public int Index; // of its place among the kept ones
     public int Helmet, Jersey, Pants, Boots;
 }
 
