@@ -166,6 +166,8 @@ public sealed class CompetitionTests : OfficeFixture
         var board = guest.All<PlayerDraftDetails>("PlayerDraftDetails").ToList();
         var (stage, coins, known) = (Run.CurrentStage, Money.Coins, guest.All<UserItem>("UnlockedPlayers").Count());
         var picks = board.Where(player => guest.All<UserItem>("UnlockedPlayers").All(own => own.ItemId != player.playerId)).Take(2).ToList();
+        guest.Say(EventID.ContinueChampionship); // The prize before it is asked for once more.
+        Assert.Equal((stage, board.Count), (Run.CurrentStage, guest.All<PlayerDraftDetails>("PlayerDraftDetails").Count()));
         guest.Say(EventID.ContinueChampionship, $"{picks[0].playerId},999,{picks[1].playerId},{picks[0].playerId}");
         Assert.Equal((stage + 1, coins - picks[0].cost - picks[1].cost), (Run.CurrentStage, Money.Coins));
         Assert.Equal(known + 2, guest.All<UserItem>("UnlockedPlayers").Count());
