@@ -35,7 +35,8 @@ public sealed class BenchCommand : Command
             var tour = MenuTour.Take();
             report.Add("tourSlowest", tour.Slowest.Milliseconds, $"milliseconds for which the picture stands still while {tour.Slowest.Name} opens, the slowest; under 300");
             report.Add("tourUsual", tour.Usual, "the same for the screen in the middle");
-            report.Add("tourGrowth", tour.Growth, "megabytes that a second round adds to what the program holds; 0");
+            report.Add("tourMegabytes", tour.Held, "memory that the program holds afterwards, at home; under 400");
+            report.Add("tourGrowth", tour.Growth, "megabytes of it that a second round has added; 0");
             if (arguments.Text("scene") is null)
             {
                 report.Finish();

@@ -7,7 +7,7 @@ namespace Desktop;
 /// <summary>Opens every screen, popup and page of the menu once, and watches for how long the picture stands still meanwhile.</summary>
 public sealed class MenuTour
 {
-    private const int Arrival = 180, Stay = 30; // frames
+    private const int Arrival = 180, Stay = 30, Rest = 900; // frames
     private const double FrameTime = 1 / 60.0;
 
     private readonly List<(string Name, double Milliseconds)> openings = [];
@@ -15,7 +15,10 @@ public sealed class MenuTour
     public (string Name, double Milliseconds) Slowest => openings.MaxBy(static opening => opening.Milliseconds);
     public double Usual => openings.Select(static opening => opening.Milliseconds).Order().ElementAt(openings.Count / 2);
 
-    /// <summary>How much more the program holds after a second round than after the first.</summary>
+    /// <summary>What the program holds at home after all that, when it has come to rest.</summary>
+    public double Held { get; private set; }
+
+    /// <summary>How much of that a second round has added.</summary>
     public double Growth { get; private set; }
 
     public static MenuTour Take()
@@ -28,10 +31,19 @@ public sealed class MenuTour
         FirstCalls.Prepare();
         for (var i = 0; i < Arrival; i++) Frame(world);
         tour.Round(world);
-        var before = Megabytes();
+        var before = HeldAtRest(world);
         new MenuTour().Round(world);
-        tour.Growth = Megabytes() - before;
+        tour.Held = HeldAtRest(world);
+        tour.Growth = tour.Held - before;
         return tour;
+    }
+
+    private static double HeldAtRest(World world)
+    {
+        MenuPopupManager.instance!.HideAllPopups();
+        MenuSample.Open(typeof(LeaguePage));
+        for (var i = 0; i < Rest; i++) Frame(world);
+        return Megabytes();
     }
 
     private void Round(World world)

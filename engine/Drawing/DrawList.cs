@@ -60,6 +60,7 @@ public sealed class DrawList
         view.ItemCount = itemCount - view.FirstItem;
         keys.AsSpan(view.FirstItem, view.ItemCount).Sort();
         views.Add(view);
+        view = default;
     }
 
     // --- Pictures ---

@@ -43,10 +43,10 @@ public sealed partial class World
     public void Draw(Camera camera)
     {
         if (Painter is null) return;
-        betweenFrames.Clear();
         betweenFrames.Time = (float)Clock.Time;
         List(betweenFrames, camera);
         Painter.Paint(betweenFrames);
+        betweenFrames.Clear(); // else it would hold a scene that has gone
     }
 
     private void Draw()
