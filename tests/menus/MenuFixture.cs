@@ -1,0 +1,34 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>A menu without an office.</summary>
+public abstract class MenuFixture : IDisposable
+{
+    private readonly double step;
+
+    private protected readonly LogListener Log = new();
+    protected readonly World World = new();
+
+    /// <param name="scene">The menu itself, or one that shows it to somebody who has come far.</param>
+    protected MenuFixture(string scene, int framesASecond = 60)
+    {
+        step = 1.0 / framesASecond;
+        World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
+        GameScenes.Register(World);
+        World.Scenes.Load(scene);
+        Frames(1);
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        Log.Dispose();
+    }
+
+    protected void Frames(double seconds)
+    {
+        for (var left = seconds; left > 1e-6; left -= step) World.Frame(step);
+    }
+}
