@@ -7,8 +7,8 @@ namespace Desktop;
 /// <summary>Opens every screen, popup and page of the menu once, and watches for how long the picture stands still meanwhile.</summary>
 public sealed class MenuTour
 {
-    private const int Arrival = 180, Stay = 30, Rest = 900; // frames
-    private const double FrameTime = 1 / 60.0;
+    private const int Arrival = 3, Rest = 15; // seconds
+    private const int Stay = 30;              // frames
 
     private readonly List<(string Name, double Milliseconds)> openings = [];
 
@@ -24,59 +24,43 @@ public sealed class MenuTour
     public static MenuTour Take()
     {
         var tour = new MenuTour();
-        using var window = new GameWindow(new WindowPlace(1280, 720), forScript: true);
-        using var painter = new Painter();
-        using var world = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
-        GameRun.Begin(world, MenuSample.Name, null, seed: 1);
-        FirstCalls.Prepare();
-        for (var i = 0; i < Arrival; i++) Frame(world);
-        tour.Round(world);
-        var before = HeldAtRest(world);
-        new MenuTour().Round(world);
-        tour.Held = HeldAtRest(world);
+        using var game = new MeasuredGame(MenuSample.Name);
+        game.Pass(Arrival);
+        tour.Round(game);
+        var before = HeldAtRest(game);
+        new MenuTour().Round(game);
+        tour.Held = HeldAtRest(game);
         tour.Growth = tour.Held - before;
         return tour;
     }
 
-    private static double HeldAtRest(World world)
+    private static double HeldAtRest(MeasuredGame game)
     {
         MenuPopupManager.instance!.HideAllPopups();
         MenuSample.Open(typeof(LeaguePage));
-        for (var i = 0; i < Rest; i++) Frame(world);
-        return Megabytes();
+        game.Pass(Rest);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        return MeasuredGame.Megabytes;
     }
 
-    private void Round(World world)
+    private void Round(MeasuredGame game)
     {
         foreach (var view in MenuSample.Views)
         {
             MenuPopupManager.instance!.HideAllPopups();
-            Frame(world);
+            game.Frame();
             var began = Stopwatch.GetTimestamp();
             MenuSample.Open(view);
-            Frame(world);
+            game.Frame();
             var longest = Stopwatch.GetElapsedTime(began);
             for (var i = 0; i < Stay; i++)
             {
                 began = Stopwatch.GetTimestamp();
-                Frame(world);
+                game.Frame();
                 longest = TimeSpan.FromTicks(Math.Max(longest.Ticks, Stopwatch.GetElapsedTime(began).Ticks));
             }
             openings.Add((view.Name, longest.TotalMilliseconds));
         }
-    }
-
-    private static double Megabytes()
-    {
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
-        using var process = Process.GetCurrentProcess();
-        return process.WorkingSet64 / 1e6;
-    }
-
-    private static void Frame(World world)
-    {
-        world.Frame(FrameTime);
-        GameWindow.Show();
     }
 }

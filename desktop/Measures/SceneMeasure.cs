@@ -8,8 +8,7 @@ namespace Desktop;
 public sealed class SceneMeasure
 {
     /// <summary>Long enough for a match in which somebody scores and is celebrated.</summary>
-    private const int WarmUp = 240, Frames = 1500;
-    private const double FrameTime = 1 / 60.0;
+    private const int WarmUp = 4, Frames = 1500; // seconds; frames
 
     private readonly double[] times = new double[Frames];
 
@@ -32,56 +31,43 @@ public sealed class SceneMeasure
     /// <param name="way">What players do before; then the league's office is open too, as it is for them.</param>
     public static SceneMeasure Take(string scene, Action prepare, InputScript? way = null)
     {
-        using var strangersFolder = new StrangersFolder();
-        using var office = new OwnOffice();
         var measure = new SceneMeasure();
-        using var window = new GameWindow(new WindowPlace(1280, 720), forScript: true);
-        using var painter = new Painter();
-        using var world = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
-        GameRun.Begin(world, scene, prepare, seed: 1);
-        FirstCalls.Prepare();
-        if (way is not null) Go(world, way, office);
-        measure.Run(world);
+        using var game = new MeasuredGame(scene, prepare);
+        if (way is not null) Go(game, way);
+        measure.Run(game);
         return measure;
     }
 
-    private static void Go(World world, InputScript way, OwnOffice office)
+    private static void Go(MeasuredGame game, InputScript way)
     {
-        Frame(world);
-        office.Open(wait: true);
+        var world = game.World;
         while (world.Clock.RealTime < way.End)
         {
-            world.Web.AwaitAnswers();
-            way.Play(world.Input, world.Clock.RealTime + FrameTime / 2, world.Screen);
-            Frame(world);
+            way.Play(world.Input, world.Clock.RealTime + MeasuredGame.FrameTime / 2, world.Screen);
+            game.Pass(MeasuredGame.FrameTime);
         }
     }
 
-    private void Run(World world)
+    private void Run(MeasuredGame game)
     {
-        for (var i = 0; i < WarmUp; i++) Frame(world);
+        game.Pass(WarmUp);
+        GC.Collect(); // what the office has left at its opening, which players have long behind them in a match
         using var process = Process.GetCurrentProcess();
         var (work, bytes) = (process.TotalProcessorTime, GC.GetAllocatedBytesForCurrentThread());
         for (var i = 0; i < Frames; i++)
         {
             var (began, paused) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
-            Frame(world);
+            game.Frame();
             times[i] = Stopwatch.GetElapsedTime(began).TotalSeconds;
             if (!TimeStands) LongestPause = Math.Max(LongestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
         }
         BytesPerFrame = (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames;
         process.Refresh();
         Work = (process.TotalProcessorTime - work).TotalMilliseconds / Frames;
-        Megabytes = process.WorkingSet64 / 1e6;
+        Megabytes = MeasuredGame.Megabytes;
         Array.Sort(times);
     }
 
     /// <summary>After a score nobody notices a halt; the match collects its memory then.</summary>
     private static bool TimeStands => LevelController.instance is { gameState: GameplayController.GameState.celebrating };
-
-    private static void Frame(World world)
-    {
-        world.Frame(FrameTime);
-        GameWindow.Show();
-    }
 }

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using Engine;
+using FumbleStar;
+
+namespace Desktop;
+
+/// <summary>The game as a stranger has it, in a window of its own, which runs as fast as this machine can.</summary>
+internal sealed class MeasuredGame : IDisposable
+{
+    public const double FrameTime = 1 / 60.0;
+
+    private readonly StrangersFolder folder = new();
+    private readonly OwnOffice office = new();
+    private readonly GameWindow window = new(new WindowPlace(1280, 720), forScript: true);
+    private readonly Painter painter = new();
+
+    public MeasuredGame(string scene, Action? prepare = null)
+    {
+        World = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
+        GameRun.Begin(World, scene, prepare, seed: 1);
+        FirstCalls.Prepare();
+        Frame();
+        office.Open(wait: true);
+    }
+
+    public World World { get; }
+
+    /// <summary>What the program holds now.</summary>
+    public static double Megabytes
+    {
+        get
+        {
+            using var process = Process.GetCurrentProcess();
+            return process.WorkingSet64 / 1e6;
+        }
+    }
+
+    public void Frame()
+    {
+        World.Frame(FrameTime);
+        GameWindow.Show();
+    }
+
+    /// <summary>Passes game time in which the office answers at once, so that each run is the same.</summary>
+    public void Pass(double seconds)
+    {
+        for (var left = seconds; left > FrameTime / 2; left -= FrameTime)
+        {
+            World.Web.AwaitAnswers();
+            Frame();
+        }
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        painter.Dispose();
+        window.Dispose();
+        office.Dispose();
+        folder.Dispose();
+    }
+}
