@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>Keeps the short recordings that were played last decoded, and lets go of the others when they take too much room.</summary>
 public sealed class SoundMemory(long capacity)
 {
-    /// <summary>Holds some three minutes of effects and speech.</summary>
-    public static SoundMemory Shared { get; } = new(16 << 20);
+    /// <summary>Holds some ninety seconds of effects and speech.</summary>
+    public static SoundMemory Shared { get; } = new(8 << 20);
 
     private readonly List<SoundClip> clips = [];
 
