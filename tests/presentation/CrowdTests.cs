@@ -56,6 +56,23 @@ public sealed class CrowdTests : MatchFixture
         Assert.Equal(CrowdGroup.CrowdState.Normal, block.currentState);
     }
 
+    /// <summary>What has touched the grass is only picked up.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_long_pass_is_applauded_if_somebody_catches_it(bool caught)
+    {
+        BeginPlay(setup: _ => new SceneObject("Crowd").AddComponent<CrowdController>(crowd => crowd.crowdModel = new() { applause = Resources.Sounds("applause") })
+            .Object.AddComponent<CrowdExcitement>());
+        var applauded = false;
+        World.Mixer.Begun += (clip, _, _) => applauded |= clip.Name.StartsWith("applause");
+        (Ball.inThrow, Ball.ThrowPosX) = (true, Ball.rb.Position.X - 10);
+        Pass(0.05);
+        Ball.inThrow = caught;
+        GiveBall(Match.Player1Characters[0]);
+        Assert.Equal(caught, applauded);
+    }
+
     [Fact]
     public void All_stands_fill_evenly_and_something_always_stirs_there()
     {

@@ -36,9 +36,10 @@ public sealed class CrowdExcitement : Component
         crowd.ChangeCrowdState(CrowdGroup.CrowdState.Cheering);
     }
 
+    /// <summary>Nobody claps for a ball that is only picked up.</summary>
     private void Applaud(PlayerController receiver)
     {
-        if (!standing) return;
+        if (!standing || LevelController.instance?.ball.OrNull() is not { inThrow: true }) return;
         sitsAt = Clock.Time + Lingering;
         CrowdController.instance?.React(CrowdReaction.Applause);
     }
