@@ -104,6 +104,21 @@ public sealed class EffectTests : MatchFixture
     }
 
     [Fact]
+    public void Cannons_are_silent_once_play_goes_on()
+    {
+        BeginWatched(effects => effects.ConfettiMultiFireInterval = 2);
+        ScoreTouchdown();
+        LetPlay();
+        heard.Clear();
+        ScoreTouchdown();
+        Assert.True(Until(() => heard.Contains("confetti"), atMost: 1));
+        heard.Clear();
+        Match.PrepareForRestart();
+        Pass(3);
+        Assert.DoesNotContain("confetti", heard);
+    }
+
+    [Fact]
     public void A_ball_leaves_streaks_while_it_is_fast_and_burns_until_it_lands()
     {
         BeginWatched();

@@ -83,9 +83,10 @@ public sealed class ConfettiCannons : Component
         LevelController.instance?.Shake(shake);
     }
 
-    /// <summary>Back into the grass, if they have come out of it.</summary>
+    /// <summary>Back into the grass, if they have come out of it. What they still had to fire stays in them.</summary>
     public void Reset()
     {
+        volleys?.Stop();
         if (!outside) return;
         outside = false;
         foreach (var cannon in cannons) cannon.SetTrigger("Reset");
