@@ -95,6 +95,18 @@ public sealed class CommentaryTests : IDisposable
         Assert.Equal("kickoff", OccasionOf(heard[^1]));
     }
 
+    [Fact]
+    public void He_forgets_what_he_was_saying_when_a_match_begins_anew()
+    {
+        announcer.stadiumAnnouncementOnStart = true;
+        GameSettings.Instance.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, new Level { ShortCode = "farm" });
+        announcer.KickOff();
+        Pass(0.2);
+        announcer.Reset();
+        Pass(0.2);
+        Assert.Equal(["kickoff", "stadium"], heard.Select(OccasionOf));
+    }
+
     /// <summary>Something happens while he still talks, or so many seconds after.</summary>
     [Theory]
     [InlineData("throwCaught", 2, false)] // the ordinary needs a silence

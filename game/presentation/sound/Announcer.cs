@@ -20,6 +20,13 @@ public sealed class Announcer : Component
     /// <param name="pause">Real seconds between two parts.</param>
     public void Say(SoundClip?[] parts, float pause = 0) => RestartRoutine(ref sentence, Speak(parts, pause));
 
+    /// <summary>Breaks off in the middle of a word.</summary>
+    public void Hush()
+    {
+        sentence?.Stop();
+        source.Stop();
+    }
+
     private IEnumerator<Wait> Speak(SoundClip?[] parts, float pause)
     {
         foreach (var part in parts)
