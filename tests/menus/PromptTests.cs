@@ -60,5 +60,10 @@ public sealed class PromptTests : InterfaceFixture
         Click(other);
         Assert.Equal(["button", "other"], pressed);
         Assert.Empty(World.FindComponents<PromptController>());
+
+        prompts.ShowTapPrompt("new-player", button.Transform, new Vector3(0, 100, 0), default, new Vector2(50, 50));
+        Frames(0.1);
+        Tap(Key.Escape);
+        Assert.Null(World.FindComponent<TapPrompt>());
     }
 }

@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Darkness with a hole, in which lies what is to be pressed: nothing else can be. A hand shows it, and the coach stands above to say why.
 /// Escape ends it.
 /// </summary>
-public sealed class TapPrompt : InterfaceComponent, ICancelTarget
+public sealed class TapPrompt : InterfaceComponent
 {
     private const float Dark = 0.72f;
     private const float FrameOut = 7;
@@ -13,6 +13,8 @@ public sealed class TapPrompt : InterfaceComponent, ICancelTarget
     public readonly Listeners Ended = new();
 
     private RectTransform thing = null!;
+    private Button? button;
+    private WayOut? wayOut;
     private RectTransform hand = null!, frame = null!;
     private Vector2 room;
     private float above;
@@ -49,9 +51,25 @@ public sealed class TapPrompt : InterfaceComponent, ICancelTarget
 
     protected override void OnWake()
     {
-        if (thing.Object.GetComponent<Button>() is not { } button) return;
+        if (thing.Object.GetComponent<Button>() is not { } pressed) return;
+        button = pressed;
         button.Clicked.Add(End);
         button.Select();
+        wayOut = thing.Object.AddComponent<WayOut>(way => way.Left = End);
+    }
+
+    protected override void OnDestroy()
+    {
+        button?.Clicked.Remove(End);
+        wayOut?.Destroy();
+    }
+
+    /// <summary>Hears Escape where the keys are: on the thing itself.</summary>
+    private sealed class WayOut : Component, ICancelTarget
+    {
+        public Action Left = null!;
+
+        public void OnCancel() => Left();
     }
 
     protected override void OnFrame()
@@ -87,11 +105,8 @@ public sealed class TapPrompt : InterfaceComponent, ICancelTarget
         (shade.OffsetMin, shade.OffsetMax) = (new Vector2(left - all.X, bottom - all.Y), new Vector2(right - all.X, top - all.Y));
     }
 
-    public void OnCancel() => End();
-
     private void End()
     {
-        if (thing.Object.GetComponent<Button>() is { } button) button.Clicked.Remove(End);
         Ended.Invoke();
         Object.Destroy();
     }
