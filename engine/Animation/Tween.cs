@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// A change that runs by itself once it has been made: keep it to cancel it or to wait for its end.
-/// It ends early when its owner is switched off or destroyed. See <see cref="Tweens"/>.
+/// It ends early when its owner is switched off or destroyed; an endless one just sleeps while its owner is off. See <see cref="Tweens"/>.
 /// </summary>
 public abstract class Tween : IOperation
 {
@@ -32,9 +32,11 @@ public abstract class Tween : IOperation
     /// <summary>Stops here. What would have come afterwards does not come.</summary>
     public virtual void Cancel() => Done = true;
 
+    private bool Asleep => Length == double.PositiveInfinity && !OwnerObject.ActiveInHierarchy;
+
     internal void CancelIfOrphan()
     {
-        if (Owner.Destroyed || !OwnerObject.ActiveInHierarchy) Cancel();
+        if (Owner.Destroyed || !OwnerObject.ActiveInHierarchy && !Asleep) Cancel();
     }
 
     internal void UseRealTime()
@@ -51,7 +53,7 @@ public abstract class Tween : IOperation
     internal void Reach(double time)
     {
         CancelIfOrphan();
-        if (Done) return;
+        if (Done || Asleep) return;
         try
         {
             Apply(time);

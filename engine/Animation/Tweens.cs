@@ -111,7 +111,7 @@ public sealed class Tweens
     internal void CancelAllOf(List<SceneObject> switchedOff)
     {
         foreach (var tween in running)
-            if (!tween.OwnerObject.ActiveInHierarchy && switchedOff.Contains(tween.OwnerObject)) tween.Cancel();
+            if (!tween.OwnerObject.ActiveInHierarchy && switchedOff.Contains(tween.OwnerObject)) tween.CancelIfOrphan();
     }
 
     internal void Advance()

@@ -111,4 +111,19 @@ public sealed class TweenTests : IDisposable
         Pass(5);
         Assert.Equal([1.6, 3.2, 3.2, 1.6, 0], shown);
     }
+
+    [Fact]
+    public void An_endless_one_sleeps_while_its_owner_is_off()
+    {
+        world.Tweens.Value(card, 0, 1, 1, value => card.Transform.LocalPosition = new Vector3(value, 0, 0)).Repeat();
+        card.SetActive(false);
+        Pass(3);
+        Assert.Equal(0, X);
+        card.SetActive(true);
+        Pass(2);
+        Assert.Equal(0.5f, X, 1e-4f);
+        card.Destroy();
+        Pass(2);
+        Assert.Equal(0.5f, X, 1e-4f);
+    }
 }

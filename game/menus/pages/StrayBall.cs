@@ -56,8 +56,12 @@ public sealed class StrayBall : InterfaceComponent
         victim.Dress.expression = Expression.Dead;
         World.Tweens.Value(victim, 0, 14, Daze, angle => victim.Transform.LocalRotation = Angles.InPlane(angle)).Ease(Curve.Punch).OnRealTime();
         foreach (var other in Others) other.Animator.SetTrigger("Cheer");
-        yield return Wait.RealSeconds(Daze);
-        victim.Dress.expression = mood;
+        try { yield return Wait.RealSeconds(Daze); }
+        finally // also for whoever turns the page meanwhile
+        {
+            victim.Dress.expression = mood;
+            victim.Transform.LocalRotation = Quaternion.Identity;
+        }
         yield return Wait.RealSeconds(Joy - Daze);
         foreach (var other in Others) other.Animator.SetTrigger("WearingHelmet");
         ball.Object.SetActive(false);
