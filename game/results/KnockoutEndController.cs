@@ -46,6 +46,7 @@ public abstract class KnockoutEndController : MatchEndController
 
     protected override void LeaveForMenu()
     {
+        if (start.Pending) return; // the stake may have been taken
         DataManager.Instance.MatchEndKOController_OnArcadeEnd();
         base.LeaveForMenu();
     }

@@ -60,8 +60,14 @@ public abstract class MatchEndController : ScreenView
     {
         var way = Page.Button(name);
         way.Interactable = false;
-        way.Clicked.Add(go);
+        way.Clicked.Add(() => Take(go));
         ways.Add(way);
+    }
+
+    /// <summary>Whoever is already on one way can't take another.</summary>
+    private static void Take(Action way)
+    {
+        if (!LoadingManager.Instance.loading) way();
     }
 
     /// <summary>All that is known without the office.</summary>
@@ -81,7 +87,7 @@ public abstract class MatchEndController : ScreenView
 
     public override void OnCancel()
     {
-        if (ready) LeaveForMenu();
+        if (ready) Take(LeaveForMenu);
     }
 
     protected override void OnFrame()

@@ -8,12 +8,7 @@ public sealed class MatchEndOfflineController : MatchEndFiguresController
     /// <summary>The next one is in another stadium; one that was begun without the menu just begins anew.</summary>
     protected override void PlayAgain()
     {
-        if (!DataManager.Instance.OfflineMode)
-        {
-            base.PlayAgain();
-            return;
-        }
-        LoadingManager.Instance.loading = false;
-        LoadingManager.Instance.LoadOfflineGame();
+        if (DataManager.Instance.OfflineMode) LoadingManager.Instance.LoadOfflineGame();
+        else base.PlayAgain();
     }
 }

@@ -46,6 +46,20 @@ public sealed class ResultTests : MatchFixture
     }
 
     [Fact]
+    public void Whoever_leaves_cannot_play_again_on_the_way()
+    {
+        PlayToTheEnd(GameType.Offline);
+        Pass(1.1);
+        var (menu, again) = (Button("menu"), Button("play-again"));
+        menu.Clicked.Invoke();
+        again.Clicked.Invoke();
+        Pass(0.3);
+        Assert.True(Game.MatchEnded);
+
+        Button Button(string name) => World.FindComponents<Button>().First(button => button.Object.Name == name);
+    }
+
+    [Fact]
     public void A_run_of_knockouts_shows_whom_it_has_sent_home_and_another_begins_anew()
     {
         BeginPlay(GameType.Knockout);
