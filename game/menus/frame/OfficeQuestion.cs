@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Something that a screen asks of the office, and goes on with once it is so. It is asked once, however often somebody presses; who waits
-/// longer than a moment sees so. Whoever is refused or gets no answer is told, and nobody waits for ever.
+/// longer than a moment sees so. Whoever is refused or gets no answer is told, and nobody waits for ever, also not for a screen that has gone.
 /// </summary>
 internal sealed class OfficeQuestion(Component owner)
 {
@@ -30,22 +30,28 @@ internal sealed class OfficeQuestion(Component owner)
     {
         var (begun, told, refused) = (owner.Clock.RealTime, false, false);
         var end = begun + Patience;
-        while (!answered() && owner.Clock.RealTime < end)
+        try
         {
-            if (post is { Done: true })
+            while (!answered() && owner.Clock.RealTime < end)
             {
-                (refused, end) = (post.Error is null, Math.Min(end, owner.Clock.RealTime + Doubt));
-                post = null;
+                if (post is { Done: true })
+                {
+                    (refused, end) = (post.Error is null, Math.Min(end, owner.Clock.RealTime + Doubt));
+                    post = null;
+                }
+                if (!told && owner.Clock.RealTime - begun > Moment)
+                {
+                    told = true;
+                    WaitingPanelController.instance?.StartWaiting(block: true);
+                }
+                yield return Wait.NextFrame;
             }
-            if (!told && owner.Clock.RealTime - begun > Moment)
-            {
-                told = true;
-                WaitingPanelController.instance?.StartWaiting(block: true);
-            }
-            yield return Wait.NextFrame;
         }
-        if (told) WaitingPanelController.instance?.StopWaiting();
-        Pending = false;
+        finally
+        {
+            if (told) WaitingPanelController.instance.OrNull()?.StopWaiting();
+            Pending = false;
+        }
         if (answered())
         {
             then();
