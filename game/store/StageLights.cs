@@ -40,7 +40,7 @@ internal sealed class StageLights : InterfaceComponent
     /// <summary>White for a moment. Whoever doesn't want flashes sees it get a little lighter instead.</summary>
     public void Flash()
     {
-        var flashes = LocalStore.Preferences.GetInt(SettingsPopup.FlashesKey, 1) == 1;
+        var flashes = SettingsPopup.IsOn(SettingsPopup.FlashesKey);
         if (flashes) white.Color = Color.White;
         else World.Tweens.Fade(white, Pale, WhiteFades).OnRealTime();
         World.Tweens.Fade(white, 0, WhiteFades).After(flashes ? WhiteTime : WhiteFades).OnRealTime();

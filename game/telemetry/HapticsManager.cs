@@ -22,7 +22,7 @@ public sealed class HapticsManager : Component
     protected override void OnWake()
     {
         present = this;
-        SetHaptics(IsOn(ControlsKey), IsOn(ActionsKey));
+        SetHaptics(SettingsPopup.IsOn(ControlsKey), SettingsPopup.IsOn(ActionsKey));
     }
 
     protected override void OnEnable()
@@ -38,8 +38,6 @@ public sealed class HapticsManager : Component
         GameplayController.OnPlayerScored -= FeelScore;
         GameplayController.OnPlayerFieldGoal -= FeelScore;
     }
-
-    public static bool IsOn(string key) => LocalStore.Preferences.GetInt(key, 1) == 1;
 
     public void SetHaptics(bool controls, bool actions) => (this.controls, this.actions) = (controls, actions);
     public void ToggleControlHaptics(bool on) => controls = on;

@@ -21,7 +21,7 @@ public sealed class ChampionshipTutorialPanel : PopupView
     /// <summary>For whoever stands on a first stone for the first time.</summary>
     public static void ShowOnce()
     {
-        if (LocalStore.Preferences.GetInt(SeenKey) == 1 || LocalStore.Preferences.GetInt(SettingsPopup.HintsKey, 1) != 1) return;
+        if (LocalStore.Preferences.GetInt(SeenKey) == 1 || !SettingsPopup.IsOn(SettingsPopup.HintsKey)) return;
         LocalStore.Preferences.SetInt(SeenKey, 1);
         MenuPopupManager.instance?.Open<ChampionshipTutorialPanel>();
     }

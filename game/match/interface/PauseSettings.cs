@@ -83,7 +83,7 @@ internal static class PauseSettings
         {
             Widgets.Icon(frame, "icon-rumble", 58).Placed(left, 455);
             Widgets.Caption(frame, name, 20).Sized(240, 60).Placed(left + 70, 454);
-            Widgets.Switch(frame, HapticsManager.IsOn(key)).Placed(left + 360, 452).Changed.Add(on =>
+            Widgets.Switch(frame, SettingsPopup.IsOn(key)).Placed(left + 360, 452).Changed.Add(on =>
             {
                 LocalStore.Preferences.SetInt(key, on ? 1 : 0);
                 tell(on);

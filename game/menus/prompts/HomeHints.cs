@@ -20,8 +20,6 @@ public sealed class HomeHints : Component
 
     private Routine? leading;
 
-    private static bool IsWanted => LocalStore.Preferences.GetInt(SettingsPopup.HintsKey, 1) == 1;
-
     private static bool IsFree => !LoadingManager.Instance.loading && MenuPopupManager.instance.OrNull()?.Front is null
         && ChestController.instance.OrNull() is not { PanelShowing: true } && WaitingPanelController.instance.OrNull() is not { waiting: true };
 
@@ -44,7 +42,7 @@ public sealed class HomeHints : Component
                 Reach(stage + 1); // whoever leaves before it is open has it all the same
                 yield return Wait.For(static () => IsFree);
             }
-            else if (IsWanted) yield return Wait.For(StartRoutine(Show(stage, user)));
+            else if (SettingsPopup.IsOn(SettingsPopup.HintsKey)) yield return Wait.For(StartRoutine(Show(stage, user)));
             if (stage + 1 == User.KnowsTheGame) FeatureUnlockController.instance?.ToggleButtons(true);
             Reach(stage + 1);
         }
