@@ -6,6 +6,8 @@ public sealed record SceneRecipe(Action<Scene> Build, Func<IEnumerable<Action>>?
 /// <summary>A scene on its way in.</summary>
 public sealed class SceneLoad : IOperation
 {
+    private const float Prepared = 0.9f; // of the progress
+
     private readonly List<Action>? steps;
     private int stepsDone;
 
@@ -24,6 +26,9 @@ public sealed class SceneLoad : IOperation
     /// <summary>0 to 1. It stands at 0.9 until the scene may be activated.</summary>
     public float Progress { get; private set; }
 
+    /// <summary>All has been fetched, so that it can be activated at any moment.</summary>
+    public bool IsPrepared => Progress >= Prepared;
+
     /// <summary>Set to false to hold a prepared scene back until the moment is right.</summary>
     public bool AllowActivation { get; set; } = true;
 
@@ -37,10 +42,10 @@ public sealed class SceneLoad : IOperation
         {
             try { steps[stepsDone++](); }
             catch (Exception fault) { World.Report(fault, null, $"scene {Name}"); }
-            Progress = 0.9f * stepsDone / steps.Count;
+            Progress = Prepared * stepsDone / steps.Count;
             return false;
         }
-        Progress = 0.9f;
+        Progress = Prepared;
         return AllowActivation;
     }
 

@@ -134,7 +134,7 @@ public sealed class ChampionshipMenuController : ScreenView
         new SceneObject("Ground", place).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling().Transform.SetAsFirstSibling();
         stones.Add(Widgets.AddControl<Button>(place.Object, button =>
         {
-            button.Looks.Add(new ObjectLook(ring.Object) { [ControlState.Highlighted] = true, [ControlState.Selected] = true, [ControlState.Pressed] = true });
+            button.Looks.Add(Widgets.RingLook(ring.Object));
             button.Looks.Add(new SeenLook(() => ShowStage(number)));
             button.Clicked.Add(() => OnStageButtonPressed(number));
         }));

@@ -34,7 +34,7 @@ public sealed class GameModeButtonController : InterfaceComponent
         var hint = Object.GetOrAddComponent<TooltipController>();
         return Widgets.AddControl<Button>(overlay.Object, button =>
         {
-            button.Looks.Add(new ObjectLook(ring.Object) { [ControlState.Highlighted] = true, [ControlState.Pressed] = true, [ControlState.Selected] = true });
+            button.Looks.Add(Widgets.RingLook(ring.Object));
             button.Clicked.Add(() => hint.ShowTooltip($"UNLOCK AT LEVEL {level}"));
         });
     }

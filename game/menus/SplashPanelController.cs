@@ -6,8 +6,6 @@ namespace FumbleStar;
 /// </summary>
 public sealed class SplashPanelController : Component
 {
-    private const float Prepared = 0.9f; // as much as a scene does before it is shown
-
     /// <summary>Seconds after which nobody waits any longer to learn who has come.</summary>
     private const float Patience = 1.5f;
 
@@ -40,7 +38,7 @@ public sealed class SplashPanelController : Component
         }
         var load = World.Scenes.LoadOverFrames(GameScenes.Menu);
         load.AllowActivation = false;
-        yield return Wait.For(() => load.Progress >= Prepared && Clock.RealTime >= leavesAt);
+        yield return Wait.For(() => load.IsPrepared && Clock.RealTime >= leavesAt);
         yield return Wait.RealSeconds(MenuTransitionController.Create().Swipe("LET'S GO!"));
         load.AllowActivation = true;
     }

@@ -37,7 +37,7 @@ public sealed class StagePlace : InterfaceComponent
         ground.Transform.SetAsFirstSibling();
         var frame = place.Picture("frame").Object;
         stage.Button = Widgets.AddControl<Button>(place.Object, button =>
-            button.Looks.Add(new ObjectLook(frame) { [ControlState.Highlighted] = true, [ControlState.Pressed] = true, [ControlState.Selected] = true }));
+            button.Looks.Add(Widgets.RingLook(frame)));
         stage.figure.Object.AddComponent<Fidgets>();
     });
 

@@ -105,12 +105,14 @@ public static partial class Widgets
                 [ControlState.Pressed] = focused,
                 [ControlState.Selected] = focused,
             });
-            field.Changed.Add(_ =>
-            {
-                if (field.IsEditing) AudioManager.instance?.PlayFromCollection("typing");
-            });
+            SoundWhenTyped(field);
         });
     }
+
+    internal static void SoundWhenTyped(InputField field) => field.Changed.Add(_ =>
+    {
+        if (field.IsEditing) AudioManager.instance?.PlayFromCollection("typing");
+    });
 
     /// <summary>One of several lines, chosen from a list.</summary>
     public static Dropdown Dropdown(Transform parent, params string[] options)

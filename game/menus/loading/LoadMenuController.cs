@@ -6,7 +6,7 @@ public sealed class LoadMenuController : InterfaceComponent
     private const string Drawing = "loading";
 
     private const float Haste = 1.4f;               // how much faster time goes here
-    private const float Prepared = 0.9f;            // as much as a scene does before it is shown
+    private const float Filled = 0.9f;              // of the bar, until all is there
     private const float Preparation = 1, Kick = 0.62f; // seconds
     private const float ShownAt = 0.64f;            // the drawing shows so much
     private const float Ahead = 0.5f;               // the team starts before the bar, which catches up
@@ -68,11 +68,11 @@ public sealed class LoadMenuController : InterfaceComponent
 
     private IEnumerator<Wait> Load()
     {
-        World.Tweens.Value(this, 0, Prepared, World.ShowChance.Range(0.3f, 1f), UpdateProgressBar);
+        World.Tweens.Value(this, 0, Filled, World.ShowChance.Range(0.3f, 1f), UpdateProgressBar);
         yield return Wait.Seconds(Preparation);
         var load = World.Scenes.LoadOverFrames(World.Scenes.Knows(menuSceneName) ? menuSceneName : GameScenes.Menu);
         load.AllowActivation = false;
-        while (load.Progress < Prepared) yield return Wait.NextFrame;
+        yield return Wait.For(() => load.IsPrepared);
         UpdateProgressBar(1);
         ball.SetTrigger("Score");
         yield return Wait.Seconds(Kick);

@@ -196,7 +196,7 @@ public sealed class LoadingSceneController : Component
             var load = World.Scenes.LoadOverFrames(name, additive: true);
             load.AllowActivation = false;
             loads.Add(load);
-            while (load.Progress < 0.9f) yield return Wait.NextFrame;
+            yield return Wait.For(() => load.IsPrepared);
         }
         // From here on nothing of this scene is seen, heard or pressed.
         matchMakingScreenController.Object.SetActive(false);
