@@ -11,13 +11,14 @@ public sealed class LessonBoard : Component, ICancelTarget
     private Drawn page = null!;
     private readonly List<SceneObject> keys = [];
     private SceneObject pad = null!;
+    private Vector2 pressPlace; // where it comes to rest
 
     internal static LessonBoard Create(Transform screen)
     {
         var page = Widgets.Drawn(screen, "tutorial");
         return page.Object.AddComponent<LessonBoard>(board =>
         {
-            board.page = page;
+            (board.page, board.pressPlace) = (page, page["press"].Box.AnchoredPosition);
             board.pad = Widgets.Icon(page["press"].Box, "Steps/pad-run", 88).Object;
             foreach (var part in (ReadOnlySpan<string>)["coach", "press", "end"]) page.Show(part, false);
         });
@@ -96,10 +97,9 @@ public sealed class LessonBoard : Component, ICancelTarget
         picture.Placed(PressEdge + text.MeasuredSize.X + Gap, 18);
         press.SetSize(Axis.Horizontal, x + PressEdge - Gap / 2);
         page["press"].Picture("plate").Filling();
-        var place = press.AnchoredPosition;
-        press.AnchoredPosition = place - new Vector2(0, 220);
         World.Tweens.CancelAllOf(press.Object);
-        World.Tweens.MoveAnchored(press, place, RiseTime).Ease(Curve.OutBack).OnRealTime();
+        press.AnchoredPosition = pressPlace - new Vector2(0, 220);
+        World.Tweens.MoveAnchored(press, pressPlace, RiseTime).Ease(Curve.OutBack).OnRealTime();
     }
 
     private static void AddArrow(Transform key, bool left)
