@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 
 namespace Engine;
 
@@ -12,7 +13,7 @@ public sealed class WebRequests : IDisposable
     private const float DefaultTimeout = 10;
 
     // Made by the first request, in the background: it takes longer than a frame. Each request brings its own time-out.
-    private readonly Lazy<HttpClient> client = new(() => new HttpClient { Timeout = Timeout.InfiniteTimeSpan });
+    private readonly Lazy<HttpClient> client = new(() => new HttpClient(new HttpClientHandler { Proxy = new WayOut(HttpClient.DefaultProxy) }) { Timeout = Timeout.InfiniteTimeSpan });
     private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
     private readonly HashSet<WebCall> underWay = [];
     private readonly Dictionary<string, Task> latestPosts = []; // by the place to which they go
@@ -99,5 +100,13 @@ public sealed class WebRequests : IDisposable
     {
         using var standard = new HttpResponseMessage(response.StatusCode);
         return $"{(int)response.StatusCode} {standard.ReasonPhrase}";
+    }
+
+    /// <summary>The way to servers that the system prescribes. Those on this machine are spoken to directly: a proxy would look for them on its own.</summary>
+    private sealed class WayOut(IWebProxy system) : IWebProxy
+    {
+        public ICredentials? Credentials { get => system.Credentials; set => system.Credentials = value; }
+        public bool IsBypassed(Uri server) => server.IsLoopback || system.IsBypassed(server);
+        public Uri? GetProxy(Uri server) => server.IsLoopback ? null : system.GetProxy(server);
     }
 }

@@ -51,6 +51,23 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
+    public void Servers_on_this_machine_are_found_where_the_system_prescribes_a_proxy()
+    {
+        var system = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1/");
+        try
+        {
+            var get = requests.Get(server.Address + "bytes");
+            WaitFor(get);
+            Assert.Null(get.Error);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = system;
+        }
+    }
+
+    [Fact]
     public void Posts_are_heard_and_answered_in_the_order_in_which_they_were_made()
     {
         var heard = new ConcurrentQueue<string>();
