@@ -13,8 +13,8 @@ public sealed class BenchCommand : Command
     [
         StartOptions.Scene("measures nothing but this scene"),
         new("input", "FILE", "lets players do what is written there before it measures, as on the way through\nthe menu into a match and back"),
-        new("tour", "", "opens every screen of the menu once"),
-        new("trips", "", "goes from the menu into a match and back, six times"),
+        new("tour", "", "does nothing but open every screen of the menu once"),
+        new("trips", "", "does nothing but go from the menu into a match and back, six times"),
         .. StartOptions.Match,
     ];
 
@@ -22,33 +22,32 @@ public sealed class BenchCommand : Command
     {
         VirtualScreen.EnsureScreen(forScript: true);
         var report = new Report();
-        if (arguments.Has("trips"))
-        {
-            var trips = RoundTrips.Take();
-            report.Add("tripsMegabytes", trips.Megabytes, "memory that the program holds in the menu after six matches; under 400");
-            report.Add("tripsGrowth", trips.Growth, "megabytes that the last three of them have added; 0");
-            report.Finish();
-            return 0;
-        }
-        if (arguments.Has("tour"))
-        {
-            var tour = MenuTour.Take();
-            report.Add("tourSlowest", tour.Slowest.Milliseconds, $"milliseconds for which the picture stands still while {tour.Slowest.Name} opens, the slowest; under 300");
-            report.Add("tourUsual", tour.Usual, "the same for the screen in the middle");
-            report.Add("tourMegabytes", tour.Held, "memory that the program holds afterwards, at home; under 400");
-            report.Add("tourGrowth", tour.Growth, "megabytes of it that a second round has added; 0");
-            if (arguments.Text("scene") is null)
-            {
-                report.Finish();
-                return 0;
-            }
-        }
-        if (arguments.Text("scene") is { } wanted)
-        {
-            AddScene(report, wanted, arguments);
-            report.Finish();
-            return 0;
-        }
+        if (arguments.Has("trips")) AddTrips(report);
+        else if (arguments.Has("tour")) AddTour(report);
+        else if (arguments.Text("scene") is { } wanted) AddScene(report, wanted, arguments);
+        else AddAll(report, arguments);
+        report.Finish();
+        return 0;
+    }
+
+    private static void AddTrips(Report report)
+    {
+        var trips = RoundTrips.Take();
+        report.Add("tripsMegabytes", trips.Megabytes, "memory that the program holds in the menu after six matches; under 400");
+        report.Add("tripsGrowth", trips.Growth, "megabytes that the last three of them have added; 0");
+    }
+
+    private static void AddTour(Report report)
+    {
+        var tour = MenuTour.Take();
+        report.Add("tourSlowest", tour.Slowest.Milliseconds, $"milliseconds for which the picture stands still while {tour.Slowest.Name} opens, the slowest; under 300");
+        report.Add("tourUsual", tour.Usual, "the same for the screen in the middle");
+        report.Add("tourMegabytes", tour.Held, "memory that the program holds afterwards, at home; under 400");
+        report.Add("tourGrowth", tour.Growth, "megabytes of it that a second round has added; 0");
+    }
+
+    private static void AddAll(Report report, Arguments arguments)
+    {
         report.Add("startSeconds", StartSeconds(), "from the start of the program to its first picture, and out again; under 1.5");
         report.Add("ragdollSpeed", RagdollMeasure.Take(seconds: 60).TimesRealTime, "six ragdolls without a window, times real time; 100 or more");
         var sprites = SpriteMeasure.Take();
@@ -56,8 +55,6 @@ public sealed class BenchCommand : Command
         report.Add("spriteFps", sprites.FramesPerSecond, "such frames a second; 60 or more");
         report.Add("bytesPerFrame", sprites.BytesPerFrame, "memory that each of them leaves to be collected; 0");
         AddScene(report, MatchOrder.WatchScene, arguments);
-        report.Finish();
-        return 0;
     }
 
     private static void AddScene(Report report, string name, Arguments arguments)

@@ -17,7 +17,15 @@ internal sealed class MeasuredGame : IDisposable
     public MeasuredGame(string scene, Action? prepare = null)
     {
         World = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
-        GameRun.Begin(World, scene, prepare, seed: 1);
+        try
+        {
+            GameRun.Begin(World, scene, prepare, seed: 1);
+        }
+        catch
+        {
+            Dispose(); // somebody has mistyped the scene
+            throw;
+        }
         FirstCalls.Prepare();
         Frame();
         office.Open(wait: true);

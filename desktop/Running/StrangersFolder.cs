@@ -22,6 +22,13 @@ internal sealed class StrangersFolder : IDisposable
     {
         if (folder is null) return;
         LocalStore.Preferences.Dispose();
-        Directory.Delete(folder, recursive: true);
+        try
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+        catch (IOException)
+        {
+            // Windows deletes nothing that a program still has open, such as a file that it has claimed to its end.
+        }
     }
 }
