@@ -43,7 +43,12 @@ public static partial class PadMotors
         {
             if (Find(pad) is not (>= 0 and var file)) return;
             var effect = new Effect { Kind = Rumble, Id = pads[pad].Effect, Length = Longest, Heavy = Whole(heavy), Light = Whole(light) };
-            if (Control(file, UploadEffect, &effect) < 0) return;
+            if (Control(file, UploadEffect, &effect) < 0)
+            {
+                // One that has shaken before was pulled out since, and comes back as another file.
+                if (pads[pad].Effect >= 0) LetGoOf(pad);
+                return;
+            }
             pads[pad].Effect = effect.Id;
             var play = new Event { Kind = ForceFeedback, Code = (ushort)effect.Id, Value = heavy + light > 0 ? 1 : 0 };
             Write(file, &play, sizeof(Event));
@@ -54,7 +59,7 @@ public static partial class PadMotors
         {
             if (Raylib.GetGamepadName_(pad) is not { } name) return -1;
             if (name == pads[pad].Name) return pads[pad].File;
-            if (pads[pad] is { Name: not null, File: >= 0 and var old }) Close(old);
+            LetGoOf(pad);
             var twins = Enumerable.Range(0, pad).Count(other => Raylib.IsGamepadAvailable(other) && Raylib.GetGamepadName_(other) == name);
             pads[pad] = (name, -1, -1);
             if (!Directory.Exists("/dev/input")) return -1;
@@ -66,6 +71,12 @@ public static partial class PadMotors
                 Close(file);
             }
             return -1;
+        }
+
+        private void LetGoOf(int pad)
+        {
+            if (pads[pad] is { Name: not null, File: >= 0 and var file }) Close(file);
+            pads[pad].Name = null;
         }
 
         private static string? NameOf(int file)

@@ -17,7 +17,7 @@ public static class Png
         {
             return file.StartsWith(Signature) ? ReadChunks(name, file[Signature.Length..]) : null;
         }
-        catch (Exception fault) when (fault is InvalidDataException or ArgumentException or EndOfStreamException)
+        catch (Exception fault) when (fault is InvalidDataException or ArgumentException or IOException)
         {
             return null; // It is damaged.
         }
@@ -34,8 +34,9 @@ public static class Png
             var data = rest.Slice(8, length);
             if (kind.SequenceEqual("IHDR"u8))
             {
-                (width, height) = (BinaryPrimitives.ReadInt32BigEndian(data), BinaryPrimitives.ReadInt32BigEndian(data[4..]));
-                channels = (data[8], data[9], data[12]) switch { (8, 2, 0) => 3, (8, 6, 0) => 4, _ => 0 };
+                var head = data[..13];
+                (width, height) = (BinaryPrimitives.ReadInt32BigEndian(head), BinaryPrimitives.ReadInt32BigEndian(head[4..]));
+                channels = (head[8], head[9], head[12]) switch { (8, 2, 0) => 3, (8, 6, 0) => 4, _ => 0 };
                 if (channels == 0 || width is <= 0 or > LargestSide || height is <= 0 or > LargestSide) return null;
             }
             else if (kind.SequenceEqual("IDAT"u8)) packed.Write(data);

@@ -8,8 +8,8 @@ namespace Engine;
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
-    /// <summary>Longer frames are lived through in steps, so that paths keep their shape.</summary>
-    private const float LongestStep = 1 / 60f;
+    /// <summary>Longer frames are lived through in steps, so that paths keep their shape. Those of most screens take a single one.</summary>
+    private const float LongestStep = 1 / 50f;
 
     private Particle[] particles = new Particle[16];
     private int count;
