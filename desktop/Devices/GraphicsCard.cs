@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Engine;
 
 namespace Desktop;
@@ -15,22 +14,17 @@ internal static unsafe class GraphicsCard
 
     public static GraphicsInfo Read()
     {
-        var library = OperatingSystem.IsWindows() ? "opengl32" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1";
-        if (!NativeLibrary.TryLoad(library, out var driver)) return default;
-        var getIntegers = (delegate* unmanaged<uint, int*, void>)NativeLibrary.GetExport(driver, "glGetIntegerv");
-        var getError = (delegate* unmanaged<uint>)NativeLibrary.GetExport(driver, "glGetError");
-
         var version = Ask(MajorVersion) * 10 + Ask(MinorVersion);
         var megabytes = Math.Max(Ask(NvidiaMemory), Ask(AmdFreeMemory)) >> 10;
         // Cards without memory of their own may take up to half of the machine's.
         return new GraphicsInfo(megabytes > 0 ? megabytes : SystemInfo.MemoryMegabytes / 2, version >= 43 ? 50 : 40, MultiThreaded: false);
 
-        int Ask(uint question)
+        static int Ask(uint question)
         {
             var answers = stackalloc int[4];
             answers[0] = 0;
-            getIntegers(question, answers);
-            return getError() == 0 ? answers[0] : 0;
+            Gl.GetIntegers(question, answers);
+            return Gl.GetError() == 0 ? answers[0] : 0;
         }
     }
 }

@@ -16,6 +16,8 @@ internal static unsafe class Gl
     public const uint ArrayBuffer = 0x8892, ElementBuffer = 0x8893, StreamDraw = 0x88E0, StaticDraw = 0x88E4;
     public const uint Triangles = 4, Framebuffer = 0x8D40, ColorAttachment = 0x8CE0;
 
+    public static readonly delegate* unmanaged<uint, int*, void> GetIntegers;
+    public static readonly delegate* unmanaged<uint> GetError;
     public static readonly delegate* unmanaged<int, uint*, void> GenTextures;
     public static readonly delegate* unmanaged<int, uint*, void> DeleteTextures;
     public static readonly delegate* unmanaged<uint, uint, void> BindTexture;
@@ -26,13 +28,14 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, int, void> CopyTexSubImage3D;
     public static readonly delegate* unmanaged<uint, void> GenerateMipmap;
     public static readonly delegate* unmanaged<uint, uint, uint, int, int, void> FramebufferTextureLayer;
-    public static readonly delegate* unmanaged<int, int, int, int, uint, uint, void*, void> ReadPixels;
     public static readonly delegate* unmanaged<uint, uint, void> BindBuffer;
     public static readonly delegate* unmanaged<uint, nint, void*, uint, void> BufferData;
     public static readonly delegate* unmanaged<uint, int, uint, void*, void> DrawElements;
 
     static Gl()
     {
+        GetIntegers = (delegate* unmanaged<uint, int*, void>)Find("glGetIntegerv");
+        GetError = (delegate* unmanaged<uint>)Find("glGetError");
         GenTextures = (delegate* unmanaged<int, uint*, void>)Find("glGenTextures");
         DeleteTextures = (delegate* unmanaged<int, uint*, void>)Find("glDeleteTextures");
         BindTexture = (delegate* unmanaged<uint, uint, void>)Find("glBindTexture");
@@ -42,7 +45,6 @@ internal static unsafe class Gl
         TexSubImage3D = (delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void>)Find("glTexSubImage3D");
         CopyTexSubImage3D = (delegate* unmanaged<uint, int, int, int, int, int, int, int, int, void>)Find("glCopyTexSubImage3D");
         GenerateMipmap = (delegate* unmanaged<uint, void>)Find("glGenerateMipmap");
-        ReadPixels = (delegate* unmanaged<int, int, int, int, uint, uint, void*, void>)Find("glReadPixels");
         FramebufferTextureLayer = (delegate* unmanaged<uint, uint, uint, int, int, void>)Find("glFramebufferTextureLayer");
         BindBuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindBuffer");
         BufferData = (delegate* unmanaged<uint, nint, void*, uint, void>)Find("glBufferData");
