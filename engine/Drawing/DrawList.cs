@@ -9,12 +9,11 @@ namespace Engine;
 /// </summary>
 public sealed class DrawList
 {
-    // A sorting key holds, from the top: layer, order, phase (masks begin, pictures, masks end), place of the item.
+    // A sorting key holds, from the top: layer, order, phase (0 masks begin, 1 pictures, 2 masks end), place of the item.
     private const int IndexBits = 20;
     private const int PhaseBits = 2;
     private const int OrderBits = 30;
     private const long MiddleOrder = 1L << (OrderBits - 1);
-    private enum Phase { MasksBegin, Pictures, MasksEnd }
 
     private DrawVertex[] vertices = new DrawVertex[16384];
     private DrawItem[] items = new DrawItem[4096];
@@ -67,7 +66,7 @@ public sealed class DrawList
 
     /// <summary>Adds quads of one texture and gives their corners to be filled, four each, round the quad. Keep the span no longer than that.</summary>
     public Span<DrawVertex> Quads(in DrawOrder order, Texture texture, int count, Material? material = null) =>
-        Add(order, Phase.Pictures, DrawKind.Picture, texture, count, material);
+        Add(order, DrawKind.Picture, texture, count, material);
 
     /// <summary>Draws a piece of a texture, in pixels from the upper left, into an upright rectangle of the transform's space.</summary>
     public void Quad(in DrawOrder order, Texture texture, Rect source, in Matrix4x4 toWorld, Rect place, Color tint, Material? material = null) =>
@@ -76,25 +75,31 @@ public sealed class DrawList
     /// <summary>Draws a sprite with its pivot at the transform's origin.</summary>
     /// <param name="size">World units of the whole picture; null for its natural size. One with cuts keeps its edges.</param>
     public void Sprite(in DrawOrder order, Sprite sprite, in Matrix4x4 toWorld, Color tint, Material? material = null,
-        Vector2? size = null, bool flipX = false, bool flipY = false) =>
-        Sprite(order, Phase.Pictures, DrawKind.Picture, sprite, toWorld, tint, material, size, flipX, flipY);
+        Vector2? size = null, bool flipX = false, bool flipY = false)
+    {
+        var place = PlaceOf(sprite, size);
+        if (flipX) place = place with { X = -place.X, Width = -place.Width };
+        if (flipY) place = place with { Y = -place.Y, Height = -place.Height };
+        if (Sight.MayReach(toWorld, place, material?.Margin ?? 0)) Fill(order, DrawKind.Picture, sprite, toWorld, place, tint, material, 1 / sprite.UnitsPerWorldUnit);
+    }
 
-    private void Sprite(in DrawOrder order, Phase phase, DrawKind kind, Sprite sprite, in Matrix4x4 toWorld, Color tint, Material? material,
-        Vector2? size, bool flipX, bool flipY)
+    private static Rect PlaceOf(Sprite sprite, Vector2? size = null)
     {
         var whole = size ?? sprite.Size / sprite.UnitsPerWorldUnit;
         var pivot = sprite.Pivot / sprite.Size * whole;
-        var place = new Rect(-pivot.X, pivot.Y - whole.Y, whole.X, whole.Y);
-        if (flipX) place = place with { X = -place.X, Width = -place.Width };
-        if (flipY) place = place with { Y = -place.Y, Height = -place.Height };
-        if (phase == Phase.Pictures && !Sight.MayReach(toWorld, place, material?.Margin ?? 0)) return;
-        SpriteQuads.Fill(Add(order, phase, kind, sprite.Texture, SpriteQuads.CountOf(sprite), material), sprite, toWorld, place, DrawVertex.Pack(tint), 1 / sprite.UnitsPerWorldUnit, material?.Margin ?? 0);
+        return new Rect(-pivot.X, pivot.Y - whole.Y, whole.X, whole.Y);
     }
 
     /// <summary>Draws a whole sprite into a rectangle of the transform's space; a negative width or height mirrors it.</summary>
     /// <param name="edgeScale">How large a drawing unit of the edges becomes, for a sprite with cuts.</param>
     public void SpriteInto(in DrawOrder order, Sprite sprite, in Matrix4x4 toWorld, Rect place, Color tint, Material? material = null, float edgeScale = 1) =>
-        SpriteQuads.Fill(Add(order, Phase.Pictures, DrawKind.Picture, sprite.Texture, SpriteQuads.CountOf(sprite), material), sprite, toWorld, place, DrawVertex.Pack(tint), edgeScale, material?.Margin ?? 0);
+        Fill(order, DrawKind.Picture, sprite, toWorld, place, tint, material, edgeScale);
+
+    private void Fill(in DrawOrder order, DrawKind kind, Sprite sprite, in Matrix4x4 toWorld, Rect place, Color tint, Material? material, float edgeScale)
+    {
+        var corners = Add(order, kind, sprite.Texture, SpriteQuads.CountOf(sprite), material);
+        SpriteQuads.Fill(corners, sprite, toWorld, place, DrawVertex.Pack(tint), edgeScale, material?.Margin ?? 0);
+    }
 
     /// <summary>Draws letters: first all underlays, then all outlines, then all faces, so that none covers its neighbour.</summary>
     /// <param name="reach">How many capital heights the distances on the texture span, from black to white.</param>
@@ -103,7 +108,7 @@ public sealed class DrawList
         if (glyphs.Length == 0) return;
         var underlaid = style.UnderlayColor.A > 0;
         var outlined = style.Outline > 0;
-        var corners = Add(order, Phase.Pictures, DrawKind.Text, letters, glyphs.Length * (1 + (underlaid ? 1 : 0) + (outlined ? 1 : 0)), null);
+        var corners = Add(order, DrawKind.Text, letters, glyphs.Length * (1 + (underlaid ? 1 : 0) + (outlined ? 1 : 0)), null);
         var pass = new LetterPass(letters, toWorld, reach, Sight.PixelsPerUnit(toWorld), MathF.Tan(style.Slant * Angles.ToRadians));
         var behind = Color.White.WithAlpha(tint.A);
         if (underlaid)
@@ -115,12 +120,12 @@ public sealed class DrawList
     // --- Masks and clipping ---
 
     /// <summary>A shape that acts on the masked pictures from one order to another, both included; the others never notice it.</summary>
-    public void Mask(DrawOrder from, DrawOrder to, Sprite sprite, in Matrix4x4 toWorld, bool flipX = false, bool flipY = false)
+    public void Mask(DrawOrder from, DrawOrder to, Sprite sprite, in Matrix4x4 toWorld)
     {
-        if (KeyOf(to, Phase.MasksEnd) < KeyOf(from, Phase.MasksBegin)) return; // a range with nothing in it
+        if (KeyOf(to, DrawKind.MaskEnd) < KeyOf(from, DrawKind.MaskBegin)) return; // a range with nothing in it
         var first = vertexCount;
-        Sprite(from, Phase.MasksBegin, DrawKind.MaskBegin, sprite, toWorld, Color.White, null, null, flipX, flipY);
-        Add(to, Phase.MasksEnd, DrawKind.MaskEnd, sprite.Texture, 0, null);
+        Fill(from, DrawKind.MaskBegin, sprite, toWorld, PlaceOf(sprite), Color.White, null, 1 / sprite.UnitsPerWorldUnit);
+        Add(to, DrawKind.MaskEnd, sprite.Texture, 0, null);
         ref var end = ref items[itemCount - 1];
         end.FirstVertex = first;
         end.QuadCount = (vertexCount - first) / 4;
@@ -128,7 +133,7 @@ public sealed class DrawList
 
     /// <summary>Until the matching <see cref="EndClip"/> nothing is drawn outside this rectangle of the transform's space.</summary>
     /// <param name="shape">Keeps only what lies on the inked parts of this sprite, which fills the rectangle.</param>
-    public void BeginClip(in Matrix4x4 toWorld, Rect area, Sprite? shape = null, float edgeScale = 1)
+    public void BeginClip(in Matrix4x4 toWorld, Rect area, Sprite? shape = null)
     {
         var made = new DrawClip { Parent = clip, Pixels = Sight.Bounds(toWorld, area) };
         if (clip > 0) made.Pixels = made.Pixels.Overlap(clips[clip].Pixels);
@@ -137,7 +142,7 @@ public sealed class DrawList
             made.Shape = shape.Texture;
             made.FirstVertex = vertexCount;
             made.QuadCount = SpriteQuads.CountOf(shape);
-            SpriteQuads.Fill(Reserve(made.QuadCount), shape, toWorld, area, DrawVertex.Pack(Color.White), edgeScale);
+            SpriteQuads.Fill(Reserve(made.QuadCount), shape, toWorld, area, DrawVertex.Pack(Color.White), edgeScale: 1);
         }
         clip = clips.Count;
         clips.Add(made);
@@ -148,7 +153,7 @@ public sealed class DrawList
     /// <summary>Ends what a renderer has left open that failed.</summary>
     internal void EndAllClips() => clip = 0;
 
-    private Span<DrawVertex> Add(in DrawOrder order, Phase phase, DrawKind kind, Texture texture, int quads, Material? material)
+    private Span<DrawVertex> Add(in DrawOrder order, DrawKind kind, Texture texture, int quads, Material? material)
     {
         if (itemCount == items.Length)
         {
@@ -163,15 +168,16 @@ public sealed class DrawList
         item.Clip = clip;
         item.FirstVertex = vertexCount;
         item.QuadCount = quads;
-        keys[itemCount] = KeyOf(order, phase) | (long)itemCount;
+        keys[itemCount] = KeyOf(order, kind) | (long)itemCount;
         itemCount++;
         return Reserve(quads);
     }
 
-    private static long KeyOf(in DrawOrder order, Phase phase)
+    private static long KeyOf(in DrawOrder order, DrawKind kind)
     {
         var place = ((long)order.Layer << OrderBits) + Math.Clamp(order.Order, DrawOrder.First.Order, DrawOrder.Last.Order) + MiddleOrder;
-        return (place << PhaseBits | (long)phase) << IndexBits;
+        var phase = kind switch { DrawKind.MaskBegin => 0L, DrawKind.MaskEnd => 2L, _ => 1L };
+        return (place << PhaseBits | phase) << IndexBits;
     }
 
     private Span<DrawVertex> Reserve(int quads)

@@ -31,6 +31,9 @@ public sealed class Sprite
     /// <summary>The part of <see cref="Size"/> that <see cref="Source"/> covers, from the picture's upper left corner. Empty edges are not stored.</summary>
     public required Rect Inked { get; init; }
 
+    /// <summary>The same in shares of the whole picture, from its lower left corner.</summary>
+    internal Rect InkedShare => new(Inked.X / Size.X, 1 - Inked.Top / Size.Y, Inked.Width / Size.X, Inked.Height / Size.Y);
+
     /// <summary>The point that is put in place and about which the picture turns, in drawing units from the upper left corner.</summary>
     public required Vector2 Pivot { get; init; }
 

@@ -10,8 +10,6 @@ public sealed class SpriteMask : Renderer
     private int frontLayer = SortingLayers.Number(SortingLayers.Default);
 
     public Sprite? Sprite { get; set; }
-    public bool FlipX { get; set; }
-    public bool FlipY { get; set; }
 
     /// <summary>Act only from the back order to the front order, both included.</summary>
     public bool CustomRange { get; set; }
@@ -36,6 +34,6 @@ public sealed class SpriteMask : Renderer
         if (Sprite is null) return;
         var from = CustomRange ? new DrawOrder(backLayer, BackSortingOrder) : DrawOrder.First;
         var to = CustomRange ? new DrawOrder(frontLayer, FrontSortingOrder) : DrawOrder.Last;
-        list.Mask(from, to, Sprite, Transform.ToWorld, FlipX, FlipY);
+        list.Mask(from, to, Sprite, Transform.ToWorld);
     }
 }

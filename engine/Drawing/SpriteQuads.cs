@@ -15,8 +15,7 @@ internal static class SpriteQuads
         var uv = sprite.Texture.Share(sprite.Source);
         if (sprite.Cut == Vector4.Zero)
         {
-            var part = new Rect(sprite.Inked.X / sprite.Size.X, 1 - sprite.Inked.Top / sprite.Size.Y, sprite.Inked.Width / sprite.Size.X, sprite.Inked.Height / sprite.Size.Y);
-            FillPart(corners, toWorld, place, uv, part, color, margin);
+            FillPart(corners, toWorld, place, uv, sprite.InkedShare, color, margin);
             return;
         }
 

@@ -120,7 +120,7 @@ public sealed class Image : Graphic, ILayoutContent
         }
         else
         {
-            var inked = InkedShare(sprite);
+            var inked = sprite.InkedShare;
             var seen = part.Overlap(inked);
             if (seen.Width > 0 && seen.Height > 0) list.Quad(order, sprite.Texture, SourceOf(sprite, inked, seen), toWorld, seen.Within(area), tint, Material);
         }
@@ -128,7 +128,7 @@ public sealed class Image : Graphic, ILayoutContent
 
     private void DrawTiles(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, Sprite sprite, Color tint)
     {
-        var inked = InkedShare(sprite);
+        var inked = sprite.InkedShare;
         for (var y = area.Top; y > area.Y; y -= sprite.Size.Y)
             for (var x = area.X; x < area.Right; x += sprite.Size.X)
             {
@@ -144,7 +144,7 @@ public sealed class Image : Graphic, ILayoutContent
     private void DrawSector(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, float filled, Color tint)
     {
         if (filled <= 0) return;
-        var inked = sprite is null ? wholePicture : InkedShare(sprite);
+        var inked = sprite is null ? wholePicture : sprite.InkedShare;
         var (from, to) = FillReversed ? (FillStart - 360 * filled, FillStart) : (FillStart, FillStart + 360 * filled);
 
         // The rim of the sector: its two ends, and the corners between them.
@@ -190,11 +190,6 @@ public sealed class Image : Graphic, ILayoutContent
         var reachY = y > 0 ? (inked.Top - 0.5f) / y : y < 0 ? (inked.Y - 0.5f) / y : float.MaxValue;
         return Anchors.Center + new Vector2(x, y) * MathF.Min(reachX, reachY);
     }
-
-    /// <summary>The part of the picture that is not empty, in shares from its lower left corner.</summary>
-    private static Rect InkedShare(Sprite sprite) => new(
-        sprite.Inked.X / sprite.Size.X, 1 - sprite.Inked.Top / sprite.Size.Y,
-        sprite.Inked.Width / sprite.Size.X, sprite.Inked.Height / sprite.Size.Y);
 
     /// <summary>The cut-out on the texture of a part that lies within the inked one.</summary>
     private static Rect SourceOf(Sprite sprite, Rect inked, Rect part) => new(
