@@ -45,8 +45,8 @@ public sealed class PlayCommand : Command
         foreach (var strip in arguments.Texts("strip")) AddStrip(pictures, strip, arguments.Whole("columns"));
 
         var seconds = arguments.Seconds("quit-after");
-        if (seconds is null && arguments.Has("record") && pictures.All) throw new UsageException("How long shall it record? Say --quit-after SECONDS.");
-        if (!pictures.All) seconds = Math.Max(seconds ?? 0, pictures.End);
+        if (pictures.End is { } last) seconds = Math.Max(seconds ?? 0, last);
+        if (seconds is null && arguments.Has("record")) throw new UsageException("How long shall it record? Say --quit-after SECONDS.");
 
         if (arguments.Text("server") is { } server) RemoteConfig.OwnServer = Task.FromResult(server.TrimEnd('/') + '/');
         GameLog.Begin();

@@ -107,17 +107,6 @@ internal sealed unsafe class PagePixels : IDisposable
         }
     }
 
-    /// <summary>Gives colours back what alpha took from them.</summary>
-    public static void Divide(Span<byte> pixels)
-    {
-        for (var i = 0; i < pixels.Length; i += 4)
-        {
-            int alpha = pixels[i + 3];
-            if (alpha is 0 or 255) continue;
-            for (var channel = i; channel < i + 3; channel++) pixels[channel] = (byte)Math.Min(255, (pixels[channel] * 255 + alpha / 2) / alpha);
-        }
-    }
-
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static Image Halved(Image whole)
     {

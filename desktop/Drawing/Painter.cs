@@ -226,16 +226,6 @@ public sealed unsafe class Painter : IPainter, IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    public byte[] Read(Texture texture)
-    {
-        var pixels = new byte[texture.Width * texture.Height * 4];
-        textures.Find(texture).DrawHere();
-        fixed (byte* data = pixels) Gl.ReadPixels(0, 0, texture.Width, texture.Height, Gl.Rgba, Gl.UnsignedByte, data);
-        Rlgl.DisableFramebuffer();
-        PagePixels.Divide(pixels);
-        return pixels;
-    }
-
     public void Dispose()
     {
         foreach (var program in programs.Values) program.Dispose();

@@ -13,10 +13,8 @@ public sealed unsafe class Pictures
     /// <summary>The part of the screen that is kept, from the upper left corner; null for all.</summary>
     public Rectangle? Crop { get; init; }
 
-    public bool All => next == wanted.Count;
-
-    /// <summary>When the last one is taken.</summary>
-    public double End => wanted.Count == 0 ? 0 : wanted.Max(picture => picture.Time);
+    /// <summary>When the last one is taken; null where none is wanted.</summary>
+    public double? End => wanted.Count == 0 ? null : wanted[^1].Time;
 
     public void AddShot(double time, string file) => Add(time, (_, picture) => Save(picture, file));
 

@@ -62,10 +62,10 @@ public sealed class Animator : Component
     public bool KeepsState { get; set; }
 
     /// <summary>The state that the body is in or blends into.</summary>
-    public AnimatorState CurrentState => StateOf(layer: 0);
+    public AnimatorState CurrentState => Body is { Current: var current } ? new(current.State.Name, current.NormalisedTime) : new("", 0);
 
     /// <summary>Whether the state before is still fading out.</summary>
-    public bool Blending => IsBlending(layer: 0);
+    public bool Blending => Body is { Blending: true };
 
     /// <summary>Raised with the name of the state, also when one begins again.</summary>
     public event Action<string>? StateEntered;
@@ -75,10 +75,8 @@ public sealed class Animator : Component
 
     internal Bindings Bindings { get; private set; } = null!;
 
-    public AnimatorState StateOf(int layer) =>
-        layer < layers.Length && layers[layer] is StatePlayer { Current: var current } ? new(current.State.Name, current.NormalisedTime) : new("", 0);
-
-    public bool IsBlending(int layer) => layer < layers.Length && layers[layer] is StatePlayer { Blending: true };
+    /// <summary>The layer at the bottom, which moves the whole body.</summary>
+    private StatePlayer? Body => layers.Length > 0 ? (StatePlayer)layers[0] : null;
 
     /// <summary>Asks for a change. While the object is switched off nobody listens.</summary>
     public void SetTrigger(string name)
@@ -101,7 +99,6 @@ public sealed class Animator : Component
     /// <summary>A parameter, or whether a trigger of that name still waits. What the machine does not have reads as false.</summary>
     public bool GetBool(string name) => GetFloat(name) != 0 || triggers.Contains(name);
 
-    public int GetInt(string name) => (int)GetFloat(name);
     public float GetFloat(string name) => machine?.Parameters.IndexOf(name) is >= 0 and var place ? parameters[place] : 0;
     internal float Parameter(int place) => parameters[place];
 
@@ -116,12 +113,12 @@ public sealed class Animator : Component
 
     /// <summary>Is in a state at once, without a blend.</summary>
     /// <param name="normalisedTime">How much of the clip is already over.</param>
-    public void Play(string state, float normalisedTime = 0, int layer = 0)
+    public void Play(string state, float normalisedTime = 0)
     {
-        if (!Live || layer >= layers.Length || layers[layer] is not StatePlayer player) return;
+        if (!Live || Body is not { } body) return;
         notices.Clear();
         hasTakenUp = false;
-        player.Jump(state, normalisedTime);
+        body.Jump(state, normalisedTime);
         begunInFrame = Clock.FrameCount;
         Show();
     }
@@ -129,10 +126,10 @@ public sealed class Animator : Component
     protected override void OnEnable()
     {
         World.Add(this);
-        if (layers.Length == 0) Begin();
+        if (Body is not { } body) Begin();
         else
         {
-            ((StatePlayer)layers[0]).TakeUpWhatIsThere();
+            body.TakeUpWhatIsThere();
             hasTakenUp = true;
         }
     }

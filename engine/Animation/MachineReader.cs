@@ -81,7 +81,6 @@ internal sealed class MachineReader
         Clip = Text(state, "clip") is { } clip ? Clip(clip) : ownClips.GetValueOrDefault(name),
         Blend = Number(state, "blend"),
         Then = Text(state, "then"),
-        Leaves = Number(state, "leaves"),
         Pace = state.TryGetProperty("pace", out var pace) ? (pace[0].GetSingle(), pace[1].GetSingle()) : null,
         Gait = state.TryGetProperty("slow", out var slow) ? new Gait(Clip(slow[0].GetString()!), slow[1].GetSingle(), Slower: true)
             : state.TryGetProperty("walk", out var walk) ? new Gait(Clip(walk[0].GetString()!), walk[1].GetSingle(), Slower: false)

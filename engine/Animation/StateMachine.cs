@@ -75,9 +75,6 @@ public sealed record MachineState(string Name)
     /// <summary>Trigger that is fired when the clip has ended.</summary>
     public string? Then { get; init; }
 
-    /// <summary>The second at which the boots leave the ground, and a force should take over.</summary>
-    public float Leaves { get; init; }
-
     /// <summary>The slowest and the fastest play at which the boots keep up with the ground; null for a fixed speed.</summary>
     public (float Slowest, float Fastest)? Pace { get; init; }
 

@@ -24,20 +24,6 @@ public sealed class Tweens
         return share => thing.LocalPosition = Vector3.Lerp(from, to, share);
     });
 
-    /// <summary>Moves sideways only.</summary>
-    public ValueTween MoveX(Transform thing, float to, float seconds) => Add(thing.Object, seconds, () =>
-    {
-        var from = thing.LocalPosition.X;
-        return share => thing.LocalPosition = thing.LocalPosition with { X = float.Lerp(from, to, share) };
-    });
-
-    /// <summary>Moves up or down only.</summary>
-    public ValueTween MoveY(Transform thing, float to, float seconds) => Add(thing.Object, seconds, () =>
-    {
-        var from = thing.LocalPosition.Y;
-        return share => thing.LocalPosition = thing.LocalPosition with { Y = float.Lerp(from, to, share) };
-    });
-
     /// <summary>Moves a part of the interface to a place relative to its anchors.</summary>
     public ValueTween MoveAnchored(RectTransform thing, Vector2 to, float seconds) => Add(thing.Object, seconds, () =>
     {
@@ -93,11 +79,6 @@ public sealed class Tweens
     {
         foreach (var tween in running)
             if (ReferenceEquals(tween.OwnerObject, owner)) tween.Cancel();
-    }
-
-    public void CancelAll()
-    {
-        foreach (var tween in running) tween.Cancel();
     }
 
     private ValueTween Add(EngineObject owner, float seconds, Func<Action<float>> start)

@@ -10,12 +10,11 @@ namespace Engine;
 /// <summary>The writing half of <see cref="JsonRecords"/>.</summary>
 internal static class JsonRecordWriter
 {
-    public static ReadOnlySpan<byte> Write(object value, bool indented)
+    public static ReadOnlySpan<byte> Write(object value)
     {
         var text = new ArrayBufferWriter<byte>();
         using var writer = new Utf8JsonWriter(text, new JsonWriterOptions
         {
-            Indented = indented,
             Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, // Readable; the text never stands in a web page.
             MaxDepth = 64, // As deep as we read. Records that hold each other end here.
         });

@@ -22,5 +22,5 @@ public static class JsonRecords
     public static T Read<T>(string json, bool relaxed = false) =>
         (T)(JsonRecordReader.Read(json, typeof(T), null, relaxed) ?? throw new JsonException("The text holds nothing but null."));
 
-    public static string Write(object value, bool indented = false) => Encoding.UTF8.GetString(JsonRecordWriter.Write(value, indented));
+    public static string Write(object value) => Encoding.UTF8.GetString(JsonRecordWriter.Write(value));
 }

@@ -1,12 +1,10 @@
 namespace Engine;
 
-/// <summary>Those who asked to be told of something. Unlike an event it can be cleared, and one that fails stops no other.</summary>
+/// <summary>Those who asked to be told of something. Unlike with an event, one that fails stops no other.</summary>
 public abstract class ListenerList<TAction> where TAction : Delegate
 {
     // Replaced at every change, never changed: whoever walks it may add and remove some meanwhile.
     private protected TAction[] actions = [];
-
-    public int Count => actions.Length;
 
     public void Add(TAction action) => actions = [.. actions, action];
 
@@ -15,8 +13,6 @@ public abstract class ListenerList<TAction> where TAction : Delegate
         var at = Array.IndexOf(actions, action);
         if (at >= 0) actions = [.. actions[..at], .. actions[(at + 1)..]];
     }
-
-    public void Clear() => actions = [];
 
     private protected static void Report(Exception fault, Delegate action) =>
         World.Report(fault, action.Target as Component, $"{action.Method.DeclaringType?.Name}.{action.Method.Name}");

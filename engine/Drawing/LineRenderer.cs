@@ -2,14 +2,11 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A line through points, as wide and coloured as its runs say along the way.</summary>
+/// <summary>A line through points of the world, as wide and coloured as its runs say along the way.</summary>
 public sealed class LineRenderer : Renderer, ITinted
 {
     private readonly Ribbon ribbon = new();
     private readonly List<Vector3> points = [];
-
-    /// <summary>The points are places in the world; else they move with the object.</summary>
-    public bool InWorld { get; set; } = true;
 
     /// <summary>World units over the share of the way.</summary>
     public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }
@@ -45,16 +42,10 @@ public sealed class LineRenderer : Renderer, ITinted
         set => points[index] = value;
     }
 
-    public void SetPoints(ReadOnlySpan<Vector3> all)
-    {
-        points.Clear();
-        points.AddRange(all);
-    }
-
     public override void Draw(DrawList list, Camera camera)
     {
         ribbon.Begin();
-        foreach (var point in points) ribbon.Add(InWorld ? point : Transform.ToWorldPoint(point));
+        foreach (var point in points) ribbon.Add(point);
         if (Dot is null) ribbon.Draw(list, DrawOrder, Color, Material);
         else ribbon.DrawDots(list, DrawOrder, Dot, DotGap, FirstDot, Color, Material);
     }

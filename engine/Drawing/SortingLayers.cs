@@ -10,8 +10,6 @@ public static class SortingLayers
 
     private static string[] names = [Default];
 
-    public static IReadOnlyList<string> Names => names;
-
     /// <summary>Sets all layers, from the back to the front; <see cref="Default"/> must be among them.</summary>
     public static void Define(params string[] backToFront)
     {

@@ -17,7 +17,7 @@ public sealed class Texture(string name, int width, int height)
     public Rect Share(Rect pixels) => new(pixels.X / Width, pixels.Y / Height, pixels.Width / Width, pixels.Height / Height);
 
     /// <summary>Four bytes a pixel, rows from the top, for a picture made in play; null for one read from built content.</summary>
-    public byte[]? Pixels { get; set; }
+    public byte[]? Pixels { get; init; }
 
     /// <summary>Its pictures are never shown much smaller than they are stored, which saves the card the smaller copies.</summary>
     public bool FullSizeOnly { get; init; }
@@ -27,7 +27,4 @@ public sealed class Texture(string name, int width, int height)
 
     /// <summary>What the program that draws remembers of it: where on the card it lies.</summary>
     public object? OnCard { get; set; }
-
-    /// <summary>Grows whenever <see cref="Pixels"/> change, so that the card's copy is renewed.</summary>
-    public int Version { get; set; }
 }

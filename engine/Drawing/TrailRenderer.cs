@@ -5,15 +5,15 @@ namespace Engine;
 /// <summary>A band behind a moving object, which vanishes from its old end.</summary>
 public sealed class TrailRenderer : Renderer, ITinted
 {
+    /// <summary>Places closer together than this are one.</summary>
+    private const float StepLength = 0.1f;
+
     private readonly Ribbon ribbon = new();
     private readonly Queue<(double Time, Vector3 Place)> path = new();
     private Vector3 last;
 
     /// <summary>How long a place is remembered.</summary>
     public float Seconds { get; set; } = 0.5f;
-
-    /// <summary>Places closer together than this are one.</summary>
-    public float StepLength { get; set; } = 0.1f;
 
     /// <summary>World units, from the oldest place to the object.</summary>
     public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }

@@ -4,7 +4,6 @@ namespace Engine;
 public sealed class InputPlayer
 {
     private readonly Dictionary<string, InputAction> actions = [];
-    private readonly List<InputAction> all = [];
     private readonly List<Source> sources = [];
     private readonly HashSet<string> maps = [];
     private float doublePressSeconds = Controls.DefaultDoublePressSeconds;
@@ -26,11 +25,7 @@ public sealed class InputPlayer
     {
         get
         {
-            if (!actions.TryGetValue(action, out var found))
-            {
-                actions[action] = found = new InputAction();
-                all.Add(found);
-            }
+            if (!actions.TryGetValue(action, out var found)) actions[action] = found = new InputAction();
             return found;
         }
     }
@@ -104,6 +99,6 @@ public sealed class InputPlayer
 
     internal void BeginFrame()
     {
-        foreach (var action in all) action.BeginFrame(doublePressSeconds);
+        foreach (var action in actions.Values) action.BeginFrame(doublePressSeconds);
     }
 }

@@ -21,6 +21,12 @@ public enum CanvasPlace
 /// </summary>
 public sealed class Canvas : Renderer
 {
+    /// <summary>How far before its camera it hangs.</summary>
+    private const float Distance = 10;
+
+    /// <summary>The screen size for which the elements are made.</summary>
+    private static readonly Vector2 referenceSize = new(1920, 1080);
+
     private readonly CanvasOrder order = new();
 
     /// <summary>A new canvas at the root of the scene that is being built.</summary>
@@ -33,12 +39,6 @@ public sealed class Canvas : Renderer
 
     /// <summary>The camera before which it hangs; for one in the world the camera through which pointers reach it.</summary>
     public Camera? Camera { get; set; }
-
-    /// <summary>How far before the camera it hangs.</summary>
-    public float Distance { get; set; } = 10;
-
-    /// <summary>The screen size for which the elements are made.</summary>
-    public Vector2 ReferenceSize { get; set; } = new(1920, 1080);
 
     /// <summary>
     /// What decides the scale on a screen of other proportions: 0 its width, 1 its height, between them both.
@@ -103,13 +103,13 @@ public sealed class Canvas : Renderer
     /// <summary>How many pixels a unit of the canvas takes on a screen of this size.</summary>
     internal float PixelsPerUnit(Vector2 pixels)
     {
-        var scale = pixels / ReferenceSize;
+        var scale = pixels / referenceSize;
         return Match is { } match
             ? MathF.Exp(MathF.Log(scale.X) * (1 - match) + MathF.Log(scale.Y) * match)
             : MathF.Min(scale.X, scale.Y);
     }
 
-    private float HeightSeen(Camera camera) => 2 * (camera.Orthographic
+    private static float HeightSeen(Camera camera) => 2 * (camera.Orthographic
         ? camera.OrthographicSize
         : Distance * MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians));
 

@@ -7,7 +7,6 @@ public sealed class Scene(string name)
 
     public string Name { get; } = name;
     public IReadOnlyList<SceneObject> Roots => roots;
-    public bool Loaded { get; internal set; }
 
     internal int IndexOf(SceneObject thing) => roots.IndexOf(thing);
     internal void Add(SceneObject thing) => roots.Add(thing);

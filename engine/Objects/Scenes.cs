@@ -16,7 +16,7 @@ public sealed class Scenes
     internal Scenes(World world)
     {
         this.world = world;
-        Lasting = new Scene("(lasting)") { Loaded = true };
+        Lasting = new Scene("(lasting)");
         Active = Lasting;
     }
 
@@ -31,7 +31,6 @@ public sealed class Scenes
     public IReadOnlyList<Scene> Loaded => loaded;
 
     public Listeners<Scene> SceneLoaded { get; } = new();
-    public Listeners<Scene> SceneUnloaded { get; } = new();
 
     public void Register(string name, Action<Scene> build) => recipes[name] = new SceneRecipe(build);
     public void Register(string name, SceneRecipe recipe) => recipes[name] = recipe;
@@ -99,7 +98,6 @@ public sealed class Scenes
         {
             building = null;
         }
-        scene.Loaded = true;
         load.Finish();
         SceneLoaded.Invoke(scene);
     }
@@ -112,8 +110,6 @@ public sealed class Scenes
             world.EndDestroyed();
         }
         loaded.Remove(scene);
-        scene.Loaded = false;
         if (Active == scene) Active = loaded.Count > 0 ? loaded[^1] : Lasting;
-        SceneUnloaded.Invoke(scene);
     }
 }

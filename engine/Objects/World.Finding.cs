@@ -31,29 +31,16 @@ public sealed partial class World
     {
         foreach (var scene in AllScenes)
             foreach (var root in scene.Roots)
-                if (FindTag(root, tag, null) is { } found) return found;
+                if (FindTag(root, tag) is { } found) return found;
         return null;
     }
 
-    public List<SceneObject> FindAllWithTag(string tag)
-    {
-        var found = new List<SceneObject>();
-        foreach (var scene in AllScenes)
-            foreach (var root in scene.Roots) FindTag(root, tag, found);
-        return found;
-    }
-
-    /// <summary>The first active object with the tag; or with a list, all of them into it.</summary>
-    private static SceneObject? FindTag(SceneObject thing, string tag, List<SceneObject>? all)
+    private static SceneObject? FindTag(SceneObject thing, string tag)
     {
         if (thing.Destroyed || !thing.ActiveInHierarchy) return null;
-        if (thing.Tag == tag)
-        {
-            if (all is null) return thing;
-            all.Add(thing);
-        }
+        if (thing.Tag == tag) return thing;
         foreach (var child in thing.Transform.Children)
-            if (FindTag(child.Object, tag, all) is { } found) return found;
+            if (FindTag(child.Object, tag) is { } found) return found;
         return null;
     }
 

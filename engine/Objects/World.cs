@@ -27,8 +27,6 @@ public sealed partial class World : IDisposable
     /// <summary>The world that runs now.</summary>
     public static World Current => current ?? throw new InvalidOperationException("No world is running.");
 
-    public static bool Running => current is not null;
-
     /// <summary>The program is quitting: whatever is still there goes, and nothing new should come.</summary>
     public bool Ending { get; private set; }
 

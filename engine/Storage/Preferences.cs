@@ -49,15 +49,6 @@ public sealed class Preferences : IDisposable
             if (values.Remove(key)) changed.Add(key);
     }
 
-    public void DeleteAll()
-    {
-        lock (writing)
-        {
-            changed.UnionWith(values.Keys);
-            values.Clear();
-        }
-    }
-
     /// <summary>Writes what has changed. When it returns, the values are on the disk, or <see cref="Saving.Trouble"/> tells why not.</summary>
     public void Flush()
     {

@@ -35,11 +35,11 @@ public sealed class TweenTests : IDisposable
     {
         void Begin() => world.Tweens.Sequence(card)
             .Call(() => steps.Add("call"))
-            .Append(world.Tweens.MoveX(card.Transform, 1, 0.02f).Then(() => steps.Add("there")))
+            .Append(world.Tweens.Move(card.Transform, new Vector3(1, 0, 0), 0.02f).Then(() => steps.Add("there")))
             .Join(world.Tweens.Scale(card.Transform, 2, 0.04f).Then(() => steps.Add("large")))
             .Pause(0.02)
             .Call(() => steps.Add($"at {X}"))
-            .Append(world.Tweens.MoveX(card.Transform, 5, 0.02f))
+            .Append(world.Tweens.Move(card.Transform, new Vector3(5, 0, 0), 0.02f))
             .Then(() => steps.Add($"end {X}"));
 
         Begin();
@@ -63,7 +63,7 @@ public sealed class TweenTests : IDisposable
     [InlineData("with its sequence")]
     public void A_cancelled_one_stays_where_it_is_and_frees_who_waits_for_it(string how)
     {
-        var tween = world.Tweens.MoveX(card.Transform, 10, 1).Then(() => steps.Add("never"));
+        var tween = world.Tweens.Move(card.Transform, new Vector3(10, 0, 0), 1).Then(() => steps.Add("never"));
         var sequence = how == "with its sequence" ? world.Tweens.Sequence(card).Append(tween) : null;
         world.Routines.Start(Waiter());
         Pass(3);

@@ -42,16 +42,11 @@ public sealed class Looks
 
     internal Looks(Func<ControlState> state) => this.state = state;
 
-    public int Count => all.Count;
-    public Look this[int index] => all[index];
-
     public void Add(Look look)
     {
         all.Add(look);
         look.Show(state(), atOnce: true);
     }
-
-    public void Remove(Look look) => all.Remove(look);
 
     internal void Show(bool atOnce)
     {
@@ -84,17 +79,17 @@ public abstract class Look<T> : Look
 /// <summary>Multiplies a graphic's colour.</summary>
 public sealed class ColorLook(Graphic target) : Look<Color>
 {
-    private ValueTween? fading;
-
     /// <summary>How long one colour takes to become the next, in real time.</summary>
-    public float FadeSeconds { get; set; } = 0.1f;
+    private const float FadeSeconds = 0.1f;
+
+    private ValueTween? fading;
 
     protected override void Show(bool atOnce)
     {
         fading?.Cancel();
         var (from, to) = (target.StateTint, Value);
         if (from == to || target.Destroyed) return;
-        if (atOnce || FadeSeconds <= 0 || !target.ActiveAndEnabled) target.StateTint = to;
+        if (atOnce || !target.ActiveAndEnabled) target.StateTint = to;
         else fading = target.World.Tweens.Value(target, 0, 1, FadeSeconds, share => target.StateTint = Color.Lerp(from, to, share)).OnRealTime();
     }
 }

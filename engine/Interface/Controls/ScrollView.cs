@@ -11,6 +11,9 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     private const float GlideRate = 12;
     private const float SlowestSpeed = 5;
 
+    /// <summary>The share of its speed that gliding contents have left after a second.</summary>
+    private const float Deceleration = 0.135f;
+
     private Vector2 grabbedContent;
     private Vector2 grabbedPoint;
     private Vector2 placeBefore;
@@ -30,21 +33,23 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     /// <summary>Whether the contents glide on after a drag.</summary>
     public bool Inertia { get; set; } = true;
 
-    /// <summary>The share of its speed that gliding contents have left after a second.</summary>
-    public float Deceleration { get; set; } = 0.135f;
-
-    /// <summary>Whether the contents can be dragged a little beyond their ends, and spring back.</summary>
-    public bool Elastic { get; set; } = true;
-
-    /// <summary>How many seconds the contents take for most of the way back.</summary>
+    /// <summary>How many seconds contents that were dragged beyond their end take for most of the way back.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
     /// <summary>How far one notch of the wheel scrolls.</summary>
     public float WheelStep { get; set; } = 160;
 
-    /// <summary>Sliders that show how far the contents are scrolled, and scroll them. They hide while everything is seen.</summary>
-    public Slider? HorizontalBar { get; set => Connect(field, field = value); }
-    public Slider? VerticalBar { get; set => Connect(field, field = value); }
+    /// <summary>A slider that shows how far the contents are scrolled, and scrolls them. It hides while everything is seen.</summary>
+    public Slider? VerticalBar
+    {
+        get;
+        set
+        {
+            field?.Changed.Remove(Follow);
+            field = value;
+            field?.Changed.Add(Follow);
+        }
+    }
 
     /// <summary>How fast the contents move, in their own units a second.</summary>
     public Vector2 Velocity { get; set; }
@@ -64,17 +69,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         }
     }
 
-    private void Connect(Slider? before, Slider? bar)
-    {
-        before?.Changed.Remove(FollowBars);
-        bar?.Changed.Add(FollowBars);
-    }
-
-    private void FollowBars(float moved)
-    {
-        var now = NormalizedPosition;
-        NormalizedPosition = new Vector2(HorizontalBar?.Value ?? now.X, VerticalBar?.Value ?? now.Y);
-    }
+    private void Follow(float bar) => NormalizedPosition = NormalizedPosition with { Y = bar };
 
     /// <summary>Where the contents are, relative to the viewport.</summary>
     internal Vector2 Place
@@ -178,8 +173,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         if (!Vertical) way.Y = 0;
         var place = grabbedContent + way;
         var beyond = Beyond(place);
-        place += beyond;
-        if (Elastic) place -= new Vector2(Stretch(beyond.X, Viewport.Size.X), Stretch(beyond.Y, Viewport.Size.Y));
+        place += beyond - new Vector2(Stretch(beyond.X, Viewport.Size.X), Stretch(beyond.Y, Viewport.Size.Y));
         Place = place;
 
         // The further beyond the end, the harder it pulls; never further than the window is long.
@@ -199,9 +193,8 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         var notches = pointer.Wheel;
         // An ordinary wheel turns one way only, which is meant for the way that there is.
         if (!Vertical && notches.X == 0) notches.X = -notches.Y;
-        var from = target ?? Place;
         if (Pages is not null) Pages.GoTo(Pages.Page + MathF.Sign(notches.X - notches.Y));
-        else GlideTo(from - notches * WheelStep, atOnce: false);
+        else GlideTo((target ?? Place) - notches * WheelStep, atOnce: false);
     }
 
     protected override void OnDisable()
@@ -246,7 +239,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         place += speed * seconds;
         var beyond = Beyond(axis, place);
         if (beyond == 0) speed = MathF.Abs(speed) < SlowestSpeed ? 0 : speed * MathF.Pow(Deceleration, seconds);
-        else if (Elastic && MathF.Abs(beyond) > 0.2f)
+        else if (MathF.Abs(beyond) > 0.2f)
         {
             var pull = MathF.Exp(-seconds / Elasticity);
             place += beyond * (1 - pull);
@@ -263,20 +256,18 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
 
     private void Tell()
     {
-        ShowBar(HorizontalBar, Axis.Horizontal);
-        ShowBar(VerticalBar, Axis.Vertical);
+        if (VerticalBar is { } bar) Show(bar);
         if (Place == toldPlace) return;
         var first = toldPlace is null;
         toldPlace = Place;
         if (!first) Changed.Invoke(NormalizedPosition);
     }
 
-    private void ShowBar(Slider? bar, Axis axis)
+    private void Show(Slider bar)
     {
-        if (bar is null) return;
-        var (length, seen) = (Span(axis, 0).Length, Window(axis).Length);
+        var (length, seen) = (Span(Axis.Vertical, 0).Length, Window(Axis.Vertical).Length);
         bar.Object.SetActive(length > seen + 0.5f);
         bar.HandleLength = length > seen ? Math.Max(seen / length, 0.05f) : 1;
-        bar.SetQuietly(NormalizedAlong(axis));
+        bar.SetQuietly(NormalizedAlong(Axis.Vertical));
     }
 }

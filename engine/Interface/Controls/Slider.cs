@@ -128,7 +128,7 @@ public sealed class Slider : Control, IDraggable
 
     internal override bool TakeStep(Direction direction)
     {
-        if (Vertical != direction is Direction.Up or Direction.Down) return false;
+        if (Vertical != (direction is Direction.Up or Direction.Down)) return false;
         var step = WholeNumbers ? 1 : (max - min) / StepsByKeys;
         Value += direction is Direction.Right or Direction.Up ? step : -step;
         return true;

@@ -8,20 +8,6 @@ public sealed class ToggleGroup : Component
     /// <summary>Whether a click on the toggle that is on switches it off, so that none is.</summary>
     public bool AllowNone { get; set; }
 
-    /// <summary>Those that are switched on as objects, in the order in which they came.</summary>
-    public IReadOnlyList<Toggle> Toggles => toggles;
-
-    /// <summary>The toggle that is on, if any.</summary>
-    public Toggle? Chosen
-    {
-        get
-        {
-            foreach (var toggle in toggles)
-                if (toggle.On) return toggle;
-            return null;
-        }
-    }
-
     public void SwitchAllOff()
     {
         var allowed = AllowNone;

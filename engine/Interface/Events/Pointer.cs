@@ -21,9 +21,6 @@ public sealed class Pointer(int id)
     /// <summary>In pixels from the window's lower left corner.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// <summary>How far it came with the present event.</summary>
-    public Vector2 Delta { get; internal set; }
-
     /// <summary>Where it was pressed last.</summary>
     public Vector2 PressPosition { get; internal set; }
 

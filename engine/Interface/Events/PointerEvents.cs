@@ -55,7 +55,6 @@ internal sealed class PointerEvents(World world, EventSystem events)
     private Pointer Move(in InputEvent what)
     {
         var pointer = PointerOf(what.Finger);
-        pointer.Delta = what.Position - pointer.Position;
         pointer.Position = what.Position;
         return pointer;
     }
