@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class TDBoxController : InterfaceComponent
 {
     private const float BallPace = 0.09f; // real seconds between two balls that come in
-    private const int Across = 5;
+    private const int Across = 5, Touchdowns = 15;
     private const float PulseTime = 0.8f, PulseSize = 0.03f;
 
     private static readonly Vector2 step = new(78, 64);
@@ -15,13 +15,15 @@ public sealed class TDBoxController : InterfaceComponent
 
     public readonly Listeners OnUnlockRequested = new();
     public int currentTouchdownCount { get; private set; }
-    public int requiredTouchdowns = 15;
+    public int requiredTouchdowns = Touchdowns;
     public bool unlockable { get; private set; }
 
     private Drawn box = null!;
     private Drawn[] balls = [];
     private ValueTween? pulse;
     private Routine? filling;
+
+    internal static bool IsFull(User user) => user.Stats?.TouchdownBoxCounter >= Touchdowns && FeatureUnlockController.instance?.IsOpen(Feature.TouchdownPack) != false;
 
     internal static TDBoxController Create(Drawn box) => box.Object.AddComponent<TDBoxController>(made =>
     {

@@ -24,8 +24,13 @@ public sealed class UserChestController : InterfaceComponent
     public bool unlockStarted => userChest is { UnlockStartedAt: > 0 };
     public bool unlockFinished => unlockStarted && timeLeftToUnlock == TimeSpan.Zero;
 
-    public TimeSpan timeLeftToUnlock => userChest is null ? default
-        : new(Math.Max(0, (DateTimeOffset.FromUnixTimeSeconds(userChest.UnlockStartedAt + userChest.UnlockSeconds) - DateTimeOffset.UtcNow).Ticks));
+    public TimeSpan timeLeftToUnlock => userChest is null ? default : TimeLeft(userChest);
+
+    private static TimeSpan TimeLeft(UserChest chest) =>
+        new(Math.Max(0, (DateTimeOffset.FromUnixTimeSeconds(chest.UnlockStartedAt + chest.UnlockSeconds) - DateTimeOffset.UtcNow).Ticks));
+
+    /// <summary>Whether a pack can be opened, or one of several may begin to wake up.</summary>
+    internal static bool CanGoOn(List<UserChest> chests) => chests.Count > 0 && chests.TrueForAll(static chest => chest.UnlockStartedAt == 0 || TimeLeft(chest) == TimeSpan.Zero);
 
     /// <summary>Somebody has pressed it, or come there with the keys.</summary>
     public readonly Listeners Pressed = new(), Reached = new();

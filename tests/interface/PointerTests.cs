@@ -60,6 +60,18 @@ public sealed class PointerTests : InterfaceFixture
     }
 
     [Fact]
+    public void A_mouse_that_lies_still_marks_nothing_while_keys_are_used()
+    {
+        var (left, right) = (Button(Canvas.Transform, "left", 100, 100, 200, 100), Button(Canvas.Transform, "right", 500, 100, 200, 100));
+        Click(left);
+        right.Select();
+        Tap(Key.Right);
+        Assert.Equal((ControlState.Normal, ControlState.Selected), (left.State, right.State));
+        Do(InputEvent.PointerMove(MiddleOf(left) + new Vector2(1, 0)));
+        Assert.Equal(ControlState.Highlighted, left.State);
+    }
+
+    [Fact]
     public void What_a_mask_cuts_off_cannot_be_clicked()
     {
         var window = Box<RectMask>(Canvas.Transform, "window", 100, 100, 200, 200);

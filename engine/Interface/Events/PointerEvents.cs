@@ -15,8 +15,12 @@ internal sealed class PointerEvents(World world, EventSystem events)
     /// <summary>The mouse, once it was used, and all fingers that are on the screen.</summary>
     public List<Pointer> Pointers { get; } = [];
 
+    /// <summary>Keys were used after the mouse: where it lies means nothing then, and must not look like what they would press.</summary>
+    public bool MouseRests { private get; set; }
+
     public void Take(in InputEvent what)
     {
+        MouseRests = false;
         switch (what.Kind)
         {
             case InputKind.PointerDown:
@@ -61,7 +65,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
 
     private void Hover(Pointer pointer)
     {
-        pointer.Over = events.TopmostAt(pointer.Position, pointer.Carried)?.Object;
+        pointer.Over = MouseRests && pointer is { Id: 0, IsDown: false } ? null : events.TopmostAt(pointer.Position, pointer.Carried)?.Object;
         chain.Clear();
         for (var at = pointer.Over?.Transform; at is not null; at = at.Parent) chain.Add(at.Object);
 
