@@ -52,8 +52,22 @@ public sealed class MatchEndTournamentController : MatchEndController
         if (!Won) return;
         Telling.Then(WayTime, done => way.Picture($"grown-{played}").FillAmount = done).Sound("stamp");
         if (played == Games) Page.Show("next-opponent", false);
-        else (Page["next-opponent"].Text("game").Text, Page["next-opponent"].Text("team").Text) =
-            (played + 1 == Games ? "FINAL" : $"GAME {played + 1}", $"{teams[played]?.FirstName} {teams[played]?.SecondName}".ToUpperInvariant());
+        else Announce(way, played + 1, teams[played]);
+    }
+
+    /// <summary>The words were drawn below the last of the four.</summary>
+    private static void Announce(Drawn way, int game, Team? opponent)
+    {
+        var words = way["next-opponent"];
+        words.Text("game").Text = game == Games ? "FINAL" : $"GAME {game}";
+        words.Text("team").Text = $"{opponent?.FirstName} {opponent?.SecondName}".ToUpperInvariant();
+        words.Box.AnchoredPosition += Below(game) - Below(Games);
+
+        Vector2 Below(int place)
+        {
+            var box = way[$"game-{place}"].Box;
+            return new Vector2(box.LocalPosition.X + box.Rect.Center.X, box.LocalPosition.Y + box.Rect.Y);
+        }
     }
 
     protected override void TellPay(UserMatchStats pay)
