@@ -17,7 +17,6 @@ public sealed class ConnectionMonitor : Component
     private GameServerDataProvider? server;
     private SceneObject? noConnectionIcon;
     private Canvas? hidden; // the match's displays
-    private SceneObject? selected; // where keys and controllers were
 
     private static LevelController? Match => LevelController.instance.OrNull();
 
@@ -104,28 +103,15 @@ public sealed class ConnectionMonitor : Component
             icon.AnchoredPosition = new Vector2(20, 0);
             return;
         }
-        Widgets.Shade(canvas.Transform);
+        Widgets.Shade(canvas.Transform).Object.AddComponent<HoldsKeys>();
         var page = Widgets.Drawn(canvas.Transform, "no-connection");
         page["sign"].Object.MovesLike("waiting").SetTrigger("StartWaiting");
         mediator!.statusLabel = page.Text("status");
-        selected = World.Interface.Selected;
-        HoldKeys(canvas);
-    }
-
-    /// <summary>Arrow keys must not lead to what lies below.</summary>
-    private static void HoldKeys(Canvas canvas)
-    {
-        var holder = new SceneObject("Keys", canvas.Transform).AddComponent<Button>();
-        holder.OnLeft = holder.OnRight = holder.OnUp = holder.OnDown = holder;
-        holder.Select();
     }
 
     private void HideIcon()
     {
-        if (noConnectionIcon.OrNull() is not { } icon) return;
-        icon.Destroy();
+        noConnectionIcon.OrNull()?.Destroy();
         noConnectionIcon = null;
-        if (selected.OrNull() is { } before) World.Interface.Select(before);
-        selected = null;
     }
 }

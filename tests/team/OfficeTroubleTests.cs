@@ -39,6 +39,16 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
         return World.FindComponent<T>()!;
     }
 
+    private void Press(Key key)
+    {
+        World.Input.Push(InputEvent.Press(key));
+        World.Frame(1 / 30.0);
+        World.Input.Push(InputEvent.Release(key));
+        for (var i = 0; i < 10; i++) World.Frame(1 / 30.0);
+    }
+
+    private static (string Screen, string? Popup) Where => (MiniMenuController.instance!.showingMenuAlias, MenuPopupManager.instance!.Front?.Object.Name);
+
     private void Click(string button) => ((IClickable)World.FindComponents<Button>().First(other => other.Object.Name == button && other.Object.ActiveInHierarchy)).OnPointerClick(new Pointer(0));
 
     /// <summary>Comes to where something is asked of the office, and returns what asks it and what is known of it.</summary>
@@ -92,11 +102,13 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
         var before = known();
         var gate = new TaskCompletionSource();
         line.Open = gate.Task;
+        var where = Where;
         for (var time = 0; time < 3; time++)
         {
             ask();
-            for (var i = 0; i < 30; i++) World.Frame(1 / 30.0);
-            Assert.Equal(before, known());
+            for (var i = 0; i < 20; i++) World.Frame(1 / 30.0);
+            if (time == 0) Press(Key.Escape); // behind the sign that asks for patience nobody hears it
+            Assert.Equal((before, where), (known(), Where));
         }
         Assert.True(WaitingPanelController.instance!.waiting);
         gate.SetResult();
@@ -107,6 +119,20 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
         Frames(2);
         Assert.Equal(after, known()); // nothing comes behind it
         Assert.DoesNotContain(World.FindComponents<ModalPanel>(), static _ => true);
+    }
+
+    /// <summary>The screen is still on its way out when the answer would leave it.</summary>
+    [Fact]
+    public void Who_goes_as_the_answer_comes_goes_back_once()
+    {
+        Open<ProfileView>();
+        var (ask, known) = Prepare("name");
+        var before = known();
+        ask();
+        World.FindComponent<RenameTeamController>()!.OnCancel();
+        Frames(1);
+        Assert.NotEqual(before, known());
+        Assert.Equal(nameof(ProfileView), Where.Screen);
     }
 
     [Theory]
