@@ -11,14 +11,13 @@ public sealed class StoreController : ScreenView
     private const float SlideTime = 0.35f, SwayTime = 1.5f, Sway = 4;
     private const int BeforeShelves = 5000; // players stand there
 
-    private static int wanted;
+    private static int page; // whoever comes back from what is in a bundle finds it again
 
     public static StoreController? instance;
 
     private readonly Image[] gold = new Image[Pages];
     private CanvasGroup room = null!;
     private StoreShelf? shelf;
-    private int page;
 
     protected override string Drawing => "store";
     public override string Title => "STORE";
@@ -26,9 +25,13 @@ public sealed class StoreController : ScreenView
 
     public static void GoToStorePage(int index)
     {
-        wanted = index;
-        if (instance.OrNull() is { } open && MiniMenuController.instance!.showingMenuAlias == nameof(StoreController)) open.Turn(index);
-        else if (MiniMenuController.instance.OrNull() is { } menu) menu.Open<StoreController>();
+        if (instance.OrNull() is { } open && MiniMenuController.instance!.showingMenuAlias == nameof(StoreController))
+        {
+            open.Turn(index);
+            return;
+        }
+        page = index;
+        if (MiniMenuController.instance.OrNull() is { } menu) menu.Open<StoreController>();
         else LoadingManager.Instance.StartRoutine(LeaveMatch());
 
         static IEnumerator<Wait> LeaveMatch()
@@ -49,7 +52,6 @@ public sealed class StoreController : ScreenView
         var awning = Page.Picture("awning").RectTransform;
         World.Tweens.MoveAnchored(awning, awning.AnchoredPosition + new Vector2(0, Sway), SwayTime).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
         AudioManager.instance?.PlayFromCollection("awning");
-        (page, wanted) = (wanted, Packs);
         Fill();
     }
 

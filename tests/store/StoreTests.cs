@@ -168,6 +168,18 @@ public sealed class StoreTests : AtOfficeFixture
         Unpack();
     }
 
+    [Fact]
+    public void Who_has_looked_into_a_bundle_comes_back_to_its_shelf()
+    {
+        StoreController.GoToStorePage(StoreController.Kit);
+        Frames(0.5);
+        Press("suit-0");
+        Frames(0.5);
+        World.FindComponent<PurchaseManager>()!.OnCancel();
+        Frames(0.5);
+        Assert.True(Sees<KitShelf>());
+    }
+
     /// <summary>The cinema lies below the stage, which makes room for it.</summary>
     [Fact]
     public void One_more_card_can_be_had_for_a_cartoon()
