@@ -153,5 +153,5 @@ public sealed class PacksView : ScreenView
     {
         answered = false;
         request();
-    }, () => answered, static () => { });
+    }, () => answered);
 }

@@ -107,7 +107,7 @@ public sealed class TeamSelection : ScreenView
                 break;
             case { IsPrice: true }:
                 // Whoever buys a team wants to play with it; it can be chosen once its players are here.
-                LockedItemPanelController.ShowPanel(team, unlocked: () => Select(team, static () => { }));
+                LockedItemPanelController.ShowPanel(team, unlocked: () => Select(team));
                 break;
             default:
                 cards.Shake();
@@ -118,7 +118,7 @@ public sealed class TeamSelection : ScreenView
 
     private static void GoHome() => MiniMenuController.instance!.ShowMenu(MiniMenuController.Home);
 
-    private void Select(Team team, Action then) =>
+    private void Select(Team team, Action? then = null) =>
         office.Ask(() => DataManager.Instance.TeamSelection_OnTeamSelectionRequest(team.Id), () => User.ActiveTeam == team.Id, then);
 
     private void Upgrade()

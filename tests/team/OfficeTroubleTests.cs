@@ -88,11 +88,20 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
                     if (!slot.Asks) slot.Button.Clicked.Invoke();
                     slot.GetComponentsInChildren<Button>(includeInactive: true).First(static button => button.Object.Name == "Save").Clicked.Invoke();
                 }, static () => User.UserKits.Count);
+            case "cup":
+                DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(ItemCollection.Instance.Tournaments[0].Id);
+                Frames(0.5);
+                Open<TournamentMenuController>();
+                return (() =>
+                {
+                    Click("give-up");
+                    Click("yes");
+                }, static () => User.TournamentStatus!.ActiveBowl);
             default: throw new ArgumentException(wish);
         }
     }
 
-    public static TheoryData<string> Wishes => ["name", "flag", "team's level", "training", "helmet", "kit"];
+    public static TheoryData<string> Wishes => ["name", "flag", "team's level", "training", "helmet", "kit", "cup"];
 
     [Theory]
     [MemberData(nameof(Wishes))]

@@ -16,7 +16,7 @@ internal sealed class OfficeQuestion(Component owner)
     /// <param name="answered">Looks at what is known of the user.</param>
     /// <param name="then">When it is so.</param>
     /// <param name="otherwise">When nothing has come of it.</param>
-    public void Ask(Action question, Func<bool> answered, Action then, Action? otherwise = null)
+    public void Ask(Action question, Func<bool> answered, Action? then = null, Action? otherwise = null)
     {
         if (Pending) return;
         Pending = true;
@@ -26,7 +26,7 @@ internal sealed class OfficeQuestion(Component owner)
         owner.RestartRoutine(ref waiting, Await(post == before ? null : post, answered, then, otherwise));
     }
 
-    private IEnumerator<Wait> Await(WebCall? post, Func<bool> answered, Action then, Action? otherwise)
+    private IEnumerator<Wait> Await(WebCall? post, Func<bool> answered, Action? then, Action? otherwise)
     {
         var (begun, told, refused) = (owner.Clock.RealTime, false, false);
         var end = begun + Patience;
@@ -54,7 +54,7 @@ internal sealed class OfficeQuestion(Component owner)
         }
         if (answered())
         {
-            then();
+            then?.Invoke();
             yield break;
         }
         otherwise?.Invoke();
