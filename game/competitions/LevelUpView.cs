@@ -1,69 +1,6 @@
 using Orvane.Audio;
-using Orvane.Data;
 
 namespace FumbleStar;
-
-/// <summary>Several levels at once count as one step, which is worth all that lies on the way.</summary>
-/// <param name="ChestRewards">How many packs of each kind, by its id.</param>
-public sealed record LevelStep(int OldLevel, int NewLevel, int NextLevelXP, int Cash, int Coins, IReadOnlyDictionary<int, int> ChestRewards)
-{
-    /// <summary>None as long as the XP lie within the user's level, or where no level is known for them.</summary>
-    public static LevelStep? Of(Stats stats, XP[] table)
-    {
-        if (Array.Find(table, row => row.Level == stats.UserLevel) is not { } own || stats.XP < own.NextLevelXP) return null;
-        if (Array.Find(table, row => row.PreviousLevelXP <= stats.XP && stats.XP < row.NextLevelXP) is not { } target || target.Level <= stats.UserLevel) return null;
-        var passed = table.Where(row => row.Level >= stats.UserLevel && row.Level < target.Level).ToArray();
-        return new LevelStep(stats.UserLevel, target.Level, target.NextLevelXP, passed.Sum(static row => row.RewardCash), passed.Sum(static row => row.RewardCoins),
-            passed.Where(static row => row.RewardChestId != 0).GroupBy(static row => row.RewardChestId).ToDictionary(static rows => rows.Key, static rows => rows.Count()));
-    }
-
-    /// <summary>What the user gets to play with on the new levels.</summary>
-    public IEnumerable<Item> Opened()
-    {
-        var items = ItemCollection.Instance;
-        return ((Item[])[.. items.Levels, .. items.Plays, .. items.Specials]).Where(item => !item.HideFromUsers && item.UnlockLevel > OldLevel && item.UnlockLevel <= NewLevel)
-            .OrderByDescending(static item => item.UnlockLevel);
-    }
-}
-
-/// <summary>Sees that the user has enough XP for a new level, tells the server, and celebrates as soon as there is time.</summary>
-public sealed class UserLevelUpViewController : Component
-{
-    private LevelStep? pending; // until the menu is free, it may become a longer one
-    private int announced; // the level of which the server knows, or will in a moment
-
-    protected override void OnWake()
-    {
-        CurrentUser.OnUserChanged += Check;
-        DataManager.OnUserStatsUpdated += CheckXPForLevelUp;
-    }
-
-    protected override void OnStart() => CheckXPForLevelUp();
-
-    protected override void OnDestroy()
-    {
-        CurrentUser.OnUserChanged -= Check;
-        DataManager.OnUserStatsUpdated -= CheckXPForLevelUp;
-        CurrentUser.Instance.showingUserLevelUp = false;
-    }
-
-    private void Check(User user) => CheckXPForLevelUp();
-
-    public void CheckXPForLevelUp()
-    {
-        if (CurrentUser.Instance.user?.Stats is not { } stats || stats.UserLevel < announced || LevelStep.Of(stats, ItemCollection.Instance.XPs) is not { } step) return;
-        CurrentUser.Instance.showingUserLevelUp = true;
-        if (pending is null) UserNotificationManager.instance?.WhenFree(Celebrate);
-        pending = step;
-    }
-
-    private void Celebrate()
-    {
-        var step = pending!;
-        (pending, announced) = (null, step.NewLevel);
-        MenuPopupManager.instance!.Open<LevelUpView>(view => view.Step = step);
-    }
-}
 
 /// <summary>The strength tester of the fair: the mallet falls, the puck rises to the bell, and the user's new level comes with all that it brings.</summary>
 public sealed class LevelUpView : PopupView

@@ -108,6 +108,21 @@ public sealed class SeasonTests : AtOfficeFixture
     }
 
     [Fact]
+    public void Whoever_begins_anew_rises_from_the_first_level_again()
+    {
+        for (var life = 0; life < 2; life++)
+        {
+            Assert.Equal(1, User.Stats!.UserLevel);
+            while (LevelStep.Of(User.Stats, ItemCollection.Instance.XPs) is null) Win(1);
+            Assert.Equal(1, Await<LevelUpView>().Step.OldLevel);
+            PressAllAway();
+            DataManager.Instance.RequestUserDelete();
+            Frames(2);
+            DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        }
+    }
+
+    [Fact]
     public void A_finished_challenge_is_collected_once_and_the_next_one_hangs_on_the_fridge()
     {
         Win(4);

@@ -1,0 +1,53 @@
+namespace FumbleStar;
+
+/// <summary>Sees that the user has enough XP for a new level, tells the server, and celebrates as soon as there is time.</summary>
+public sealed class UserLevelUpViewController : Component
+{
+    private bool waiting; // until the menu is free
+    private int announced; // the level of which the server knows, or will in a moment
+    private int userId; // whose it is
+
+    private LevelStep? Next => CurrentUser.Instance.user?.Stats is { } stats && stats.UserLevel >= announced ? LevelStep.Of(stats, ItemCollection.Instance.XPs) : null;
+
+    protected override void OnWake()
+    {
+        CurrentUser.OnUserChanged += Begin;
+        DataManager.OnUserStatsUpdated += CheckXPForLevelUp;
+    }
+
+    protected override void OnStart()
+    {
+        if (CurrentUser.Instance.user is { } user) Begin(user);
+    }
+
+    protected override void OnDestroy()
+    {
+        CurrentUser.OnUserChanged -= Begin;
+        DataManager.OnUserStatsUpdated -= CheckXPForLevelUp;
+        CurrentUser.Instance.showingUserLevelUp = false;
+    }
+
+    /// <summary>Somebody else has levels of his own.</summary>
+    private void Begin(User user)
+    {
+        if (user.Id != userId) (userId, announced) = (user.Id, 0);
+        CheckXPForLevelUp();
+    }
+
+    public void CheckXPForLevelUp()
+    {
+        if (waiting || Next is null) return;
+        waiting = CurrentUser.Instance.showingUserLevelUp = true;
+        UserNotificationManager.instance?.WhenFree(Celebrate);
+    }
+
+    /// <summary>More may have been reached in the meantime, which makes it one longer step.</summary>
+    private void Celebrate()
+    {
+        waiting = false;
+        CurrentUser.Instance.showingUserLevelUp = Next is not null;
+        if (Next is not { } step) return;
+        announced = step.NewLevel;
+        MenuPopupManager.instance!.Open<LevelUpView>(view => view.Step = step);
+    }
+}
