@@ -53,6 +53,7 @@ public sealed class LeaguePopupController : ScreenView
     {
         foreach (var step in steps) step.Object.Destroy();
         steps.Clear();
+        active = -1;
         for (var i = 0; i < leagues.Length; i++)
         {
             var (league, number) = (leagues[i], i);

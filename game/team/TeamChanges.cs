@@ -88,7 +88,7 @@ public sealed class TeamChanges : Component
     /// <summary>Goes on when the last change counts. If no answer comes, it says so, and the team is what it was.</summary>
     public void Leave(Action then)
     {
-        if (leaving is null) leaving = StartRoutine(WaitAndLeave(then));
+        if (leaving is not { Done: false }) leaving = StartRoutine(WaitAndLeave(then));
     }
 
     private IEnumerator<Wait> WaitAndLeave(Action then)
@@ -100,7 +100,6 @@ public sealed class TeamChanges : Component
             yield return Wait.NextFrame;
         }
         if (sign is { waiting: true }) sign.StopWaiting();
-        leaving = null;
         if (unconfirmed.Count > 0)
         {
             Restore();

@@ -23,7 +23,6 @@ public sealed class TeamMenuController : ScreenView
     private PlayerDetailCardController? opened;
     private Player? held;   // is being carried: his place on the bench stays free
     private Player? picked; // from the bench, and waits for somebody to replace
-    private Player? newcomer;
     private CanvasGroup view = null!; // the stage
     private RectTransform ways = null!;
     private ParticleSystem glitter = null!; // on the floor before three elite players
@@ -224,7 +223,7 @@ public sealed class TeamMenuController : ScreenView
         NewThings.Instance.Forget(player);
         team.Put(place, player);
         bench.RemoveAll(other => team.PlaceOf(other) >= 0);
-        (picked, held, newcomer) = (null, null, player);
+        (picked, held) = (null, null);
         CancelSwapMode();
         UpdateTeamStats();
         FillBench();
@@ -317,13 +316,13 @@ public sealed class TeamMenuController : ScreenView
     }
 
     /// <summary>While the three are cards, no players stand there, and the ways to other screens make room.</summary>
-    internal void ShowStage(bool shown)
+    /// <param name="newcomer">Is glad to play.</param>
+    internal void ShowStage(bool shown, Player? newcomer = null)
     {
         if (shown) Redraw();
         World.Tweens.Fade(view, shown ? 1 : 0, StageTime).OnRealTime();
         World.Tweens.MoveAnchored(ways, waysPlace + new Vector2(shown ? 0 : WaysGo, 0), StageTime).Ease(Curve.InOut).OnRealTime();
-        if (shown && newcomer is not null && Team!.PlaceOf(newcomer) is >= 0 and var place) stage[place].Cheer();
-        newcomer = null;
+        if (newcomer is not null && Team?.PlaceOf(newcomer) is >= 0 and var place) stage[place].Cheer();
     }
 
     // --- A player's own card ---

@@ -204,7 +204,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         AudioManager.instance?.PlayFromCollection("cardLand");
         menu.Held(null);
         Animating = false;
-        RestartRoutine(ref putting, PutAway(0));
+        RestartRoutine(ref putting, PutAway());
     }
 
     /// <summary>Two of the team change places.</summary>
@@ -223,7 +223,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         AudioManager.instance?.PlayFromCollection("cardLand");
         menu.Held(null);
         Animating = false;
-        RestartRoutine(ref putting, PutAway(Rest));
+        RestartRoutine(ref putting, PutAway(Rest, who));
     }
 
     /// <summary>Somebody from the bench plays, and the one who had his place leaves.</summary>
@@ -247,7 +247,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         yield return Wait.For(ghost);
         menu.SitDown(left);
         Animating = false;
-        RestartRoutine(ref putting, PutAway(Rest));
+        RestartRoutine(ref putting, PutAway(Rest, newcomer));
     }
 
     /// <summary>The announcer calls who plays from now on.</summary>
@@ -305,7 +305,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     }
 
     /// <summary>The cards become players again.</summary>
-    private IEnumerator<Wait> PutAway(float after)
+    private IEnumerator<Wait> PutAway(float after = 0, Player? newcomer = null)
     {
         const float hideTime = 0.17f;
         yield return Wait.RealSeconds(after);
@@ -314,6 +314,6 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         cardsDrawn = false;
         ground.SetActive(false);
         foreach (var place in places) place.Object.SetActive(false);
-        menu.ShowStage(true);
+        menu.ShowStage(true, newcomer);
     }
 }
