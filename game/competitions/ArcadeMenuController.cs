@@ -110,7 +110,7 @@ public sealed class ArcadeMenuController : ScreenView
     {
         foreach (var code in packs)
         {
-            var chest = Array.Find(ItemCollection.Instance.Chests, chest => chest.ShortCode == code);
+            var chest = ItemCollection.Instance.Chests.ByShortCode(code);
             var chance = ItemCollection.Instance.VictoryRewards.Where(reward => reward.LevelId == Level.Id && reward.ChestId == chest?.Id).Sum(static reward => reward.Chance);
             var place = Page["packs"][$"pack-{code.ToLowerInvariant()}"];
             place.Object.SetActive(chance > 0);
@@ -131,7 +131,7 @@ public sealed class ArcadeMenuController : ScreenView
             if (i >= ahead.Length) continue;
             var item = ahead[i];
             place.Text("wins").Text = $"{item.UnlockWins}";
-            place.Put("item", size => item is Player player && CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team
+            place.Put("item", size => item is Player player && CurrentUser.Instance.Team is { } team
                 ? MenuPictures.Portrait(player, team, size) : MenuPictures.Of(item, size));
         }
     }

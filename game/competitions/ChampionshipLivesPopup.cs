@@ -37,7 +37,7 @@ public sealed class ChampionshipLivesPopup : PopupView
 
     protected override void Show(User user)
     {
-        if (CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team) Page.Figure("friend").Show(team.players[2], team, Expression.Happy, bareHead: true);
+        if (CurrentUser.Instance.Team is { } team) Page.Figure("friend").Show(team.players[2], team, Expression.Happy, bareHead: true);
     }
 
     private void RequestFreeLives() =>

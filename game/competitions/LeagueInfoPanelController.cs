@@ -40,7 +40,7 @@ public sealed class LeagueInfoPanelController : PopupView
             card.RectTransform.Pivot = Anchors.UpperLeft;
             (card.Transform.LocalScale, card.Button.Interactable) = (new Vector3(CardScale), false);
             card.Placed(i * CardDistance, 0);
-            card.Show(player, CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? items.OfflineTeams[0]);
+            card.Show(player, CurrentUser.Instance.ShownTeam);
         }
         LeagueRewardController.Fill(Page["end-rewards"].Rows(), league);
     }

@@ -66,7 +66,7 @@ public sealed class LeaguePopupController : ScreenView
             step.Picture("emblem").Sprite = league.GetEmblem();
             step.Text("number").Text = i == 0 ? "STARTER LEAGUE" : $"LEAGUE {i}";
             step.Text("entry").Text = $"{league.EntryRequirement}+";
-            if (i == own && CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team) step.Figure("ricoslick").Show(team.players[0], team, Expression.Happy);
+            if (i == own && CurrentUser.Instance.Team is { } team) step.Figure("ricoslick").Show(team.players[0], team, Expression.Happy);
             if (i != own) step.Picture("mark").Sprite = Widgets.Sprite(i < own ? "icon-done" : "icon-padlock");
             new Drawn(stairs).Button(step.Object.Name).Clicked.Add(() => Choose(number));
         }

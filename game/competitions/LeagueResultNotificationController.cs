@@ -62,7 +62,7 @@ public sealed class LeagueResultNotificationController : PopupView
         Page["team-name"].Text().Text = $"{user.FirstName} {user.SecondName}".ToUpperInvariant();
         Page["team-name"].Picture("flag").Sprite = SpriteManager.Instance.GetFlagSprite(user.Flag);
         Page["team-name"].Picture("flag").Enabled = Page["team-name"].Picture("flag").Sprite is not null;
-        if (CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team) Page.Figures("own-team").DrawTeam(team, Mood.Mood, bareHeads: [0, 2]);
+        if (CurrentUser.Instance.Team is { } team) Page.Figures("own-team").DrawTeam(team, Mood.Mood, bareHeads: [0, 2]);
 
         Page.Picture("emblem").Sprite = Result.League?.GetEmblem();
         Page.Text("league-name").Text = (Result.League?.LeagueName ?? "").ToUpperInvariant();
@@ -82,7 +82,7 @@ public sealed class LeagueResultNotificationController : PopupView
     private void ShowPrizes()
     {
         var (cash, coins) = (Result.CashReward, Result.CoinReward);
-        var chest = Result.ChestRewardQuantity > 0 ? Array.Find(ItemCollection.Instance.Chests, chest => chest.Id == Result.ChestReward) : null;
+        var chest = Result.ChestRewardQuantity > 0 ? ItemCollection.Instance.Chests.ById(Result.ChestReward) : null;
         Page.Show("money", Math.Max(cash, coins) > 0);
         Page["money"].Picture("icon").Sprite = Widgets.Sprite(cash < coins ? "icon-coins" : "icon-cash");
         Page["money"].Text("amount").Text = $"{Math.Max(cash, coins)}";

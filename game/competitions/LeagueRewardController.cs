@@ -17,7 +17,7 @@ internal static class LeagueRewardController
         row.Picture("money").Sprite = Widgets.Sprite(coins ? "icon-coin" : "icon-cash");
         row.Text("amount").Text = (coins ? reward.CoinReward : reward.CashReward).ToAbbreviatedString(0);
         foreach (var part in (ReadOnlySpan<string>)["money", "amount"]) row.Show(part, reward.CashReward + reward.CoinReward > 0);
-        var pack = Array.Find(ItemCollection.Instance.Chests, chest => chest.Id == reward.ChestReward);
+        var pack = ItemCollection.Instance.Chests.ById(reward.ChestReward);
         foreach (var part in (ReadOnlySpan<string>)["pack", "packs"]) row.Show(part, pack is not null && reward.ChestRewardQuantity > 0);
         if (pack is null) return;
         row.Picture("pack").Sprite = Widgets.Sprite($"chest-{pack.Rarity switch { 1 => "bronze", 2 => "silver", _ => "gold" }}-closed");

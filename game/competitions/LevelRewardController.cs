@@ -16,7 +16,7 @@ public sealed class LevelRewardController : PopupView
         Page.Text("title").Text = Level.FirstName.ToUpperInvariant();
         foreach (var code in packs)
         {
-            var pack = Array.Find(ItemCollection.Instance.Chests, pack => pack.ShortCode == code);
+            var pack = ItemCollection.Instance.Chests.ByShortCode(code);
             var chance = ItemCollection.Instance.VictoryRewards.Where(row => row.LevelId == Level.Id && row.ChestId == pack?.Id).Sum(static row => row.Chance);
             var place = Page[$"pack-{code.ToLowerInvariant()}"];
             place.Text("chance").Text = $"{chance}% CHANCE OF\n{code.ToUpperInvariant()} PACK";

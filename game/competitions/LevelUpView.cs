@@ -53,7 +53,7 @@ public sealed class LevelUpView : PopupView
         if (Step.Cash > 0) wells.Add(("coins", well => Write(well, Widgets.Sprite("icon-cash"), Step.Cash.ToAbbreviatedString(0))));
         if (Step.Coins > 0) wells.Add(("coins", well => Write(well, Widgets.Sprite("icon-coins"), Step.Coins.ToAbbreviatedString(0))));
         foreach (var (id, count) in Step.ChestRewards)
-            wells.Add(("coins", well => Write(well, SpriteManager.Instance.GetPackSprite(Array.Find(ItemCollection.Instance.Chests, chest => chest.Id == id)?.Name), $"X{count}")));
+            wells.Add(("coins", well => Write(well, SpriteManager.Instance.GetPackSprite(ItemCollection.Instance.Chests.ById(id)?.Name), $"X{count}")));
         var scale = Math.Min(1, MostLarge / wells.Count);
         for (var i = 0; i < wells.Count; i++) prizes.Add(AddWell(wells[i].Pattern, wells[i].Fill, scale, i - (wells.Count - 1) / 2f));
         if (Step.ChestRewards.Count > 0) Page.Text("continue-text").Text = "OPEN";
@@ -105,7 +105,7 @@ public sealed class LevelUpView : PopupView
         (line.Text("old-level").Text, line.Text("new-level").Text) = ($"{Step.OldLevel}", $"{Step.NewLevel}");
         Page["unlocked"].Text("badge-level").Text = $"{Step.NewLevel}";
         Page.Great("letters").Text = $"LEVEL {Step.NewLevel}!";
-        if (CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team) Page.Figure("user-figure").Show(team.players[0], team, Expression.Happy);
+        if (CurrentUser.Instance.Team is { } team) Page.Figure("user-figure").Show(team.players[0], team, Expression.Happy);
     }
 
     protected override void OnStart()

@@ -72,7 +72,7 @@ public sealed class TournamentMenuController : ScreenView
         (activeTournament, wins) = (cup, won);
         Page.Picture("cup").Sprite = cup.GetTrophy();
         Page.Text("prize-value").Text = $"{cup.PrizeCash:N0}";
-        if (CurrentUser.Instance is { user: { } own } current && current.GetUserTeam(own.ActiveTeam)?.userTeam is { } team) Page.Figure("user").Show(team.players[FrontPlayer], team, Expression.Happy);
+        if (CurrentUser.Instance.Team is { } team) Page.Figure("user").Show(team.players[FrontPlayer], team, Expression.Happy);
         for (var game = 1; game <= Games; game++)
         {
             ShowRival(game);

@@ -31,7 +31,7 @@ public sealed class TournamentResultView : PopupView
 
     protected override void Show(User user)
     {
-        if (CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team) Page.Figure("user").Show(team.players[1], team, Expression.Sad, bareHead: true);
+        if (CurrentUser.Instance.Team is { } team) Page.Figure("user").Show(team.players[1], team, Expression.Sad, bareHead: true);
     }
 
     public override void OnCancel()

@@ -18,7 +18,7 @@ public sealed partial class LoadingManager
     private static GameSettings Store => GameSettings.Instance;
     private static User? User => CurrentUser.Instance.user;
 
-    private static Team? UsersTeam => Chosen<Team>(FS2Settings.USERTEAM_KEY) ?? (User is { } user ? CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam : null);
+    private static Team? UsersTeam => Chosen<Team>(FS2Settings.USERTEAM_KEY) ?? CurrentUser.Instance.Team;
     private static Level FirstLevel => ItemCollection.Instance.Levels[0];
     private static string LeaguePoints => $"{User?.League?.Score ?? 0} POINTS";
 

@@ -52,7 +52,7 @@ internal sealed class LeagueClimb(Drawn table)
 
     private void ShowOwn(User user, int? won)
     {
-        own.Row.Picture("emblem").Sprite = CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.GetEmblem();
+        own.Row.Picture("emblem").Sprite = CurrentUser.Instance.Team?.GetEmblem();
         own.Row.Text("team").Text = user.SecondName.ToUpperInvariant();
         own.Row.Show("points-won", won > 0);
         own.Row.Text("points-won").Text = $"+{won}";

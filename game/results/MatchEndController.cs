@@ -195,7 +195,7 @@ public abstract class MatchEndController : ScreenView
     protected Chest? FindPack()
     {
         var found = User?.UserChests.Find(pack => !Match.ending.Before.Packs.Contains(pack.Id));
-        return Array.Find(ItemCollection.Instance.Chests, pack => pack.Id == found?.ChestId);
+        return ItemCollection.Instance.Chests.ById(found?.ChestId);
     }
 
     /// <summary>They do not all jump at the same moment.</summary>

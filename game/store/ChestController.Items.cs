@@ -24,7 +24,7 @@ public sealed partial class ChestController
 
     /// <summary>Also of a pack; -1 for what the catalogue lacks.</summary>
     public static int GetItemId(int itemType, string itemShortCode) =>
-        (itemType == (int)Kind.Chest ? Array.Find(ItemCollection.Instance.Chests, chest => chest.ShortCode == itemShortCode)?.Id : GetItem(itemType, itemShortCode)?.Id) ?? -1;
+        (itemType == (int)Kind.Chest ? ItemCollection.Instance.Chests.ByShortCode(itemShortCode)?.Id : GetItem(itemType, itemShortCode)?.Id) ?? -1;
 
     /// <summary>
     /// Of things in the order in which they are shown, the places of those with which somebody sees a kit whole: the last piece of each kit

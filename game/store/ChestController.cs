@@ -42,7 +42,7 @@ public sealed partial class ChestController : Component
     public void DataManager_OnChestOpened(UserChestItem[] items)
     {
         if (items.Length == 0) return;
-        Unpack(Array.Find(ItemCollection.Instance.Chests, chest => chest.Id == items[0].ChestId), isSealed: true,
+        Unpack(ItemCollection.Instance.Chests.ById(items[0].ChestId), isSealed: true,
             [.. items.Select(static item => new Prize(item.ItemType, item.ShortCode, item.Quantity) { Converted = item.Converted })]);
     }
 
@@ -103,7 +103,7 @@ public sealed partial class ChestController : Component
     private static IEnumerable<Prize> Packs(int chestId, int count) => Enumerable.Repeat(0, count).Select(_ => new Prize((int)Bundle.BundleItemType.Chest, chestId, 1));
 
     private static Chest? PackOf(int rarity) => PackCalled(rarity switch { 2 => "Pro", 3 => "Elite", _ => "Rookie" });
-    private static Chest? PackCalled(string code) => Array.Find(ItemCollection.Instance.Chests, chest => chest.ShortCode == code);
+    private static Chest? PackCalled(string code) => ItemCollection.Instance.Chests.ByShortCode(code);
 
     /// <summary>Something on the screen wants to be seen first, for so many real seconds.</summary>
     public void HoldBack(float seconds) => notBefore = Clock.RealTime + seconds;

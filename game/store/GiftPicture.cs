@@ -23,7 +23,5 @@ internal static class GiftPicture
         }
     }
 
-    public static Sprite? PictureOf(Item item, Vector2 size) => item is Player player ? MenuPictures.Portrait(player, OwnTeam, size) : MenuPictures.Of(item, size);
-
-    private static Team OwnTeam => CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? ItemCollection.Instance.OfflineTeams[0].ToPlay();
+    public static Sprite? PictureOf(Item item, Vector2 size) => item is Player player ? MenuPictures.Portrait(player, CurrentUser.Instance.ShownTeam, size) : MenuPictures.Of(item, size);
 }

@@ -16,13 +16,13 @@ public sealed class Prize
     public Prize(int itemType, string shortCode, int quantity) : this(itemType, quantity)
     {
         Item = ChestController.GetItem(itemType, shortCode);
-        if (itemType == (int)Kind.Chest) Pack = Array.Find(ItemCollection.Instance.Chests, chest => chest.ShortCode == shortCode);
+        if (itemType == (int)Kind.Chest) Pack = ItemCollection.Instance.Chests.ByShortCode(shortCode);
     }
 
     public Prize(int itemType, int itemId, int quantity) : this(itemType, quantity)
     {
         Item = ChestController.GetItem(itemType, itemId);
-        if (itemType == (int)Kind.Chest) Pack = Array.Find(ItemCollection.Instance.Chests, chest => chest.Id == itemId);
+        if (itemType == (int)Kind.Chest) Pack = ItemCollection.Instance.Chests.ById(itemId);
     }
 
     /// <summary>The cash into which a thing has turned that the user had already.</summary>

@@ -33,8 +33,7 @@ public sealed class PrizeCard : InterfaceComponent
     {
         var card = MenuCard.Create(place, CardKind.Player);
         card.Magnified = Sharpness;
-        var team = CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? ItemCollection.Instance.OfflineTeams[0].ToPlay();
-        card.Show(player, team);
+        card.Show(player, CurrentUser.Instance.ShownTeam);
         (card.New, card.CanGrow) = (prize.IsNew, isLast && prize.Progress.CanGrow);
         card.Button.TakesSelection = false;
         return card.RectTransform;

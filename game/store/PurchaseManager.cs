@@ -48,7 +48,7 @@ public sealed class PurchaseManager : ScreenView
     private static void ShowThing(Drawn place, BundleItem item)
     {
         if (item.Find() is { } thing) place.ShowThing(thing);
-        else if (Array.Find(ItemCollection.Instance.Chests, pack => pack.ShortCode == item.ItemShortCode) is { } pack) place.ShowPack(pack);
+        else if (ItemCollection.Instance.Chests.ByShortCode(item.ItemShortCode) is { } pack) place.ShowPack(pack);
         else place.ShowMoney((Kind)item.Type == Kind.DoubleCash ? 300 : item.Quantity, (Kind)item.Type == Kind.Coins);
     }
 

@@ -71,7 +71,7 @@ public sealed class UserChestController : InterfaceComponent
     /// <param name="isNew">Nobody has seen it here yet: it falls in.</param>
     public void Draw(UserChest? chest, bool locked, bool isNew)
     {
-        (userChest, Pack) = (chest, Array.Find(ItemCollection.Instance.Chests, pack => pack.Id == chest?.ChestId));
+        (userChest, Pack) = (chest, ItemCollection.Instance.Chests.ById(chest?.ChestId));
         this.locked = locked && !unlockStarted;
         second = 0;
         slot.Show("pack", Pack is not null);

@@ -27,7 +27,7 @@ public sealed class ChangeFlagPanelController : ScreenView
 
     protected override void Show(User user)
     {
-        if (CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam is { } team) Page.Figure("ricoslick").Show(team.players[1], team, Expression.Happy, bareHead: true);
+        if (CurrentUser.Instance.Team is { } team) Page.Figure("ricoslick").Show(team.players[1], team, Expression.Happy, bareHead: true);
         if (chooser.Chosen != "") return;
         // Who has none yet is offered the one of the country where the game runs.
         chooser.Choose(user.Flag != "" ? user.Flag : UserLocation.GetUserCountry());

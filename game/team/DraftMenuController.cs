@@ -132,7 +132,7 @@ public sealed class DraftMenuController : ScreenView
         ShowPicksLeft();
         StartRoutine(Pick(card, TeamName, () =>
         {
-            if (CurrentUser.Instance.GetUserTeam(User.ActiveTeam)?.userTeam is { } team) card.Take(team, User.SecondName, User.Flag, ofUser: true);
+            if (CurrentUser.Instance.Team is { } team) card.Take(team, User.SecondName, User.Flag, ofUser: true);
             AudioManager.instance?.Say(PicksLeft > 0 ? "draftPicked" : "draftOver");
         }));
     }

@@ -47,7 +47,7 @@ public static class Lineup
     {
         var items = ItemCollection.Instance;
         var stock = items.OfflineTeams.ById(team.Id);
-        var playing = CurrentUser.Instance.ActiveTeam?.userTeam;
+        var playing = CurrentUser.Instance.Team;
         var bench = items.Players.Where(player => team.PlaceOf(player) < 0 && (user.Unlocked?.Has(player) == true || player.Id == stock?.Player1 || player.Id == stock?.Player2 || player.Id == stock?.Player3))
             .Select(player =>
             {

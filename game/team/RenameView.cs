@@ -31,7 +31,7 @@ public abstract class RenameView : ScreenView
 
     protected override void Show(User user)
     {
-        Page["sign"].Picture("emblem").Sprite = CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.GetEmblem();
+        Page["sign"].Picture("emblem").Sprite = CurrentUser.Instance.Team?.GetEmblem();
         if (shown || user.DisplayName == "" && user.FirstName == "") return;
         shown = true; // what has been typed since then stays
         var (first, second) = NameOf(user);

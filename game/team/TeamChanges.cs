@@ -45,7 +45,7 @@ public sealed class TeamChanges : Component
         else Restore();
     }
 
-    private void TakeConfirmed() => Team = CurrentUser.Instance.user is { } user ? CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.Copy() : null;
+    private void TakeConfirmed() => Team = CurrentUser.Instance.Team?.Copy();
 
     private static int[] PartsOf(Team team) =>
         [team.Player1, team.Player2, team.Player3, team.Helmet, team.Jersey, team.Pants, team.Boots, team.Emblem, team.EmblemVariant];

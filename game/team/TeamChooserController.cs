@@ -48,7 +48,7 @@ public sealed class TeamChooserController : InterfaceComponent
         get
         {
             var stock = ItemCollection.Instance.OfflineTeams;
-            return CurrentUser.Instance.ActiveTeam?.userTeam is { } own ? [own, .. stock] : stock;
+            return CurrentUser.Instance.Team is { } own ? [own, .. stock] : stock;
         }
     }
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>How items are found in the arrays of <see cref="ItemCollection"/>: the first that fits, or none.</summary>
+/// <summary>How items and chests are found in the arrays of <see cref="ItemCollection"/>: the first that fits, or none.</summary>
 public static class ItemLookup
 {
     public static T? ById<T>(this T[] items, int id) where T : Item
@@ -16,4 +16,8 @@ public static class ItemLookup
             if (item.ShortCode == shortCode) return item;
         return null;
     }
+
+    public static Chest? ById(this Chest[] chests, int? id) => Array.Find(chests, chest => chest.Id == id);
+
+    public static Chest? ByShortCode(this Chest[] chests, string? shortCode) => Array.Find(chests, chest => chest.ShortCode == shortCode);
 }

@@ -26,6 +26,12 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
 
     public UserTeam? ActiveTeam => user is null ? null : GetUserTeam(user.ActiveTeam);
 
+    /// <summary>Those who play in it, and what they wear.</summary>
+    public Team? Team => ActiveTeam?.userTeam;
+
+    /// <summary>The same for pictures of players, who wear something also before the user has a team.</summary>
+    public Team ShownTeam => Team ?? ItemCollection.Instance.OfflineTeams[0].ToPlay();
+
     protected override void OnCreated()
     {
         DataManager.OnTeamChanged += DataManager_OnTeamChanged;
@@ -78,7 +84,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     public void UpdateUserTeam()
     {
         NameTeams();
-        if (ActiveTeam?.userTeam is not { } team) return;
+        if (Team is not { } team) return;
         team.AssignStatsFromUserPlayers();
         GameSettings.Instance.SetRecord(FS2Settings.USERTEAM_KEY, team);
     }
@@ -114,7 +120,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
         var at = userPlayers.FindIndex(player => player.PlayerId == userPlayer.PlayerId);
         if (at < 0) userPlayers.Add(userPlayer);
         else userPlayers[at] = userPlayer;
-        if (ActiveTeam?.userTeam is not { } team) return;
+        if (Team is not { } team) return;
         team.AssignStatsFromUserPlayers();
         team.CalculateAverageStats();
         ChangeTeam(team);

@@ -90,6 +90,6 @@ public sealed class TopBarButtonController : Component, ICancelTarget
         club.Text("name").Text = $"{user.FirstName} {user.SecondName}".ToUpperInvariant();
         club.Text("level").Text = user.Stats is { } stats ? $"{stats.UserLevel}" : "";
         club.Bar("level-progress").FillAmount = user.Stats?.LevelProgress() ?? 0;
-        club.Put("emblem", _ => CurrentUser.Instance.profileSprite ?? CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.GetEmblem());
+        club.Put("emblem", _ => CurrentUser.Instance.profileSprite ?? CurrentUser.Instance.Team?.GetEmblem());
     }
 }

@@ -53,10 +53,8 @@ public sealed class LoadMenuController : InterfaceComponent
 
     private void DressTeam()
     {
-        var user = CurrentUser.Instance.user;
-        var team = (user is null ? null : CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam) ?? ItemCollection.Instance.OfflineTeams[0].ToPlay();
         var figures = page.Figures("race");
-        figures.DrawTeam(team, Expression.Happy);
+        figures.DrawTeam(CurrentUser.Instance.ShownTeam, Expression.Happy);
         foreach (var figure in figures) figure.Animator.SetTrigger("Run");
     }
 

@@ -120,7 +120,7 @@ public sealed class DailyBoxController : ScreenView
     private void ShowReward(int number, DailyGift gift)
     {
         var (amount, coins) = gift.RewardCash > 0 ? (gift.RewardCash, false) : (gift.RewardCoins, true);
-        var pack = Array.Find(ItemCollection.Instance.Chests, pack => pack.Id == gift.RewardChestId);
+        var pack = ItemCollection.Instance.Chests.ById(gift.RewardChestId);
         Page[$"box-{number}"].Picture("Prize").Sprite = pack is not null ? pack.GetPicture() : amount > 0 ? PrizeCard.PileOf(amount, coins) : Widgets.Sprite("icon-jersey");
         Page.Show($"amount-{number}", pack is null && amount > 0);
         if (amount > 0) PriceRow.Write(Page[$"amount-{number}"], $"+{amount}", coins ? "icon-coin" : "icon-cash");

@@ -26,7 +26,7 @@ public sealed class DailyRewardController : ScreenView
         cards = [.. Enumerable.Range(0, Week).Select(i => Page[$"day-{i}"].Object.MovesLike("day-card"))];
         Page.Button("claim").Clicked.Add(Claim);
         Leads<FreeRewardController>("free-gifts");
-        var team = CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? ItemCollection.Instance.OfflineTeams[0].ToPlay();
+        var team = CurrentUser.Instance.ShownTeam;
         Page.Figure("runner").Show(team.players[1], team);
         World.Tweens.Turn(Page.Picture("shine").Transform, new Vector3(0, 0, 360), 40).Repeat().OnRealTime();
         DataManager.OnUserDailyGiftUpdated += ShowGifts;
@@ -76,7 +76,7 @@ public sealed class DailyRewardController : ScreenView
         if (justClaimed) Sound("stamp");
 
         var words = day.Text("words");
-        if (Array.Find(ItemCollection.Instance.Chests, pack => pack.Id == gift.RewardChestId) is { } pack)
+        if (ItemCollection.Instance.Chests.ById(gift.RewardChestId) is { } pack)
         {
             day["thing"].ShowPack(pack);
             words.Text = pack.Title;

@@ -109,7 +109,7 @@ public sealed class FreeRewardController : ScreenView
             set["thing"].ShowMoney(amount, coins: gift.RewardCash == 0);
             words.Text = $"{amount}";
         }
-        else if (Array.Find(ItemCollection.Instance.Chests, pack => pack.Id == gift.RewardChestId) is { } pack)
+        else if (ItemCollection.Instance.Chests.ById(gift.RewardChestId) is { } pack)
         {
             set["thing"].ShowPack(pack);
             words.Text = pack.Title;

@@ -44,7 +44,7 @@ public sealed class DealsShelf : StoreShelf
         var (room, other) = item is Player ? ("head", "thing") : ("thing", "head");
         var thing = Page[$"deal-{number}"][room];
         Page[$"deal-{number}"][other].Empty();
-        var pack = (Kind)deal.ItemType == Kind.Chest ? Array.Find(ItemCollection.Instance.Chests, pack => pack.Id == deal.ItemId) : null;
+        var pack = (Kind)deal.ItemType == Kind.Chest ? ItemCollection.Instance.Chests.ById(deal.ItemId) : null;
         if (item is not null) thing.ShowThing(item);
         else if (pack is not null) thing.ShowPack(pack);
         else thing.ShowMoney(deal.Quantity, (Kind)deal.ItemType == Kind.Coins);
@@ -64,7 +64,7 @@ public sealed class DealsShelf : StoreShelf
     private static Sale SaleOf(DailyDeal deal)
     {
         var item = ChestController.GetItem(deal.ItemType, deal.ItemId);
-        var pack = (Kind)deal.ItemType == Kind.Chest ? Array.Find(ItemCollection.Instance.Chests, pack => pack.Id == deal.ItemId) : null;
+        var pack = (Kind)deal.ItemType == Kind.Chest ? ItemCollection.Instance.Chests.ById(deal.ItemId) : null;
         return new Sale(Kind.DailyDeal, $"{deal.Index}", NameOf(deal, item, pack), deal.Cost, deal.Currency) { Pack = pack, Picture = size => item is null ? null : GiftPicture.PictureOf(item, size) };
     }
 

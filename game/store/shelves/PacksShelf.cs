@@ -16,11 +16,11 @@ public sealed class PacksShelf : StoreShelf
     protected override void Stock()
     {
         for (var i = 1; i < Places; i++) Page.Show($"pack-{i}", false);
-        if (Array.Find(ItemCollection.Instance.Chests, static pack => pack.ShortCode == "Rookie") is { } rookie)
+        if (ItemCollection.Instance.Chests.ByShortCode("Rookie") is { } rookie)
             free = Add(0, rookie, static _ => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack));
         var packs = from bundle in ItemCollection.Instance.Bundles
                     where bundle is { Availability: (int)Bundle.BundleAvailability.StoreRegular, Cost: > 0, BundleItems: [{ Type: (int)Kind.Chest }] }
-                    let pack = Array.Find(ItemCollection.Instance.Chests, pack => pack.ShortCode == bundle.BundleItems[0].ItemShortCode)
+                    let pack = ItemCollection.Instance.Chests.ByShortCode(bundle.BundleItems[0].ItemShortCode)
                     where pack is not null
                     orderby bundle.Cost
                     select (bundle, pack);

@@ -45,7 +45,7 @@ public sealed partial class MenuCard : InterfaceComponent
     {
         var card = CreateIn(place, item switch { Player => CardKind.Player, Team => CardKind.Team, Level => CardKind.Level, Special => CardKind.Special, _ => CardKind.Item });
         card.Object.GetOrAddComponent<CanvasGroup>().CatchesPointers = false;
-        if (item is Player player) card.Show(player, CurrentUser.Instance.GetUserTeam(CurrentUser.Instance.user?.ActiveTeam ?? 0)?.userTeam ?? new Team());
+        if (item is Player player) card.Show(player, CurrentUser.Instance.ShownTeam);
         else if (item is Team team) card.Show(team);
         else card.Show(item);
         return card;

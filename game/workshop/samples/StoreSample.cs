@@ -48,7 +48,7 @@ internal static class StoreSample
 
     public static void ShowDearPack()
     {
-        var pack = Array.Find(ItemCollection.Instance.Chests, static pack => pack.ShortCode == "Elite")!;
+        var pack = ItemCollection.Instance.Chests.ByShortCode("Elite")!;
         BuyConfirmPopup.Ask(new Sale(Bundle.BundleItemType.Chest, "", pack.Title, 14_000, (int)Bundle.BundleCurrency.Cash) { Pack = pack }, static () => { });
     }
 

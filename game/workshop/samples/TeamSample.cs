@@ -14,6 +14,6 @@ internal static class TeamSample
         var items = ItemCollection.Instance;
         user.Unlocked ??= new Unlocks();
         user.Unlocked.Players = [.. squad.Select(own => new UserItem { ItemId = items.Players.ByShortCode(own.Player)!.Id, Level = own.Level, Quantity = own.Cards })];
-        CurrentUser.Instance.GetUserTeam(user.ActiveTeam)?.userTeam?.CalculateAverageStats();
+        CurrentUser.Instance.Team?.CalculateAverageStats();
     }
 }
