@@ -93,7 +93,7 @@ public sealed class ChampionshipSelectController : ScreenView
     }
 
     private static bool IsCompleted(int index) =>
-        CurrentUser.Instance.user?.Championships.Any(run => run.Completed && Array.Find(ItemCollection.Instance.Championships, known => known.Id == run.ChampionshipId)?.Index == index) ?? false;
+        User.Championships.Any(run => run.Completed && Array.Find(ItemCollection.Instance.Championships, known => known.Id == run.ChampionshipId)?.Index == index);
 
     private static bool IsLocked(Championship championship) => championship.Index > 0 && !IsCompleted(championship.Index - 1);
 

@@ -93,7 +93,7 @@ public sealed class LeaguePopupController : ScreenView
     private void ShowDetail()
     {
         if (active < 0 || active >= leagues.Length) return;
-        var (league, next, points) = (leagues[active], active + 1 < leagues.Length ? leagues[active + 1] : null, CurrentUser.Instance.user?.Stats?.LeaguePoints ?? 0);
+        var (league, next, points) = (leagues[active], active + 1 < leagues.Length ? leagues[active + 1] : null, User.Stats?.LeaguePoints ?? 0);
         var detail = Page["league-detail"];
         detail.Picture("emblem").Sprite = league.GetEmblem();
         detail.Text("league-name").Text = league.LeagueName.ToUpperInvariant();

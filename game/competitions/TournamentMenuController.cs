@@ -30,7 +30,7 @@ public sealed class TournamentMenuController : ScreenView
     /// <summary>The cup that is being played, or the cupboard when there is none.</summary>
     public static void Open()
     {
-        if (Running(CurrentUser.Instance.user?.TournamentStatus) is null) MiniMenuController.instance!.Open<TournamentSelectController>();
+        if (Running(User.TournamentStatus) is null) MiniMenuController.instance!.Open<TournamentSelectController>();
         else MiniMenuController.instance!.Open<TournamentMenuController>();
     }
 
@@ -171,7 +171,7 @@ public sealed class TournamentMenuController : ScreenView
     {
         if (activeTournament is not { } cup || wins >= Games) return;
         ModalPanel.Ask("GIVE UP?", $"The {cup.Name} goes back into the cupboard, and what you paid is gone.").Yes(() =>
-            office.Ask(static () => DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(0), () => Running(CurrentUser.Instance.user?.TournamentStatus)?.Id != cup.Id,
+            office.Ask(static () => DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(0), () => Running(User.TournamentStatus)?.Id != cup.Id,
                 static () => MiniMenuController.instance!.ShowMenu(MiniMenuController.Home))).No();
     }
 

@@ -52,7 +52,7 @@ public sealed class TournamentSelectController : ScreenView
     /// <summary>The next one that the user hasn't won yet, or the greatest.</summary>
     private int FirstChoice()
     {
-        var won = CurrentUser.Instance.user?.TournamentStatus?.TrophiesBowl ?? [];
+        var won = User.TournamentStatus?.TrophiesBowl ?? [];
         return Array.FindIndex(allTournaments, cup => !won.Contains(cup.Id)) is >= 0 and var next ? next : allTournaments.Length - 1;
     }
 
@@ -103,7 +103,7 @@ public sealed class TournamentSelectController : ScreenView
             return;
         }
         entry.Ask(() => DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(tournament.Id),
-            () => CurrentUser.Instance.user?.TournamentStatus is { ActiveBowlWins: 0 } status && status.ActiveBowl == tournament.Id, () => StartRoutine(Enter(tag)));
+            () => User.TournamentStatus is { ActiveBowlWins: 0 } status && status.ActiveBowl == tournament.Id, () => StartRoutine(Enter(tag)));
     }
 
     private static IEnumerator<Wait> Enter(Animator tag)

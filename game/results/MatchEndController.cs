@@ -39,8 +39,7 @@ public abstract class MatchEndController : ScreenView
 
     protected override Control? First => ways[^1];
 
-    protected static User? User => CurrentUser.Instance.user;
-    protected string OwnName => (User?.SecondName is { Length: > 0 } name ? name : Match.team1?.SecondName ?? "").ToUpperInvariant();
+    protected string OwnName => (User.SecondName is { Length: > 0 } name ? name : Match.team1?.SecondName ?? "").ToUpperInvariant();
     protected string OpponentName => (Match.team2?.SecondName ?? "").ToUpperInvariant();
 
     protected sealed override void Build()
@@ -175,7 +174,7 @@ public abstract class MatchEndController : ScreenView
     /// <summary>The bar grows from where it was before the match; a new level begins anew.</summary>
     protected void TellExperience(UserMatchStats pay)
     {
-        var stats = Match.userStats ?? User?.Stats;
+        var stats = Match.userStats ?? User.Stats;
         Page.Show("experience", stats is not null);
         if (stats is null) return;
         var box = Page["experience"];
@@ -194,7 +193,7 @@ public abstract class MatchEndController : ScreenView
     /// <summary>The pack that the match has brought.</summary>
     protected Chest? FindPack()
     {
-        var found = User?.UserChests.Find(pack => !Match.ending.Before.Packs.Contains(pack.Id));
+        var found = User.UserChests.Find(pack => !Match.ending.Before.Packs.Contains(pack.Id));
         return ItemCollection.Instance.Chests.ById(found?.ChestId);
     }
 

@@ -58,7 +58,7 @@ public sealed class ChangeFlagPanelController : ScreenView
 
     private void SetFlag(string flag)
     {
-        if (CurrentUser.Instance.user!.Flag == flag) OnCancel();
-        else office.Ask(() => DataManager.Instance.NewUserPanelController_OnFlagChanged(flag), () => CurrentUser.Instance.user!.Flag == flag, OnCancel);
+        if (User.Flag == flag) OnCancel();
+        else office.Ask(() => DataManager.Instance.NewUserPanelController_OnFlagChanged(flag), () => User.Flag == flag, OnCancel);
     }
 }

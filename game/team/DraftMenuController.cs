@@ -31,7 +31,6 @@ public sealed class DraftMenuController : ScreenView
     public override string Title => "DRAFT";
     protected override Control? First => Array.Find(cards, static card => card.IsFree)?.DraftButton;
 
-    private static User User => CurrentUser.Instance.user ?? new User();
     private static string TeamName => $"{User.FirstName} {User.SecondName}".ToUpperInvariant();
 
     private int PicksLeft => MostPicks - drafted.Count;

@@ -105,7 +105,7 @@ public sealed class LockedItemPanelController : PopupView
         if (!allowUnlock || !MenuBarController.CheckBalance(item.UnlockCash, item.UnlockCoins, showPanel: true)) return;
         Page.Button("unlock").Interactable = false;
         office.Ask(() => DataManager.Instance.LockedItemPanelController_OnItemCurrencyUnlockRequest((int)Bundle.KindOf(item), item.Id),
-            () => CurrentUser.Instance.user?.Unlocked?.Has(item) == true, Celebrate, () => Page.Button("unlock").Interactable = true);
+            () => User.Unlocked?.Has(item) == true, Celebrate, () => Page.Button("unlock").Interactable = true);
     }
 
     private void Celebrate()

@@ -68,7 +68,7 @@ public sealed class RenameTeamController : RenameView
     protected override (string First, string Second) NameOf(User user) => (user.FirstName, user.SecondName);
 
     protected override void Send(string first, string second) =>
-        DataManager.Instance.ChangeNamePanelController_OnTeamNameChanged(first, second, CurrentUser.Instance.user!.IconIndex);
+        DataManager.Instance.ChangeNamePanelController_OnTeamNameChanged(first, second, User.IconIndex);
 }
 
 /// <summary>What the one is called who leads the team.</summary>

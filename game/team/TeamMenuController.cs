@@ -32,8 +32,6 @@ public sealed class TeamMenuController : ScreenView
     public override string Title => opened.OrNull()?.Title ?? $"{User.FirstName} {User.SecondName}".ToUpperInvariant();
     protected override Control? First => Page.Button("ready");
 
-    private static User User => CurrentUser.Instance.user ?? new User();
-
     /// <summary>As the user wants it; the office may not know yet.</summary>
     public Team? Team => changes.Team;
 
@@ -130,7 +128,7 @@ public sealed class TeamMenuController : ScreenView
             AudioManager.instance?.PlayFromCollection("cardLand");
             yield return Wait.RealSeconds(SitPace);
         }
-        if (User.NewUserStage < FumbleStar.User.KnowsTheGame && sitting.FirstOrDefault() is { } best)
+        if (User.NewUserStage < User.KnowsTheGame && sitting.FirstOrDefault() is { } best)
             best.Object.AddComponent<PromptButtonController>(static speaker => speaker.offset = new Vector3(0, CardHeight / 2 + 44, 0)).ShowPrompt("drag-player");
     }
 

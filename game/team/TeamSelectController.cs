@@ -16,8 +16,6 @@ public sealed class TeamSelectController : ScreenView
     public override string Title => "WHO PLAYS?";
     protected override Control First => cards.Row.Button;
 
-    private static User User => CurrentUser.Instance.user ?? new User();
-
     public static void Open(string chooser)
     {
         TeamSelectController.chooser = chooser;

@@ -49,10 +49,8 @@ public sealed class SocialPanelController : PopupView
         if (asking.Pending || !int.TryParse(coach.SocialId, out var id)) return;
         var match = CurrentSocialMatch.Instance;
         match.matchStatus = null;
-        asking.Ask(() => match.Ask(id), () => match.matchStatus is not null && User?.socialOpponent?.team is not null, () => LoadingManager.Instance.LoadSocialGame());
+        asking.Ask(() => match.Ask(id), () => match.matchStatus is not null && User.socialOpponent?.team is not null, () => LoadingManager.Instance.LoadSocialGame());
     }
-
-    private static User? User => CurrentUser.Instance.user;
 }
 
 /// <summary>One of them.</summary>

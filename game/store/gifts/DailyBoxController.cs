@@ -69,7 +69,7 @@ public sealed class DailyBoxController : ScreenView
 
     private void UpdateDailyBoxStatus()
     {
-        var state = CurrentUser.Instance.user?.userDailyGift ?? new UserDailyGift { RemainingTime = 1 };
+        var state = User.userDailyGift ?? new UserDailyGift { RemainingTime = 1 };
         for (var i = 0; i < Days; i++)
         {
             var day = Page[$"day-{i}"];

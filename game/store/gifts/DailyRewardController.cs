@@ -42,7 +42,7 @@ public sealed class DailyRewardController : ScreenView
 
     private void ShowGifts()
     {
-        var (gifts, state) = (ItemCollection.Instance.DailyGifts, CurrentUser.Instance.user?.userDailyGift);
+        var (gifts, state) = (ItemCollection.Instance.DailyGifts, User.userDailyGift);
         if (gifts.Length == 0 || state is null) return;
         claimable = state.RemainingTime == 0;
         var claimed = state.DailyGiftLevel % gifts.Length;

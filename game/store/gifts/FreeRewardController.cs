@@ -48,14 +48,14 @@ public sealed class FreeRewardController : ScreenView
     private static void OnAdFinished(int kind)
     {
         if (kind != (int)AdType.FreeGift) return;
-        var next = (CurrentUser.Instance.user?.userFreeGifts?.FreeGiftLevel ?? 0) + 1;
+        var next = (User.userFreeGifts?.FreeGiftLevel ?? 0) + 1;
         if (Array.Exists(ItemCollection.Instance.FreeGifts, gift => gift.FreeGiftLevel == next && gift.RewardCash + gift.RewardCoins == 0)) AnalyticsManager.Instance.FreePrizeChestClaimed();
         DataManager.Instance.FreeGiftController_OnUserClaimedFreeGift();
     }
 
     private void UpdatePanelStatus()
     {
-        var level = CurrentUser.Instance.user?.userFreeGifts?.FreeGiftLevel ?? Gifts;
+        var level = User.userFreeGifts?.FreeGiftLevel ?? Gifts;
         if (seen >= 0 && level > seen)
         {
             MenuBarController.instance.OrNull()?.ComesFrom(BalanceChangeOrigin.FreeCoins, Page[$"gift-{level - 1}"].Box);

@@ -72,6 +72,6 @@ public sealed class PacksShelf : StoreShelf
 
     protected override void OnFrame()
     {
-        if (CurrentUser.Instance.user?.userDailyGift is { FreePackAvailable: false } && Clock.FrameCount % 60 == 0) ShowFree(false);
+        if (User.userDailyGift is { FreePackAvailable: false } && Clock.FrameCount % 60 == 0) ShowFree(false);
     }
 }
