@@ -21,7 +21,7 @@ public static class AchievementNotificationView
         banner.Text("achievement-text").Text = "COMPLETED\nACHIEVEMENT!";
         AudioManager.instance?.PlayFromCollection("SFXAchievementComplete");
         yield return Wait.RealSeconds(time / 3.3f);
-        banner.Text("achievement-text").Text = InTwoLines(achievement is null ? DefaultText : TextOf(condition, achievement.PreviousTarget)).ToUpperInvariant();
+        banner.Text("achievement-text").Text = (achievement is null ? DefaultText : TextOf(condition, achievement.PreviousTarget)).InTwoLines().ToUpperInvariant();
         yield return Wait.RealSeconds(time - time / 3.3f);
     }
 
@@ -42,11 +42,4 @@ public static class AchievementNotificationView
         Goal.Condition.ReachTeamScore => $"Your teams rating reached {target}!",
         _ => DefaultText,
     };
-
-    /// <summary>Broken at the blank nearest to the middle.</summary>
-    private static string InTwoLines(string text)
-    {
-        var blank = Enumerable.Range(0, text.Length).Where(i => text[i] == ' ').MinBy(i => Math.Abs(i - text.Length / 2));
-        return blank == 0 ? text : $"{text[..blank]}\n{text[(blank + 1)..]}";
-    }
 }

@@ -10,8 +10,6 @@ public sealed class ArcadeMenuController : ScreenView
 
     private const int UnlocksAhead = 3;
 
-    private static readonly string[] packs = ["Rookie", "Pro", "Elite"];
-
     private Carousel machines = null!;
     private LevelSelectCardController[] cards = [];
     private Level[] levels = [];
@@ -38,9 +36,7 @@ public sealed class ArcadeMenuController : ScreenView
         machines.Chosen.Add(_ => ShowLevel());
         machines.Pressed.Add(PlayLevel);
         machines.Between(Page.Button("mode-knockout"), Page.Button("play"));
-        (Page.Button("previous").TakesSelection, Page.Button("next").TakesSelection) = (false, false); // keys move the row itself
-        Page.Button("previous").Clicked.Add(machines.Previous);
-        Page.Button("next").Clicked.Add(machines.Next);
+        machines.MovedBy(Page.Button("previous"), Page.Button("next"));
         Page.Button("play").Clicked.Add(PlayLevel);
         Page.Button("packs").Clicked.Add(() => MenuPopupManager.instance!.Open<LevelRewardController>(popup => popup.Level = Level));
         Leads<LeaderboardController>("knockout");
@@ -100,18 +96,14 @@ public sealed class ArcadeMenuController : ScreenView
         var locked = cards[machines.Current].locked;
         Page["play"].Text().Text = locked ? $"LEVEL {Level.DisplayIndex}" : "PLAY";
         Page["play"].Object.GetOrAddComponent<CanvasGroup>().Alpha = locked ? 0.6f : 1;
-        Page.Show("previous", machines.Current > 0);
-        Page.Show("next", machines.Current < levels.Length - 1);
         ShowPacks();
     }
 
     /// <summary>What a win there may bring, and how likely.</summary>
     private void ShowPacks()
     {
-        foreach (var code in packs)
+        foreach (var (code, chance) in Level.PacksToWin)
         {
-            var chest = ItemCollection.Instance.Chests.ByShortCode(code);
-            var chance = ItemCollection.Instance.VictoryRewards.Where(reward => reward.LevelId == Level.Id && reward.ChestId == chest?.Id).Sum(static reward => reward.Chance);
             var place = Page["packs"][$"pack-{code.ToLowerInvariant()}"];
             place.Object.SetActive(chance > 0);
             place.Text("chance").Text = $"{chance}%";

@@ -226,7 +226,14 @@ public sealed class ChampionshipMenuController : ScreenView
         var isMatch = card.Type is StageType.Match or StageType.Cup;
         info.Picture("view").Sprite = SpriteManager.Instance.GetLevelSprite(card.Level?.ThumbnailName);
         info.Text("number").Text = isMatch ? $"{card.Name} OF {card.stageCount}" : stage.Name.ToUpperInvariant();
-        info.Text("name").Text = stage.EntryFee > 0 ? $"ENTRY FEE: {stage.EntryFee}\nPRIZE: {2 * stage.EntryFee}" : isMatch ? InTwoLines(stage.Name.ToUpperInvariant()) : PrizeOf(card);
+        info.Text("name").Text = stage.EntryFee > 0 ? $"ENTRY FEE: {stage.EntryFee}\nPRIZE: {2 * stage.EntryFee}" : isMatch ? NameOf(stage) : PrizeOf(card);
+    }
+
+    private static string NameOf(ChampionshipStage stage)
+    {
+        const int oneLine = 11; // letters
+        var name = stage.Name.ToUpperInvariant();
+        return name.Length > oneLine ? name.InTwoLines() : name;
     }
 
     private static string PrizeOf(ChampionshipStageController card) => (Bundle.BundleItemType)card.championshipStage.RewardType switch
@@ -236,14 +243,6 @@ public sealed class ChampionshipMenuController : ScreenView
         Bundle.BundleItemType.Coins => $"{card.championshipStage.RewardQuantity} COINS",
         _ => "A PACK FULL\nOF THINGS",
     };
-
-    /// <summary>Breaks a name at the blank nearest to its middle.</summary>
-    private static string InTwoLines(string name)
-    {
-        if (name.Length < 12 || !name.Contains(' ')) return name;
-        var blank = Enumerable.Range(0, name.Length).Where(i => name[i] == ' ').MinBy(i => Math.Abs(i - name.Length / 2));
-        return $"{name[..blank]}\n{name[(blank + 1)..]}";
-    }
 
     // --- Lives ---
 

@@ -41,9 +41,7 @@ public sealed class ChampionshipSelectController : ScreenView
         row.Chosen.Add(_ => ShowFocus());
         row.Pressed.Add(StartCurrentChampionship);
         row.Between(Page.Button("start"), Page.Button("start"));
-        (Page.Button("previous").TakesSelection, Page.Button("next").TakesSelection) = (false, false); // keys move the row itself
-        Page.Button("previous").Clicked.Add(row.Previous);
-        Page.Button("next").Clicked.Add(row.Next);
+        row.MovedBy(Page.Button("previous"), Page.Button("next"));
         Page.Button("start").Clicked.Add(StartCurrentChampionship);
     }
 
@@ -88,8 +86,6 @@ public sealed class ChampionshipSelectController : ScreenView
             badge.Color = Color.White.WithAlpha(IsLocked(championships[i]) ? LockedBadge : 1);
             World.Tweens.Scale(badge.Transform, focused ? ChosenBadge : 1, 0.2f).OnRealTime();
         }
-        Page.Show("previous", row.Current > 0);
-        Page.Show("next", row.Current < championships.Length - 1);
     }
 
     private static bool IsCompleted(int index) =>

@@ -3,8 +3,6 @@ namespace FumbleStar;
 /// <summary>Which packs a win in a stadium may bring, and how likely: <c>MenuPopupManager.instance!.Open&lt;LevelRewardController&gt;(popup => popup.Level = level)</c>.</summary>
 public sealed class LevelRewardController : PopupView
 {
-    private static readonly string[] packs = ["Rookie", "Pro", "Elite"];
-
     public Level Level = ItemCollection.Instance.Levels[0];
 
     protected override string Drawing => "arcade-packs";
@@ -14,10 +12,8 @@ public sealed class LevelRewardController : PopupView
     {
         ClosedBy("got-it", "close");
         Page.Text("title").Text = Level.FirstName.ToUpperInvariant();
-        foreach (var code in packs)
+        foreach (var (code, chance) in Level.PacksToWin)
         {
-            var pack = ItemCollection.Instance.Chests.ByShortCode(code);
-            var chance = ItemCollection.Instance.VictoryRewards.Where(row => row.LevelId == Level.Id && row.ChestId == pack?.Id).Sum(static row => row.Chance);
             var place = Page[$"pack-{code.ToLowerInvariant()}"];
             place.Text("chance").Text = $"{chance}% CHANCE OF\n{code.ToUpperInvariant()} PACK";
             if (chance == 0) place.Object.GetOrAddComponent<CanvasGroup>().Alpha = 0.4f;

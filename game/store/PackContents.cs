@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What a pack promises, as screens say it.</summary>
+/// <summary>What packs promise, as screens say it, and where they are to be won.</summary>
 public static class PackContents
 {
     extension(Chest pack)
@@ -14,5 +14,16 @@ public static class PackContents
         /// <summary>Null where none is sure.</summary>
         public string? SurePlayer => pack.Items.FirstOrDefault(static item => item is { ItemType: (int)Bundle.BundleItemType.Player, Guaranteed: true }) is { } sure
             ? $"GUARANTEED {((Item.ItemRarity)sure.Rarity).ToString().ToUpperInvariant()} PLAYER!" : null;
+    }
+
+    extension(Level stadium)
+    {
+        /// <summary>The packs that a win there may bring, and how likely each is, in per cent.</summary>
+        public IEnumerable<(string Code, int Chance)> PacksToWin => ((string[])["Rookie", "Pro", "Elite"]).Select(code =>
+        {
+            var items = ItemCollection.Instance;
+            var pack = items.Chests.ByShortCode(code);
+            return (code, items.VictoryRewards.Where(reward => reward.LevelId == stadium.Id && reward.ChestId == pack?.Id).Sum(static reward => reward.Chance));
+        });
     }
 }

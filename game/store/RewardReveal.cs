@@ -70,14 +70,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
 
     private int Order => GetComponentInParent<Canvas>()!.SortingOrder;
 
-    private ParticleSystem Add(string effect, int order)
-    {
-        var place = new SceneObject(effect, Transform, new Transform());
-        place.Transform.LocalScale = new Vector3(Unit);
-        var system = ParticleEffect.Load(effect).AddTo(place, Order + order, static system => (system.PlayOnEnable, system.RealTime) = (false, true));
-        foreach (var part in place.GetComponentsInChildren<Renderer>()) part.Object.Layer = GetComponentInParent<Canvas>()!.Object.Layer;
-        return system;
-    }
+    private ParticleSystem Add(string effect, int order) => Widgets.Effect(Transform, effect, Unit, order);
 
     protected override void OnFrame()
     {

@@ -5,8 +5,6 @@ public sealed class CardSlotController : InterfaceComponent
 {
     private const float StatsBelow = 400; // from the upper edge of the card
 
-    private static readonly string[] stats = ["speed", "strength", "agility", "ballcontrol", "stamina"];
-
     private MenuCard card = null!;
     private Image place = null!;
     private Drawn comparison = null!;
@@ -50,6 +48,6 @@ public sealed class CardSlotController : InterfaceComponent
         (comparison.Text("whose").Text, comparison.Text("rated").Text) = (newPlayer.FirstName.ToUpperInvariant(), newPlayer.SecondName.ToUpperInvariant());
         StatisticsView.ShowRating(comparison["rating"], newPlayer.GetAverageStats(), Player.GetAverageStats());
         var (now, then) = (Stat.Of(Player), Stat.Of(newPlayer));
-        for (var i = 0; i < stats.Length; i++) StatBar.On(comparison[stats[i]]).Show(then[i].Value, now[i].Value);
+        for (var i = 0; i < StatisticsView.Rows.Length; i++) StatBar.On(comparison[StatisticsView.Rows[i]]).Show(then[i].Value, now[i].Value);
     }
 }

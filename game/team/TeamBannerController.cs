@@ -9,7 +9,7 @@ namespace FumbleStar;
 public sealed class TeamBannerController : InterfaceComponent
 {
     private const float soundDelay = 0.8f; // share of the drum roll after which the team is called
-    private const float Unit = 130, Depth = 1500; // pixels for a unit of the effect, which lies before players
+    private const int BeforePlayers = 1500;
 
     private ParticleSystem confetti = null!;
     private Animator emblem = null!;
@@ -18,19 +18,12 @@ public sealed class TeamBannerController : InterfaceComponent
     /// <summary>That of the team; some have a call of their own.</summary>
     public Emblem? Emblem { get; set; }
 
-    public static TeamBannerController On(Drawn banner)
+    public static TeamBannerController On(Drawn banner) => banner.Object.AddComponent<TeamBannerController>(team =>
     {
-        return banner.Object.AddComponent<TeamBannerController>(team =>
-        {
-            team.emblem = banner.Picture("emblem").Object.MovesLike("team-chooser");
-            var mouth = new SceneObject("Confetti", banner.Box, new Transform());
-            mouth.Transform.LocalScale = new Vector3(Unit);
-            var canvas = banner.Object.GetComponentInParent<Canvas>()!;
-            team.confetti = ParticleEffect.Load("Confetti").AddTo(mouth, canvas.SortingOrder + (int)Depth, static system => (system.PlayOnEnable, system.RealTime) = (false, true));
-            foreach (var part in mouth.GetComponentsInChildren<Renderer>()) part.Object.Layer = canvas.Object.Layer;
-            banner.Button().Clicked.Add(team.ShowBanner);
-        });
-    }
+        team.emblem = banner.Picture("emblem").Object.MovesLike("team-chooser");
+        team.confetti = Widgets.Effect(banner.Box, "Confetti", unit: 130, BeforePlayers);
+        banner.Button().Clicked.Add(team.ShowBanner);
+    });
 
     /// <summary>Half of the paper takes the shirt's first colour that isn't pale, half its second one.</summary>
     public void SetConfettiColors(Jersey jersey)

@@ -94,12 +94,9 @@ public sealed class TeamMenuController : ScreenView
 
     private void AddGlitter()
     {
-        const float unit = 100, below = -150; // pixels for a unit of the effect; from the middle of the stage
-        var floor = new SceneObject("Glitter", Page["team-view"].Box, new Transform());
-        (floor.Transform.LocalScale, floor.Transform.LocalPosition) = (new Vector3(unit), new Vector3(0, below, 0));
-        var canvas = GetComponentInParent<Canvas>()!;
-        glitter = ParticleEffect.Load("EliteTeam").AddTo(floor, canvas.SortingOrder + StageDepth, static system => (system.PlayOnEnable, system.RealTime) = (false, true));
-        foreach (var part in floor.GetComponentsInChildren<Renderer>()) part.Object.Layer = canvas.Object.Layer;
+        const float floor = -150; // from the middle of the stage
+        glitter = Widgets.Effect(Page["team-view"].Box, "EliteTeam", unit: 100, StageDepth);
+        glitter.Transform.LocalPosition = new Vector3(0, floor, 0);
     }
 
     /// <summary>What is seen of somebody's place while he is carried about.</summary>

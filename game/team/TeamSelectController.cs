@@ -10,7 +10,6 @@ public sealed class TeamSelectController : ScreenView
 
     private Team[] teams = []; // the user's own first
     private TeamRow cards = null!;
-    private Vector2 selectPlace;
 
     protected override string Drawing => "team-select";
     public override string Title => "WHO PLAYS?";
@@ -28,9 +27,6 @@ public sealed class TeamSelectController : ScreenView
         cards = TeamRow.On(Page, teams.Length, TeamChooserController.LoadIndex(chooser), ShowCard);
         cards.Row.Chosen.Add(HandleTeamChanged);
         cards.Row.Pressed.Add(OnCancel);
-        cards.Row.Between(Page.Button("select"), Page.Button("select"));
-        (Page.Button("select").OnLeft, Page.Button("upgrade").OnRight) = (Page.Button("upgrade"), Page.Button("select"));
-        selectPlace = Page["select"].Box.AnchoredPosition;
         Page.Text("unlocked-teams").Text = "AMONG FRIENDS EVERY TEAM CAN BE BORROWED";
         Page.Button("select").Clicked.Add(OnCancel);
         Page.Button("upgrade").Clicked.Add(UnlockCurrent);
@@ -63,13 +59,12 @@ public sealed class TeamSelectController : ScreenView
     private void ShowChoice()
     {
         var held = LockOf(cards.Row.Current);
+        cards.OfferMore(held is not null);
         var select = Page["select"];
-        select.Box.AnchoredPosition = held is null ? selectPlace with { X = Page["choice"].Box.Size.X / 2 } : selectPlace; // alone, it stands in the middle
         foreach (var part in (ReadOnlySpan<string>)["money", "tick", "beside"]) select.Show(part, false);
         select.Text("select-text").Text = held is null ? "SELECT" : "BORROW";
 
         var unlock = Page["upgrade"];
-        unlock.Object.SetActive(held is not null);
         foreach (var part in (ReadOnlySpan<string>)["rise", "coin", "upgrade-coins", "highest", "cash", "upgrade-cash"]) unlock.Show(part, false);
         if (held is { IsPrice: true } price)
         {

@@ -8,7 +8,6 @@ public sealed class TeamSelection : ScreenView
     private Team[] teams = [];
     private TeamRow cards = null!;
     private OfficeQuestion office = null!;
-    private Vector2 selectPlace;
 
     protected override string Drawing => "team-select";
     public override string Title => "TEAMS";
@@ -21,9 +20,6 @@ public sealed class TeamSelection : ScreenView
         cards = TeamRow.On(Page, teams.Length, Math.Max(0, Array.FindIndex(teams, static team => team.Id == User.ActiveTeam)), ShowCard);
         cards.Row.Chosen.Add(_ => ShowChoice());
         cards.Row.Pressed.Add(Press);
-        cards.Row.Between(Page.Button("select"), Page.Button("select"));
-        (Page.Button("select").OnLeft, Page.Button("upgrade").OnRight) = (Page.Button("upgrade"), Page.Button("select"));
-        selectPlace = Page["select"].Box.AnchoredPosition;
         Page.Button("select").Clicked.Add(Press);
         Page.Button("upgrade").Clicked.Add(Upgrade);
     }
@@ -62,12 +58,11 @@ public sealed class TeamSelection : ScreenView
     private void ShowChoice()
     {
         var (held, own, isActive) = (LockOf(Current), OwnOf(Current), Current.Id == User.ActiveTeam);
-        Page.Show("upgrade", own is not null);
+        cards.OfferMore(own is not null);
         if (own is not null) ShowUpgrade(own);
 
         var select = Page["select"];
         select.Object.SetActive(held is null or { IsPrice: true });
-        select.Box.AnchoredPosition = own is null ? selectPlace with { X = Page["choice"].Box.Size.X / 2 } : selectPlace;
         select.Show("money", held is not null);
         if (held is { IsPrice: true } price) select.Picture("money").Sprite = Widgets.Sprite(price.Icon);
         select.Show("tick", isActive);

@@ -3,8 +3,6 @@ namespace FumbleStar;
 /// <summary>What hangs in the kit room: first the user's own things in the order asked for, then what can still be had, the nearest first.</summary>
 public sealed class Wardrobe(User user)
 {
-    private const int Pieces = 4;
-
     private static readonly string[] starterKits = ["RookieKit", "VarsityKit"];
 
     private readonly Unlocks owned = user.Unlocked ?? new Unlocks();
@@ -44,8 +42,6 @@ public sealed class Wardrobe(User user)
     private static int RarityOf(Kit kit) => PiecesOf(kit).Sum(static piece => piece?.Rarity ?? 0);
 
     public int PiecesOwned(Kit kit) => PiecesOf(kit).Count(piece => piece is not null && owned.Has(piece));
-
-    public bool IsComplete(Kit kit) => PiecesOwned(kit) == Pieces;
 
     public static Item?[] PiecesOf(Kit kit)
     {

@@ -50,6 +50,12 @@ public sealed class ExtensionTests
     public void Ordinals() => Assert.Equal("0 1st 2nd 3rd 4th 11th 12th 13th 21st 111th 112th",
         string.Join(' ', new[] { 0, 1, 2, 3, 4, 11, 12, 13, 21, 111, 112 }.Select(value => value.AddOrdinal())));
 
+    [Theory]
+    [InlineData("THE LONG WAY ROUND", "THE LONG\nWAY ROUND")]
+    [InlineData("SNACKS", "SNACKS")]
+    [InlineData("", "")]
+    public void A_text_breaks_near_its_middle(string text, string broken) => Assert.Equal(broken, text.InTwoLines());
+
     [Fact]
     public void Shuffling_keeps_everything_and_favours_no_order()
     {

@@ -35,6 +35,13 @@ public static class StringExtensions
         return $"{value}{ending}";
     }
 
+    /// <summary>Broken at the blank nearest to the middle.</summary>
+    public static string InTwoLines(this string text)
+    {
+        var blank = Enumerable.Range(0, text.Length).Where(place => text[place] == ' ').DefaultIfEmpty().MinBy(place => Math.Abs(place - text.Length / 2));
+        return blank == 0 ? text : $"{text[..blank]}\n{text[(blank + 1)..]}";
+    }
+
     private static string Whole(long value) => value.ToString("n0", CultureInfo.InvariantCulture);
     private static string Format(double value, string format) => value.ToString(format, CultureInfo.InvariantCulture);
 }

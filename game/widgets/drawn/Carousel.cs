@@ -25,6 +25,7 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
     private ScrollPages pages = null!;
     private float arranged = float.NaN, apart; // how far those at the sides have gone
     private Control? above, below;
+    private Button? previous, next;
 
     /// <summary>Another one comes to the middle.</summary>
     public Listeners<int> Chosen { get; } = new();
@@ -66,6 +67,7 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
         {
             AudioManager.instance?.PlayFromCollection(sound);
             Sort();
+            ShowWays();
             Chosen.Invoke(page);
         });
     }
@@ -121,6 +123,22 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
         (this.above, this.below) = (above, below);
         foreach (var button in buttons) (button.OnUp, button.OnDown) = (above, below);
         Sort();
+    }
+
+    /// <summary>Buttons that move it on, each seen as long as something lies on its side. Keys need none.</summary>
+    public void MovedBy(Button previous, Button next)
+    {
+        (this.previous, this.next) = (previous, next);
+        (previous.TakesSelection, next.TakesSelection) = (false, false);
+        previous.Clicked.Add(Previous);
+        next.Clicked.Add(Next);
+        ShowWays();
+    }
+
+    private void ShowWays()
+    {
+        previous?.Object.SetActive(Current > 0);
+        next?.Object.SetActive(Current < things.Count - 1);
     }
 
     public void GoTo(int number) => pages.GoTo(number);

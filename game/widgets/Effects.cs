@@ -1,0 +1,17 @@
+namespace FumbleStar;
+
+public static partial class Widgets
+{
+    /// <summary>An effect among the pieces of the interface. It waits until somebody plays it, and runs on real time.</summary>
+    /// <param name="unit">Pixels for a unit of the effect.</param>
+    /// <param name="above">How far it lies over its canvas.</param>
+    public static ParticleSystem Effect(Transform parent, string name, float unit, int above)
+    {
+        var canvas = parent.Object.GetComponentInParent<Canvas>()!;
+        var place = new SceneObject(name, parent, new Transform());
+        place.Transform.LocalScale = new Vector3(unit);
+        var effect = ParticleEffect.Load(name).AddTo(place, canvas.SortingOrder + above, static system => (system.PlayOnEnable, system.RealTime) = (false, true));
+        foreach (var part in place.GetComponentsInChildren<Renderer>()) part.Object.Layer = canvas.Object.Layer;
+        return effect;
+    }
+}
