@@ -154,6 +154,18 @@ public sealed class MatchCameraTests : MatchFixture
         Assert.Equal(usual.Z, Camera.cam.Transform.Position.Z, 0.3f);
     }
 
+    /// <summary>A ball that lies behind the goal comes back to the middle, where nothing happens yet.</summary>
+    [Fact]
+    public void The_camera_stays_where_a_field_goal_is_celebrated()
+    {
+        BeginFilmed();
+        ScoreFieldGoal();
+        Ball.rb.Position = Ball.rb.Position with { X = 0 };
+        Pass(2);
+        Assert.Equal(GameState.celebrating, Match.gameState);
+        Assert.True(Camera.cam.Transform.Position.X > 8);
+    }
+
     [Fact]
     public void Without_any_motion_to_choose_from_none_begins()
     {

@@ -111,10 +111,11 @@ public sealed class CameraFollowPoint : Component
         gameEndReturning = !gameEndReturning;
     }
 
+    /// <summary>While a score is celebrated it stays there, also when the ball comes back to the middle.</summary>
     private void ChooseTarget()
     {
         if (overrideTarget.OrNull() is { } wanted) target = wanted.Position;
-        else if (Match.ball.OrNull() is { } ball)
+        else if (Match.gameState != GameState.celebrating && Match.ball.OrNull() is { } ball)
         {
             owner = ball.Owner;
             target = owner is null ? ball.rb.Position : owner.anchorRigidbody.Position;
