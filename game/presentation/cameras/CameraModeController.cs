@@ -113,7 +113,8 @@ public sealed class CameraModeController : Component
     {
         var camera = cameraFollow;
         (camera.allowFOVChange, camera.allowRotationChange, camera.maxRotationAngle) = (mode.allowFOVChange, mode.allowRotationChange, mode.maxRotationAngle);
-        (camera.defaultFOV, camera.runningMaxFOV, camera.throwingMaxFOV, camera.kickoffMaxFOV) = (mode.defaultFOV, mode.runningFOV, mode.throwingFOV, mode.kickoffFOV);
+        (camera.defaultFOV, camera.runningMaxFOV) = (mode.defaultFOV, mode.runningFOV);
+        (camera.throwingMaxFOV, camera.kickoffMaxFOV) = (mode.throwingFOV, mode.kickoffFOV);
         (camera.ballOffScreenStartingYPos, camera.ballOffScreenRisingReferenceMaxYPos) = (mode.ballOffScreenStartingY, mode.ballOffScreenMaxY);
         camera.clampX = mode.clampMovement;
         if (mode.clampMovement) camera.clampedPosition = mode.clampedPosition;

@@ -74,7 +74,8 @@ public static class MatchCameras
             (camera.follow, camera.lookAt) = filmsScorer ? (focus.Transform, focus.Transform) : (followPoint, null);
         }
         rig.AddComponent<CameraDirector>(director => (director.followPoint, director.focusGroup) = (followPoint, focus));
-        rig.AddComponent<CameraBrain>(brain => (brain.cam, brain.lens, brain.rig, brain.blendTime) = (follow.cam, follow.lens, rig.Transform, settings.blendTime));
+        rig.AddComponent<CameraBrain>(brain =>
+            (brain.cam, brain.lens, brain.rig, brain.blendTime) = (follow.cam, follow.lens, rig.Transform, settings.blendTime));
     }
 
     private static T Add<T>(SceneObject thing, string settings, Action<T>? setup = null) where T : Component, new() =>

@@ -18,8 +18,9 @@ public sealed class CrowdExcitement : Component
 
     protected override void OnFrame()
     {
+        if (CrowdController.instance is not { } crowd) return;
         // Scores have their own cheers.
-        if (LevelController.instance is not { gameState: GameplayController.GameState.playing } match || CrowdController.instance is not { } crowd) standing = false;
+        if (LevelController.instance is not { gameState: GameplayController.GameState.playing } match) standing = false;
         else if (match.ball is { inThrow: true } ball && MathF.Abs(ball.rb.Position.X - ball.ThrowPosX) > LongPass) Rise(crowd);
         else if (standing && Clock.Time > sitsAt)
         {

@@ -43,7 +43,8 @@ public sealed class CrowdRow : Component
             foreach (var part in member.GetComponentsInChildren<SpriteRenderer>(includeInactive: true))
                 (part.SortingLayer, part.SortingOrder) = (sortingLayer, part.SortingOrder + sortingOrder);
             // Whoever is dressed later sorts the pictures anew.
-            if (member.GetComponent<PlayerCharacterSpriteController>() is { } figure) (figure.SortingLayerName, figure.SortingOrderOffset) = (sortingLayer, sortingOrder);
+            if (member.GetComponent<PlayerCharacterSpriteController>() is { } figure)
+                (figure.SortingLayerName, figure.SortingOrderOffset) = (sortingLayer, sortingOrder);
         }
     }
 

@@ -23,14 +23,18 @@ public static class Fans
         var own = Enumerable.Range(1, 9).Select(number => $"{place}-{number}").Where(name => Resources.Sprites(Sheet).ContainsKey($"{name}-calm-1"));
         return new CrowdModel
         {
-            crowdGroups = [.. everywhere.Select(kind => Group($"fan-{kind}", kind == Sign ? MostSigns : 0)), .. own.Select(name => Group(name, 0)), .. own.Select(name => Group(name, 0))],
+            crowdGroups =
+            [
+                .. everywhere.Select(kind => Group($"fan-{kind}", kind == Sign ? MostSigns : 0)),
+                .. own.Select(name => Group(name)), .. own.Select(name => Group(name)),
+            ],
             ambience = Resources.Sounds("ambience"), incidents = Resources.Sounds("incidents"), cheers = Resources.Sounds("cheers"),
             boos = Resources.Sounds("boos"), applause = Resources.Sounds("applause"), laughter = Resources.Sounds("laughter"),
         };
     }
 
     /// <summary>Half of them clap on the other beat.</summary>
-    private static CrowdGroup Group(string name, int maxInstances)
+    private static CrowdGroup Group(string name, int maxInstances = 0)
     {
         var turned = World.Current.ShowChance.Passes(0.5f);
         return new CrowdGroup { normal = Moments("calm"), cheering = Moments("cheer"), maxInstances = maxInstances };

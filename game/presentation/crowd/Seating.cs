@@ -23,14 +23,17 @@ public sealed class Seating(StadiumDrawing stadium, CrowdModel crowd)
         {
             var fan = thing.AddComponent<CrowdRenderer>();
             fan.spriteRenderer = thing.AddComponent<SpriteRenderer>(picture =>
-                (picture.Material, picture.SortingOrder, picture.Color, picture.FlipX) = (seen, order, Fans.Shirt(row.X / HalfStand, chance), chance.Passes(0.4f)));
+            {
+                (picture.Material, picture.SortingOrder) = (seen, order);
+                (picture.Color, picture.FlipX) = (Fans.Shirt(row.X / HalfStand, chance), chance.Passes(0.4f));
+            });
         });
         block.AddComponent<SpriteCrowdController>(seats =>
         {
             (seats.crowdModel, seats.seatTemplate, seats.drawOnStart) = (crowd, seat, true);
             (seats.rowCount, seats.columnCount, seats.columnXSpacing) = (1, row.Count, row.Step / row.Size / StadiumDrawing.WorldUnit);
-            seats.normalBeat = new CrowdBeat { frameTimeRange = new(0.5f, 4), scaleTimeRange = new(1.2f, 3), scaleMod = new Vector3(0, 0.012f, 0) * row.Size };
-            seats.cheeringBeat = new CrowdBeat { frameTimeRange = new(0.16f, 0.4f), scaleTimeRange = new(0.3f, 0.5f), scaleMod = new Vector3(0, 0.1f, 0) * row.Size };
+            seats.normalBeat = new() { frameTimeRange = new(0.5f, 4), scaleTimeRange = new(1.2f, 3), scaleMod = new(0, 0.012f * row.Size, 0) };
+            seats.cheeringBeat = new() { frameTimeRange = new(0.16f, 0.4f), scaleTimeRange = new(0.3f, 0.5f), scaleMod = new(0, 0.1f * row.Size, 0) };
         });
     }
 

@@ -3,8 +3,11 @@ namespace FumbleStar;
 /// <summary>What teams have to say after a score: heads that burst out of one of them, and a bubble with what was said last.</summary>
 public sealed class Emotes : Component
 {
-    private static readonly string[] Cheerful = ["Happy", "Laugh", "Cool", "StarEyes", "Love", "Party", "Champion", "ThumbsUp", "HighFive", "OnFire", "Flex", "Hello"];
-    private static readonly string[] Gloomy = ["Angry", "Cry", "Sad", "Tongue", "Sleepy", "Shocked", "Dizzy", "Facepalm", "Smirk", "ThumbsDown", "Snail", "Chicken"];
+    private static readonly string[] Cheerful =
+        ["Happy", "Laugh", "Cool", "StarEyes", "Love", "Party", "Champion", "ThumbsUp", "HighFive", "OnFire", "Flex", "Hello"];
+
+    private static readonly string[] Gloomy =
+        ["Angry", "Cry", "Sad", "Tongue", "Sleepy", "Shocked", "Dizzy", "Facepalm", "Smirk", "ThumbsDown", "Snail", "Chicken"];
 
     /// <summary>Above the boots of who speaks.</summary>
     private const float HeadHeight = 2.4f;
@@ -42,7 +45,8 @@ public sealed class Emotes : Component
         }
     }
 
-    private ParticleSystem AddBurst() => ParticleEffect.Load("Emoji").AddTo(new SceneObject("Emote", Transform), Ball.LooseOrder, system => system.PlayOnEnable = false);
+    private ParticleSystem AddBurst() =>
+        ParticleEffect.Load("Emoji").AddTo(new SceneObject("Emote", Transform), Ball.LooseOrder, system => system.PlayOnEnable = false);
 
     /// <returns>Whether such a team has such a button.</returns>
     public bool Fire(int teamNumber, Sprite sprite, int index)
@@ -50,7 +54,8 @@ public sealed class Emotes : Component
         if (LevelController.instance is not { } match) return false;
         var speaker = SpeakerOf(match, team2: teamNumber == 2);
         if (match.levelSetting.enableSpeechBubbles) bubble.OrNull()?.Say(sprite, speaker);
-        if (teamNumber is not (1 or 2) || (teamNumber == 1 ? team1EmojiParticles : team2EmojiParticles).ElementAtOrDefault(index) is not { } burst) return false;
+        var bursts = teamNumber switch { 1 => team1EmojiParticles, 2 => team2EmojiParticles, _ => [] };
+        if (bursts.ElementAtOrDefault(index) is not { } burst) return false;
         Burst(burst, sprite, speaker);
         Sound(teamNumber == 1 ? sound1 : sound2, sprite);
         return true;

@@ -65,7 +65,8 @@ public static class Birds
         (bird.hitSpriteEffect, bird.hitSpriteEffectRequiresRocketBall) = (SpriteEffect.Fire, true);
         (bird.pickup, bird.pickupDropCountPerHit, bird.birdHitSounds) = (coin, 1, Resources.Sounds("birdHit"));
         (bird.divebomb, bird.divebombRequiresRocketBall, bird.divebombFaceForwards) = (true, true, direction > 0);
-        (bird.divebombSprite, bird.divebombSound, bird.diveBombForce) = (Resources.Sprite(Sheet, $"{kind}-dive"), Resources.Sound("divebombSound"), new Vector3(2 * direction, -1, 0));
+        (bird.divebombSprite, bird.divebombSound) = (Resources.Sprite(Sheet, $"{kind}-dive"), Resources.Sound("divebombSound"));
+        bird.diveBombForce = new Vector3(2 * direction, -1, 0);
         bird.featherParticles = AddEffect("Feathers", feathers, thing);
         bird.diveBombParticles = AddEffect("BirdDive", feathers, thing);
     });

@@ -109,7 +109,8 @@ public sealed class FlyingBirdController : Component
             swayX.Advance(xPosVariation, xPosVariationRate * Clock.Delta);
             swayY.Advance(yPosVariation, yPosVariationRate * Clock.Delta);
         }
-        if (xPosVariation > 0 || yPosVariation > 0 && !inHit) Transform.LocalPosition += new Vector3(swayX.Offset, swayY.Offset, 0) * Clock.Delta * TransformChanges.WaveRate;
+        if (xPosVariation > 0 || yPosVariation > 0 && !inHit)
+            Transform.LocalPosition += new Vector3(swayX.Offset, swayY.Offset, 0) * Clock.Delta * TransformChanges.WaveRate;
     }
 
     // --- The ball ---

@@ -48,7 +48,8 @@ public static class SkyTraffic
         var team = HouseTeams.Of(team2: thing.World.ShowChance.Passes(0.5f));
         new SceneObject("Greeting", banner.Transform).AddComponent<TextRenderer>(letters =>
         {
-            (letters.Text, letters.Size, letters.SortingOrder, letters.Color) = (team is null ? "FUMBLE STAR" : $"GO {team.SecondName.ToUpperInvariant()}!", 0.42f, Order + 1, Color.Html("#3a3270"));
+            letters.Text = team is null ? "FUMBLE STAR" : $"GO {team.SecondName.ToUpperInvariant()}!";
+            (letters.Size, letters.SortingOrder, letters.Color) = (0.42f, Order + 1, Color.Html("#3a3270"));
         });
 
         SceneObject AddPicture(string name, float x, float y)

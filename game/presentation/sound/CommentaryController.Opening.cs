@@ -19,7 +19,8 @@ public sealed partial class CommentaryController
     private IEnumerator<Wait> IntroductionAnnouncement()
     {
         if (Place is not { } level) yield break;
-        var welcomes = Resources.Sounds("stadiumAudioClips").Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
+        var welcomes = Resources.Sounds("stadiumAudioClips")
+            .Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
         if (welcomes.Count == 0) yield break;
         Say("welcome", () => [World.ShowChance.Pick(welcomes)]);
         var latest = Clock.RealTime + LongestOpening;
@@ -46,6 +47,10 @@ public sealed partial class CommentaryController
             : [LineFor("opponents"), last];
     }
 
-    private static SoundClip? NameOf(Team? team, string list) => team is null ? null
-        : Resources.Sounds(list).FirstOrDefault(clip => clip.Name.EndsWith($"_{team.FirstName}-{team.SecondName}".Replace(' ', '-'), StringComparison.OrdinalIgnoreCase));
+    private static SoundClip? NameOf(Team? team, string list)
+    {
+        if (team is null) return null;
+        var name = $"_{team.FirstName}-{team.SecondName}".Replace(' ', '-');
+        return Resources.Sounds(list).FirstOrDefault(clip => clip.Name.EndsWith(name, StringComparison.OrdinalIgnoreCase));
+    }
 }

@@ -43,7 +43,8 @@ public sealed partial class CommentaryController
         else if (points <= DullGame && played > HalfTime) Say("chat", "lowScoringGame");
         else if (points >= LivelyGame) Say("chat", difference >= LostGame ? "losingGame" : "highScoringGame");
         else if (played < HalfTime && !weatherComment && WeatherCommentary()) return;
-        else if (!crowdComment && CrowdRemark is { } crowd && World.ShowChance.Passes(0.5f)) Say("chat", () => { crowdComment = true; return [LineFor(crowd)]; });
+        else if (!crowdComment && CrowdRemark is { } crowd && World.ShowChance.Passes(0.5f))
+            Say("chat", () => { crowdComment = true; return [LineFor(crowd)]; });
         else if (!neutralComment)
         {
             neutralComment = true;
@@ -69,5 +70,10 @@ public sealed partial class CommentaryController
         _ => ["sun", "beautiful", "good"],
     };
 
-    private static string? CrowdRemark => CrowdController.instance?.crowdFillPercentage switch { >= ManyPeople => "crowdFull", <= FewPeople => "crowdEmpty", _ => null };
+    private static string? CrowdRemark => CrowdController.instance?.crowdFillPercentage switch
+    {
+        >= ManyPeople => "crowdFull",
+        <= FewPeople => "crowdEmpty",
+        _ => null,
+    };
 }

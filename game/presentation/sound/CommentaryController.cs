@@ -87,7 +87,12 @@ public sealed partial class CommentaryController : Component
 
     // --- Kicks, throws, runs ---
 
-    public void KickOff() => Say("kickoff", Stakes.Between(Type, CurrentGame.Instance.Team1Score) is { } run && World.ShowChance.Passes(RunChance) ? run : "kickoff");
+    public void KickOff()
+    {
+        var run = Stakes.Between(Type, CurrentGame.Instance.Team1Score);
+        Say("kickoff", run is not null && World.ShowChance.Passes(RunChance) ? run : "kickoff");
+    }
+
 
     public void BigPunt() => Say("bigPunt");
     public void SmallPunt() => Say("smallPunt");

@@ -24,7 +24,9 @@ public static class SceneSound
         return place.AddComponent<AudioManager>(manager =>
         {
             // The master volume stays out of it: a manager would turn it up again.
-            (manager.MusicChannel, manager.SFXChannel, manager.CommentaryChannel) = (AddVolume(place, mixer.Music), AddVolume(place, mixer.Effects), AddVolume(place, mixer.Commentary));
+            manager.MusicChannel = AddVolume(place, mixer.Music);
+            manager.SFXChannel = AddVolume(place, mixer.Effects);
+            manager.CommentaryChannel = AddVolume(place, mixer.Commentary);
             manager.SFXClips = [.. InterfaceSounds.Select(name => Resources.Sound(name)!)];
             manager.MusicClips = [.. Resources.Sounds("menuMusic")];
             manager.LoopMusic = true;

@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>What a match means to the user's season, cup or run, by the names of the announcer's lines for it. Null where it is a match like any other.</summary>
+/// <summary>
+/// What a match means to the user's season, cup or run, by the names of the announcer's lines for it. Null where it is a match like
+/// any other.
+/// </summary>
 public static class Stakes
 {
     private const int LongRun = 3; // wins in a row

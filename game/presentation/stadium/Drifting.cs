@@ -43,7 +43,7 @@ public sealed class Drifting : Renderer
         {
             var x = Wrap(place.X + way.X - passed + width / 2, width) - width / 2;
             var y = Home is null ? top + Wrap(place.Y + way.Y - top, height) : place.Y;
-            var point = new Vector3(camera.Transform.Position.X + x / StadiumDrawing.WorldUnit, MatchField.GroundHeight + (StadiumDrawing.StandingHeight - y) / StadiumDrawing.WorldUnit, 0);
+            var point = new Vector3(camera.Transform.Position.X + x / StadiumDrawing.WorldUnit, StadiumDrawing.HeightOf(y), 0);
             list.Sprite(DrawOrder, Sprite, Matrix4x4.CreateTranslation(point), Color.White, Material);
         }
     }

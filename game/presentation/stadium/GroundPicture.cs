@@ -32,7 +32,7 @@ public sealed class GroundPicture : Renderer
     {
         // As large as things are there, so near is it.
         var nearness = (drawnHeight + EyeAbovePicture) / (StadiumDrawing.StandingHeight + EyeAbovePicture);
-        var onField = new Vector3(0, MatchField.GroundHeight + (StadiumDrawing.StandingHeight - drawnHeight) / StadiumDrawing.WorldUnit, 0);
+        var onField = new Vector3(0, StadiumDrawing.HeightOf(drawnHeight), 0);
         return (HomeView.Position + (onField - HomeView.Position) / nearness) with { X = x };
     }
 
@@ -41,7 +41,10 @@ public sealed class GroundPicture : Renderer
     {
         field.Find(MiddleName)?.Destroy();
         new SceneObject(MiddleName, field.Transform).AddComponent<GroundPicture>(picture =>
-            (picture.Sprite, picture.Place, picture.Color, picture.SortingOrder) = (sprite, middle, Color.White.WithAlpha(MiddlePaint), StageSetup.OnGround + 1));
+        {
+            (picture.Sprite, picture.Place) = (sprite, middle);
+            (picture.Color, picture.SortingOrder) = (Color.White.WithAlpha(MiddlePaint), StageSetup.OnGround + 1);
+        });
     }
 
     protected override void OnWake()
@@ -73,6 +76,7 @@ public sealed class GroundPicture : Renderer
         }
 
         float RowAt(int strip) => source.Y + source.Height * strip / strips;
-        DrawVertex Corner(Vector3 point, float x, float y) => new() { Position = point, Uv = new Vector2(x / page.Width, y / page.Height), Color = color, Local = Vector2.Zero };
+        DrawVertex Corner(Vector3 point, float x, float y) =>
+            new() { Position = point, Uv = new Vector2(x / page.Width, y / page.Height), Color = color, Local = Vector2.Zero };
     }
 }

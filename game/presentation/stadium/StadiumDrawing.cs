@@ -9,6 +9,9 @@ public sealed class StadiumDrawing
     /// <summary>Stadiums are drawn so that those who play stand at this height.</summary>
     public const float StandingHeight = 576;
 
+    /// <summary>The height in the world of something on the field that is drawn so far down.</summary>
+    public static float HeightOf(float drawn) => MatchField.GroundHeight + (StandingHeight - drawn) / WorldUnit;
+
     private readonly Dictionary<string, Sprite> pictures;
 
     /// <param name="place">The name of the stadium's scene.</param>

@@ -84,7 +84,8 @@ public sealed class StageMotion : Component
 
     private void Stretch(float width) => Transform.LocalScale = size with { X = size.X * width };
 
-    private void Shift(float x, float y) => Transform.LocalPosition = home + new Vector3(x * MathF.Abs(size.X), -y * MathF.Abs(size.Y), 0) / StadiumDrawing.WorldUnit;
+    private void Shift(float x, float y) =>
+        Transform.LocalPosition = home + new Vector3(x * MathF.Abs(size.X), -y * MathF.Abs(size.Y), 0) / StadiumDrawing.WorldUnit;
 
     private void Fade(float opacity)
     {

@@ -134,7 +134,9 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating)
         var pictures = things.SelectMany(thing => thing.Pictures).Select(stage.Picture).ToList();
         if (pictures.Count == 0) return;
         // A plane is drawn equally far to both sides, but on one of them something may stick out.
-        var distance = MathF.Min(EndOf(pictures.Select(picture => picture.Pivot.X - picture.Inked.X)), EndOf(pictures.Select(picture => picture.Inked.Right - picture.Pivot.X)));
+        var left = EndOf(pictures.Select(picture => picture.Pivot.X - picture.Inked.X));
+        var right = EndOf(pictures.Select(picture => picture.Inked.Right - picture.Pivot.X));
+        var distance = MathF.Min(left, right);
         if (distance < NearestEnd) return; // landmarks that stand by themselves
         AddMirror(-distance);
         AddMirror(distance);

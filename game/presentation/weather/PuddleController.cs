@@ -22,7 +22,8 @@ public sealed class PuddleController : Component
 
     private void GroundColliderController_OnGroundCollision(Vector3[] points)
     {
-        if (GameEffectsController.instance is not { effectsEnabled: true } || WeatherController.instance is not { weatherCondition: WeatherCondition.Rainy }) return;
+        if (GameEffectsController.instance is not { effectsEnabled: true }) return;
+        if (WeatherController.instance is not { weatherCondition: WeatherCondition.Rainy }) return;
         if (splashCoolDown != 0 && Clock.Time - lastSplashTime <= splashCoolDown) return;
         foreach (var point in points) splashTemplate.Spawn(point, parent: Transform);
         lastSplashTime = Clock.Time;

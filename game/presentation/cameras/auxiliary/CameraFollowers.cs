@@ -51,8 +51,9 @@ namespace FumbleStar
 
         protected override void OnFrame()
         {
-            if (FreezeX || FreezeY || FreezeZ)
-                Transform.EulerAngles = Orvane.UI.MaintainTransform.Pinned(Transform.EulerAngles, Angles.ToEuler(storedRot) + offset, FreezeX, FreezeY, FreezeZ);
+            if (!FreezeX && !FreezeY && !FreezeZ) return;
+            var held = Angles.ToEuler(storedRot) + offset;
+            Transform.EulerAngles = Orvane.UI.MaintainTransform.Pinned(Transform.EulerAngles, held, FreezeX, FreezeY, FreezeZ);
         }
     }
 }

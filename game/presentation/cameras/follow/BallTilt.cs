@@ -30,12 +30,12 @@ internal sealed class BallTilt(CameraFollow camera)
     public float Step(float seconds)
     {
         if (!camera.useBallOffScreenAngleOffset || !above) return angle = 0;
-        if (!falling)
+        if (!falling && Ball is { rb.Velocity.Y: > 0 } ball)
         {
-            if (Ball is { rb.Velocity.Y: > 0 } ball)
-                return -(angle = camera.ballOffScreenRisingMaxAngleOffset * Maths.Progress(ball.rb.Position.Y - startHeight, camera.ballOffScreenRisingReferenceMaxYPos));
-            (falling, fallTime, highest) = (true, 0, angle);
+            var risen = Maths.Progress(ball.rb.Position.Y - startHeight, camera.ballOffScreenRisingReferenceMaxYPos);
+            return -(angle = camera.ballOffScreenRisingMaxAngleOffset * risen);
         }
+        if (!falling) (falling, fallTime, highest) = (true, 0, angle);
         fallTime += seconds;
         var progress = Maths.Progress(fallTime, camera.ballOffScreenFallingReturnTime);
         above = progress < 1;

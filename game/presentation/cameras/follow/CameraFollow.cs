@@ -11,7 +11,11 @@ namespace FumbleStar;
 /// </summary>
 public sealed partial class CameraFollow : Component
 {
-    public enum CameraMode { Normal = 0, Resetting = 1, ZoomIn = 2, ZoomOut = 3, AngledLeft = 4, AngledRight = 5, LowAngledLeft = 6, LowAngledRight = 7, CloseUp = 8 }
+    public enum CameraMode
+    {
+        Normal = 0, Resetting = 1, ZoomIn = 2, ZoomOut = 3,
+        AngledLeft = 4, AngledRight = 5, LowAngledLeft = 6, LowAngledRight = 7, CloseUp = 8,
+    }
 
     /// <summary>What its field of view and its leaning go in a step, of the way that is left.</summary>
     private const float Eagerness = 0.1f;
@@ -93,7 +97,10 @@ public sealed partial class CameraFollow : Component
         fieldOfView.Jump(cam.FieldOfView);
         shot.Cut();
         if (Match?.levelSetting is { } level)
-            (useMatchStartMotion, matchStartHoldTime, matchStartMotionTime) = (level.useMatchStartMotion, level.matchStartCameraHoldTime, level.matchStartCameraMotionTime);
+        {
+            useMatchStartMotion = level.useMatchStartMotion;
+            (matchStartHoldTime, matchStartMotionTime) = (level.matchStartCameraHoldTime, level.matchStartCameraMotionTime);
+        }
         if (findScreenLimits is not null) findScreenLimits.OnFoundCameraLimits += FindScreenLimits_OnFoundCameraLimits;
         UpdateZModFromCameraAspectRatio();
     }
@@ -297,8 +304,13 @@ public sealed partial class CameraFollow : Component
 
     private void Turn(float share)
     {
-        if (allowRotationChange) Transform.Rotation = Quaternion.Slerp(Transform.Rotation, targetRotation, Math.Min(1, share));
-        else Transform.Rotation = Angles.FromEuler((cameraEffects.OrNull()?.rotationModifier ?? default) + new Vector3(tilt.Step(Clock.Delta), lean.Step(Eagerness), 0));
+        if (allowRotationChange)
+        {
+            Transform.Rotation = Quaternion.Slerp(Transform.Rotation, targetRotation, Math.Min(1, share));
+            return;
+        }
+        var usual = cameraEffects.OrNull()?.rotationModifier ?? default;
+        Transform.Rotation = Angles.FromEuler(usual + new Vector3(tilt.Step(Clock.Delta), lean.Step(Eagerness), 0));
     }
 
     // --- The ends of the stadium ---

@@ -161,11 +161,13 @@ public sealed class CameraFollowPoint : Component
         kickOffTimer += Clock.Delta;
         if (kickOffStatePositionMod <= 0 || Match.kickOffController is not { } kickOff) return;
         var offset = kickOff.kickMeter.powerSet ? runUpPositionMod : kickOffStatePositionMod * Maths.Progress(kickOffTimer, kickOffStatePositionModTime);
-        if (kickOffStatePositionModScalesWithCameraZPosition)
-            offset *= kickOffStatePositionScaleMaxCameraZ == 0 ? 0 : MathF.Abs(CameraEffects.instance?.positionModifier.Z ?? 0) / kickOffStatePositionScaleMaxCameraZ;
+        if (kickOffStatePositionModScalesWithCameraZPosition) offset *= ShareOfFarthestView;
         xOffset = kickOff.team2KickingOff ? -offset : offset;
         returningXOffset = false;
     }
+
+    private float ShareOfFarthestView => kickOffStatePositionScaleMaxCameraZ == 0 ? 0
+        : MathF.Abs(CameraEffects.instance?.positionModifier.Z ?? 0) / kickOffStatePositionScaleMaxCameraZ;
 
     private void RestartOffset() => (offsetFrom, xOffsetLerpTimer) = (xOffsetT, 0);
 

@@ -16,7 +16,8 @@ internal sealed class SteadyShot(CameraFollow camera)
         get
         {
             var turn = camera.Transform.EulerAngles;
-            return new Pose(camera.Transform.Position, new Vector3(Angles.Delta(0, turn.X), Angles.Delta(0, turn.Y), Angles.Delta(0, turn.Z)), new Vector3(camera.FieldOfView));
+            var level = new Vector3(Angles.Delta(0, turn.X), Angles.Delta(0, turn.Y), Angles.Delta(0, turn.Z));
+            return new Pose(camera.Transform.Position, level, new Vector3(camera.FieldOfView));
         }
     }
 

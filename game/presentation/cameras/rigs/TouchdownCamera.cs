@@ -36,7 +36,8 @@ public sealed class TouchdownCamera : Component
         Transform.SetPositionX(x);
         Camera.Transform.SetPositionX(x);
         foreach (var child in Transform.Children)
-            if (child.Object.GetComponent<VirtualCamera>() is { } camera) child.LocalPosition = child.LocalPosition with { X = camera.shot.place.X * (x < 0 ? -1 : 1) };
+            if (child.Object.GetComponent<VirtualCamera>() is { shot.place.X: var place })
+                child.LocalPosition = child.LocalPosition with { X = x < 0 ? -place : place };
     }
 
     public void SetRandomCamera()

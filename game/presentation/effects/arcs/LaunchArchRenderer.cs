@@ -41,11 +41,13 @@ public sealed class LaunchArchRenderer : Component
             line.SortingOrder = Ball.LooseOrder - 1;
         });
         arch.circleMarker = AddLandingRing(carrier);
-        arch.chargeSound = carrier.AddComponent<AudioSource>(source => (source.Clip, source.Group) = (Resources.Sound("chargeSFXAudioClip"), source.World.Mixer.Effects));
+        arch.chargeSound = carrier.AddComponent<AudioSource>(source =>
+            (source.Clip, source.Group) = (Resources.Sound("chargeSFXAudioClip"), source.World.Mixer.Effects));
     });
 
-    internal static SpriteRenderer AddLandingRing(SceneObject carrier) => new SceneObject("Landing ring", carrier.Transform).AddComponent<SpriteRenderer>(ring =>
-        (ring.Sprite, ring.SortingOrder) = (Resources.Sprite("Effects", "landing-ring"), SpriteLayerHelper.Shadows));
+    internal static SpriteRenderer AddLandingRing(SceneObject carrier) =>
+        new SceneObject("Landing ring", carrier.Transform).AddComponent<SpriteRenderer>(ring =>
+            (ring.Sprite, ring.SortingOrder) = (Resources.Sprite("Effects", "landing-ring"), SpriteLayerHelper.Shadows));
 
     protected override void OnWake()
     {
@@ -90,7 +92,8 @@ public sealed class LaunchArchRenderer : Component
         PositionCircle();
     }
 
-    private float ShareOfForce => Settings is { chargeThrowMinForce: var least, chargeThrowMaxForce: var most } && most > least ? (velocity - least) / (most - least) : 1;
+    private float ShareOfForce =>
+        Settings is { chargeThrowMinForce: var least, chargeThrowMaxForce: var most } && most > least ? (velocity - least) / (most - least) : 1;
 
     /// <summary>The curve of a body that nothing brakes, up to where it is as high again as at first.</summary>
     private void CalculateArc(Vector3 start)

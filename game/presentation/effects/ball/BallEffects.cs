@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>How the ball looks in flight: it leaves smoke, or burns when there was too much in the throw. In a match that nobody sees it only knows whether it would.</summary>
+/// <summary>
+/// How the ball looks in flight: it leaves smoke, or burns when there was too much in the throw. In a match that nobody sees it only
+/// knows whether it would.
+/// </summary>
 public sealed class BallEffects : Component
 {
     private const int Frames = 16;

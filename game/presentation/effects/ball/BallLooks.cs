@@ -17,7 +17,8 @@ public static class BallLooks
         ball.sonarController = effects.Object.AddComponent<SonarController>(sonar => (sonar.ball, sonar.rings) = (ball, Add("Sonar")));
         var shadow = new SceneObject("Shadow", effects.Transform);
         shadow.AddComponent<GroundShadow>(shadow => (shadow.Size, shadow.Shrinking) = (0.5f, 0.08f));
-        shadow.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", "BlobShadow"), SpriteLayerHelper.Shadows));
+        shadow.AddComponent<SpriteRenderer>(picture =>
+            (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", "BlobShadow"), SpriteLayerHelper.Shadows));
 
         ParticleSystem Add(string name, bool playing = false) =>
             ParticleEffect.Load(name).AddTo(new SceneObject(name, effects.Transform), Ball.LooseOrder, system =>

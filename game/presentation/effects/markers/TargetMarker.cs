@@ -44,7 +44,8 @@ public sealed class TargetMarker : Component
 
     protected override void OnLateFrame()
     {
-        if (target.OrNull() is not { } thing || LevelController.instance is not { gameState: GameplayController.GameState.playing, cameraFollow.cam: { } camera })
+        if (target.OrNull() is not { } thing
+            || LevelController.instance is not { gameState: GameplayController.GameState.playing, cameraFollow.cam: { } camera })
         {
             sign.SetActive(false);
             return;
