@@ -7,22 +7,14 @@ namespace Tests;
 /// <summary>The pictures of stadiums.</summary>
 public sealed class StadiumTests : IDisposable
 {
+    public static readonly TheoryData<string> Places = ["bowl", "harbour", "farm", "beach", "mountains", "old-town", "desert", "jungle", "snow", "space-port"];
+
     private readonly World world = new();
 
     public void Dispose() => world.Dispose();
 
     /// <summary>The widest screens that are common, from where the camera stands at both ends of the field.</summary>
-    [Theory]
-    [InlineData("bowl")]
-    [InlineData("harbour")]
-    [InlineData("farm")]
-    [InlineData("beach")]
-    [InlineData("mountains")]
-    [InlineData("old-town")]
-    [InlineData("desert")]
-    [InlineData("jungle")]
-    [InlineData("snow")]
-    [InlineData("space-port")]
+    [Theory, MemberData(nameof(Places))]
     public void No_stadium_ends_within_the_picture(string place)
     {
         world.Screen = new Vector2(2560, 1080);
@@ -46,5 +38,23 @@ public sealed class StadiumTests : IDisposable
 
         float EdgeOf(SpriteRenderer picture, float drawn) =>
             camera.WorldToScreen(picture.Transform.ToWorldPoint(new Vector3((drawn - picture.Sprite!.Pivot.X) / picture.Sprite.UnitsPerWorldUnit, 0, 0))).X;
+    }
+
+    /// <summary>Whoever looks from high above sees more of what lies behind the stands, but never its end.</summary>
+    [Theory, MemberData(nameof(Places))]
+    public void Stands_hide_where_the_land_behind_them_ends(string place)
+    {
+        var camera = HomeView.AddCamera(new SceneObject("Camera"));
+        StadiumScene.BuildPicture(place, Level.LevelConditions.Default);
+        camera.Transform.Position += new Vector3(0, 4, -3);
+        var stand = world.Find("lower-stand")!.Transform;
+        var land = new[] { "far", "far-back", "far-front" }.Select(plane => world.Find(plane)).OfType<SceneObject>();
+        Assert.True(land.SelectMany(plane => plane.GetComponentsInChildren<SpriteRenderer>()).Min(BottomOf) < HeightAt(stand, drawn: 385));
+
+        float BottomOf(SpriteRenderer picture) =>
+            HeightAt(picture.Transform, StadiumDrawing.StandingHeight - picture.Sprite!.Pivot.Y + picture.Sprite.Inked.Top);
+
+        float HeightAt(Transform plane, float drawn) =>
+            camera.WorldToScreen(plane.ToWorldPoint(new Vector3(0, (StadiumDrawing.StandingHeight - drawn) / StadiumDrawing.WorldUnit, 0))).Y;
     }
 }
