@@ -220,6 +220,19 @@ public sealed class MatchCameraTests : MatchFixture
         Assert.Equal((0, 0), (Match.cameraModes.currentModeIndex, LocalStore.Preferences.GetInt(FS2Settings.CAMERA_MODE_INDEX, -1)));
     }
 
+    [Fact]
+    public void Who_pulls_the_window_into_another_shape_sees_as_much_of_the_field()
+    {
+        BeginFilmed();
+        Pass(1);
+        var seen = WidthOfField();
+        World.Screen = new Vector2(960, 720);
+        Pass(1);
+        Assert.Equal(seen, WidthOfField(), 0.1f * seen);
+
+        float WidthOfField() => World.Screen.X / (Camera.cam.WorldToScreen(Vector3.UnitX) - Camera.cam.WorldToScreen(Vector3.Zero)).X;
+    }
+
     /// <summary>It begins at the other end, when the ends of the stadium are known and the level has introduced itself, and ends where play begins.</summary>
     [Fact]
     public void A_match_can_begin_with_a_sweep()

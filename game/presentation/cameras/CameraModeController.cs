@@ -42,6 +42,7 @@ public sealed class CameraModeController : Component
     public Label? cameraPositionLabel;
 
     private readonly List<Toggle> cameraModeButtons = [];
+    private float camAspectRatio;
     private Routine? hideLabelRoutine;
 
     protected override void OnWake()
@@ -81,21 +82,32 @@ public sealed class CameraModeController : Component
     public void SetCameraMode(int index)
     {
         currentModeIndex = (uint)index < cameraModes.Count ? index : 0;
+        Apply();
+        for (var i = 0; i < cameraModeButtons.Count; i++) cameraModeButtons[i].SetQuietly(i == currentModeIndex);
+        LocalStore.Preferences.SetInt(PreferenceKey, currentModeIndex);
+        LocalStore.Preferences.Flush();
+    }
+
+    /// <summary>Who pulls the window into another shape, or fills the screen with it, sees as much of the field as before.</summary>
+    protected override void OnFrame()
+    {
+        if (cameraModes.Count > 0 && cameraFollow.cam.Aspect != camAspectRatio) Apply();
+    }
+
+    private void Apply()
+    {
+        camAspectRatio = cameraFollow.cam.Aspect;
         var mode = cameraModes[currentModeIndex];
         Place(mode);
         Tune(mode);
-        for (var i = 0; i < cameraModeButtons.Count; i++) cameraModeButtons[i].SetQuietly(i == currentModeIndex);
         cameraFollow.CameraModeChanged();
-        LocalStore.Preferences.SetInt(PreferenceKey, currentModeIndex);
-        LocalStore.Preferences.Flush();
     }
 
     private void Place(CameraMode mode)
     {
         if (CameraEffects.instance is not { } effects) return;
-        var aspect = cameraFollow.cam.Aspect;
-        var z = aspect < cameraFollow.minWideScreenRatio ? mode.nonWidescreenZPos
-            : aspect > cameraFollow.minSuperWideScreenRatio ? mode.superWidescreenZPos : mode.zPos;
+        var z = camAspectRatio < cameraFollow.minWideScreenRatio ? mode.nonWidescreenZPos
+            : camAspectRatio > cameraFollow.minSuperWideScreenRatio ? mode.superWidescreenZPos : mode.zPos;
         effects.positionModifier = new Vector3(0, mode.yPos, z);
         // Who steps back must look up a little, or the lower part of the picture would be empty.
         if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot + DownToLine(mode.yPos, z) - DownToLine(mode.yPos, mode.zPos);
