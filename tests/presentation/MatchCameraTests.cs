@@ -132,6 +132,7 @@ public sealed class MatchCameraTests : MatchFixture
         BeginFilmed();
         var scorer = Match.Player1Characters[0];
         scorer.anchorRigidbody.Position = new Vector3(16, scorer.anchorRigidbody.Position.Y, 0);
+        Ball.rb.Position = new Vector3(14.5f, 0, 0);
         Pass(2);
         var usual = Camera.cam.Transform.Position;
 
@@ -140,7 +141,7 @@ public sealed class MatchCameraTests : MatchFixture
         Assert.Equal(usual.Z, Camera.cam.Transform.Position.Z, 0.1f);
 
         Match.scoreCameras.Show(scorer, touchdown: true);
-        scorer.anchorRigidbody.Position -= new Vector3(4, 0, 0); // nobody stands still after a touchdown
+        scorer.anchorRigidbody.Position -= new Vector3(8, 0, 0); // whoever is hit while he scores flies back past the camera
         Pass(3);
         var near = Camera.cam;
         Assert.True(near.Transform.Position.Z > usual.Z + 8);

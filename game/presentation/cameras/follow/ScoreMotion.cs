@@ -39,7 +39,7 @@ internal sealed class ScoreMotion(CameraFollow camera)
     private void Approach(Vector3 scorer)
     {
         var motion = course.Motion;
-        var side = play.Place.X < scorer.X ? -1 : 1;
+        var side = scorer.X > 0 ? -1 : 1; // the panel lies towards the middle of the field
         // Whatever view the player has chosen, and however much it takes in: the panel leaves only so much room for the scorer.
         var nearer = MathF.Tan(HomeView.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
         var place = new Vector3(scorer.X + side * motion.xOffset, HomeView.Position.Y + motion.yMovement, (HomeView.Position.Z + motion.zMovement) * nearer);
