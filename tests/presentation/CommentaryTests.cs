@@ -137,6 +137,10 @@ public sealed class CommentaryTests : IDisposable
         announcer.inactivityCommentaryCooldown = 20;
         Pass(15);
         Assert.Equal(occasion, OccasionOf(Assert.Single(heard)));
+
+        game.MatchEnded = true;
+        Pass(45);
+        Assert.Single(heard);
     }
 
     [Fact]

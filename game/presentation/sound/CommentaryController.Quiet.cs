@@ -28,6 +28,7 @@ public sealed partial class CommentaryController
 
     private void RemarkOnQuietGame()
     {
+        if (CurrentGame.Instance.MatchEnded) return;
         inactivityTimer += Clock.Delta;
         if (inactivityTimer <= inactivityCommentaryCooldown) return;
         inactivityTimer = 0;
