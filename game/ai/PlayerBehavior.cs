@@ -16,7 +16,8 @@ public enum PlayerAIMentality { Default = 0, Defensive = 1, Offensive = 2 }
 public sealed partial class PlayerBehavior : Component
 {
     public delegate void RoleChangedEvent(
-        PlayerPosition position, Play.PlayerType type, bool team2, int index, int zone, bool controlled, int difficulty, PlayerAIMentality mentality, string action);
+        PlayerPosition position, Play.PlayerType type, bool team2, int index, int zone, bool controlled, int difficulty,
+        PlayerAIMentality mentality, string action);
 
     /// <summary>Raised whenever anything of what it tells has changed.</summary>
     public static event RoleChangedEvent? OnRoleChanged;

@@ -106,7 +106,8 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
         else
         {
             var type = field.FieldType.GenericTypeArguments[0];
-            field.SetValue(task, TreeVariables.NewShared(type, TreeVariables.ReadValue(value, type) ?? throw line.Fault($"{name} can't be {value}, and there is no such variable.")));
+            var constant = TreeVariables.ReadValue(value, type) ?? throw line.Fault($"{name} can't be {value}, and there is no such variable.");
+            field.SetValue(task, TreeVariables.NewShared(type, constant));
         }
     }
 
@@ -116,8 +117,11 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     private void FollowNamesakes(BehaviorTask task, HashSet<string> written)
     {
         foreach (var field in task.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
-            if (!written.Contains(field.Name) && variables.Find(char.ToUpperInvariant(field.Name[0]) + field.Name[1..]) is { } variable && variable.GetType() == field.FieldType)
-                field.SetValue(task, variable);
+        {
+            if (written.Contains(field.Name)) continue;
+            var namesake = variables.Find(char.ToUpperInvariant(field.Name[0]) + field.Name[1..]);
+            if (namesake?.GetType() == field.FieldType) field.SetValue(task, namesake);
+        }
     }
 
     [GeneratedRegex("""^(?:(?:not|succeed|fail|repeat|\d+) )*use (\S+)$""")]

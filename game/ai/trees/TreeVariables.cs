@@ -40,10 +40,13 @@ public sealed class TreeVariables
         var type = Types[line.FirstWord];
         foreach (var declaration in line.Text[line.FirstWord.Length..].Split(','))
         {
-            var (name, value) = declaration.Split('=', 2, StringSplitOptions.TrimEntries) is [var before, var after] ? (before, after) : (declaration.Trim(), null);
+            var parts = declaration.Split('=', 2, StringSplitOptions.TrimEntries);
+            var (name, value) = (parts[0], parts.ElementAtOrDefault(1));
             if (name == "" || !name.All(char.IsLetterOrDigit)) throw line.Fault($"\"{name}\" is no name for a variable.");
-            var variable = NewShared(type, value is null ? null : ReadValue(value, type) ?? throw line.Fault($"{name} can't be {value}: it is {line.FirstWord}."));
-            if (byName.TryGetValue(name, out var present) && present.GetType() != variable.GetType()) throw line.Fault($"{name} has another type elsewhere in the tree.");
+            var first = value is null ? null : ReadValue(value, type) ?? throw line.Fault($"{name} can't be {value}: it is {line.FirstWord}.");
+            var variable = NewShared(type, first);
+            if (byName.TryGetValue(name, out var present) && present.GetType() != variable.GetType())
+                throw line.Fault($"{name} has another type elsewhere in the tree.");
             byName.TryAdd(name, variable);
         }
     }

@@ -61,7 +61,8 @@ public sealed class PerformThrow : ActionTask
     {
         thisPlayer.StartChargingThrow();
         var settings = levelController.levelSetting;
-        var wanted = Maths.Normalize(0, 1, settings.chargeThrowMinForce, settings.chargeThrowMaxForce, randomPower ? Chance.Range(powerMin, powerMax) : power.Value);
+        var share = randomPower ? Chance.Range(powerMin, powerMax) : power.Value;
+        var wanted = Maths.Normalize(0, 1, settings.chargeThrowMinForce, settings.chargeThrowMaxForce, share);
         var (gathered, since) = (0f, Clock.Time);
         while (thisPlayer.currentChargeVelocity is { } charge && charge.currentVelocity.Length() < wanted && Clock.Time - since < GrowthPause)
         {

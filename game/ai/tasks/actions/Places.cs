@@ -57,7 +57,8 @@ public sealed class RunToRandomPointInZone : ActionTask
     {
         if (thisPlayer.inputController.CanRun())
         {
-            if (PlayerState == NotChosen && TeamStates.instance?.ZoneOf(zoneIndex, teamNumber: 1) is { } zone) storeValue.Value = GetRandomPoint(zone.X, zone.Y);
+            if (PlayerState == NotChosen && TeamStates.instance?.ZoneOf(zoneIndex, teamNumber: 1) is { } zone)
+                storeValue.Value = GetRandomPoint(zone.X, zone.Y);
             var way = WayTo(storeValue, tolerance);
             if (way is null) thisPlayer.StopRun();
             else thisPlayer.Run(way.Value);
