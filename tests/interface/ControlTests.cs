@@ -186,6 +186,7 @@ public sealed class ControlTests : InterfaceFixture
     [Theory]
     [InlineData(TextContent.Anything, 0, "A <b> 1", "A <b> 1")]
     [InlineData(TextContent.Anything, 3, "abcdef", "abc")]
+    [InlineData(TextContent.Anything, 0, "Go \ud83c\udfc8!", "Go !")]
     [InlineData(TextContent.WholeNumber, 0, "-12.5-x", "-125")]
     [InlineData(TextContent.Number, 0, "12.5.7", "12.57")]
     [InlineData(TextContent.Name, 0, " J. O'Neil 3", "J O'Neil ")]

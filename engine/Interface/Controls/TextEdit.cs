@@ -62,7 +62,8 @@ public sealed class TextEdit
         foreach (var letter in letters)
         {
             if (Text.Length >= most) return;
-            if (!Allows(letter)) continue;
+            // Two of the latter make an emoji, which our letters can't show and which could be erased by halves.
+            if (!Allows(letter) || char.IsSurrogate(letter)) continue;
             Text = Text.Insert(Caret, letter.ToString());
             Anchor = ++Caret;
         }
