@@ -55,13 +55,12 @@ public sealed class Mixer
 
     /// <summary>Begins to play a clip. Without a clip, or when all that plays is more important, the voice has ended already.</summary>
     /// <param name="pitch">The speed of the clip, and with it its height: 2 is an octave up.</param>
-    /// <param name="pan">−1 left only, 0 both, 1 right only.</param>
     /// <param name="loop">Goes round between the clip's loop points until it is stopped.</param>
     /// <param name="priority">Keeps the sound from giving way to those with a lower one.</param>
-    public Voice Play(SoundClip? clip, MixerGroup group, float volume = 1, float pitch = 1, float pan = 0, bool loop = false, int priority = 0)
+    public Voice Play(SoundClip? clip, MixerGroup group, float volume = 1, float pitch = 1, bool loop = false, int priority = 0)
     {
         if (clip is null || clip.Length == 0 || FindPlace(priority) is not { } channel) return default;
-        channel.Start(clip, group, volume, pitch, pan, loop, priority, ++soundsBegun);
+        channel.Start(clip, group, volume, pitch, loop, priority, ++soundsBegun);
         if (Heard) clip.Load();
         Begun?.Invoke(clip, group, volume);
         return new Voice(channel);

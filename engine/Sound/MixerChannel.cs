@@ -14,7 +14,6 @@ internal sealed class MixerChannel
     private SoundSamples samples = null!;
     private MixerGroup group = null!;
     private PlayRange range;
-    private float pan;
     private int priority;
     private volatile float volume;
     private volatile float pitch;
@@ -25,8 +24,7 @@ internal sealed class MixerChannel
     // Set by the sound's thread.
     private double position; // in frames; it counts on where a loop comes round
     private float level;
-    private float leftGain;
-    private float rightGain;
+    private float gain;
     private volatile bool busy;
 
     /// <summary>Counts the sounds that were begun, so that a voice knows its own from a later one.</summary>
@@ -47,13 +45,12 @@ internal sealed class MixerChannel
         }
     }
 
-    public void Start(SoundClip clip, MixerGroup group, float volume, float pitch, float pan, bool loop, int priority, long sounding)
+    public void Start(SoundClip clip, MixerGroup group, float volume, float pitch, bool loop, int priority, long sounding)
     {
         this.clip = clip;
         this.group = group;
         this.volume = volume;
         this.pitch = pitch;
-        this.pan = pan;
         this.priority = priority;
         range = clip.RangeOf(loop);
         samples = clip.GetSamples(range);
@@ -64,7 +61,7 @@ internal sealed class MixerChannel
         position = 0;
         // A loop is cut out of a lasting sound, so it is faded in; what has a beginning keeps its edge.
         level = loop ? 0 : volume;
-        (leftGain, rightGain) = GainsAt(level);
+        gain = GainAt(level);
         busy = true;
     }
 
@@ -102,12 +99,12 @@ internal sealed class MixerChannel
         if (!samples.Provide((long)position - 1, (long)(position + left.Length * step) + 3, patient)) return;
 
         level = Approach(level, halted ? 0 : volume, fade * left.Length);
-        var (leftNext, rightNext) = GainsAt(level);
+        var next = GainAt(level);
         var wave = reader.Read(samples, 0, range, position, step, left.Length);
-        Add(left, wave, leftGain, leftNext);
+        Add(left, wave, gain, next);
         if (samples.Format.Channels > 1) wave = reader.Read(samples, 1, range, position, step, right.Length);
-        Add(right, wave, rightGain, rightNext);
-        (leftGain, rightGain) = (leftNext, rightNext);
+        Add(right, wave, gain, next);
+        gain = next;
         Move(left.Length * step);
     }
 
@@ -127,11 +124,7 @@ internal sealed class MixerChannel
         if (!range.Loops && next >= range.End) busy = false;
     }
 
-    private (float Left, float Right) GainsAt(float level)
-    {
-        var gain = level * clip.Gain * group.Gain;
-        return (gain * Math.Min(1, 1 - pan), gain * Math.Min(1, 1 + pan));
-    }
+    private float GainAt(float level) => level * clip.Gain * group.Gain;
 
     private static float Approach(float from, float to, float step) =>
         from < to ? Math.Min(from + step, to) : Math.Max(from - step, to);
