@@ -72,7 +72,8 @@ internal sealed class MachineReader
         foreach (var target in rules.SelectMany(rule => (string?[])[rule.To, .. rule.From ?? []]))
             if (target is not null && !states.ContainsKey(target)) throw new JsonException($"A rule names the state '{target}', which does not exist.");
         foreach (var state in states.Values)
-            if (state.Then is { } then && !states.ContainsKey(then) && !rules.Any(rule => rule.On == then)) throw new JsonException($"Nothing follows '{state.Name}': there is no '{then}'.");
+            if (state.Then is { } then && !states.ContainsKey(then) && !rules.Any(rule => rule.On == then))
+                throw new JsonException($"Nothing follows '{state.Name}': there is no '{then}'.");
         return new StateLayer(name, states, rules);
     }
 
@@ -90,12 +91,12 @@ internal sealed class MachineReader
     };
 
     private StateRule ReadRule(JsonElement rule) =>
-        new(Text(rule, "on"), Names(rule, "from"), ReadConditions(rule), Text(rule, "to"), Number(rule, "at"));
+        new(Text(rule, "on"), StatesFrom(rule), ReadConditions(rule), Text(rule, "to"), Number(rule, "at"));
 
     private Overlay ReadOverlay(JsonElement play)
     {
         var clip = play.GetProperty("clip").GetString()!;
-        return new(new MachineState(clip) { Clip = Clip(clip) }, Text(play, "on"), Names(play, "from"), ReadConditions(play), ReadAim(play));
+        return new(new MachineState(clip) { Clip = Clip(clip) }, Text(play, "on"), StatesFrom(play), ReadConditions(play), ReadAim(play));
     }
 
     private static Aim? ReadAim(JsonElement play)
@@ -125,6 +126,6 @@ internal sealed class MachineReader
 
     private static float Number(JsonElement owner, string name) => owner.TryGetProperty(name, out var value) ? value.GetSingle() : 0;
     private static string? Text(JsonElement owner, string name) => owner.TryGetProperty(name, out var value) ? value.GetString() : null;
-    private static string[]? Names(JsonElement owner, string name) =>
-        owner.TryGetProperty(name, out var value) ? [.. value.EnumerateArray().Select(entry => entry.GetString()!)] : null;
+    private static string[]? StatesFrom(JsonElement owner) =>
+        owner.TryGetProperty("from", out var value) ? [.. value.EnumerateArray().Select(entry => entry.GetString()!)] : null;
 }

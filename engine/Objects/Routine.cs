@@ -48,7 +48,6 @@ public sealed class Routine : IOperation
     private readonly IEnumerator<Wait> body;
     private readonly Routines routines;
     private bool inBody;
-    private bool stopped;
 
     // When the present wait began, and when it ends at the earliest.
     private long sinceFrame;
@@ -71,7 +70,7 @@ public sealed class Routine : IOperation
     public void Stop()
     {
         if (Done) return;
-        stopped = Done = true;
+        Done = true;
         if (!inBody) CleanUp();
     }
 
@@ -132,9 +131,9 @@ public sealed class Routine : IOperation
         }
     }
 
+    /// <summary>Lets the "finally" blocks run of a body that did not come to its end by itself.</summary>
     private void CleanUp()
     {
-        if (!stopped) return;
         try { body.Dispose(); }
         catch (Exception fault) { World.Report(fault, Owner); }
     }

@@ -10,17 +10,16 @@ public sealed class Template(string name, Action<SceneObject> build)
 {
     public string Name { get; } = name;
 
-    public SceneObject Spawn(Transform? parent = null) => Spawn(parent, null, null);
+    public SceneObject Spawn(Transform? parent = null) => Spawn(parent, null);
 
     /// <summary>Makes a copy at a place in the world.</summary>
-    public SceneObject Spawn(Vector3 position, Quaternion? rotation = null, Transform? parent = null) =>
-        Spawn(parent, position, rotation);
+    public SceneObject Spawn(Vector3 position, Transform? parent = null) => Spawn(parent, position);
 
     /// <summary>Makes a copy and gives its first component of the wanted type.</summary>
     public T Spawn<T>(Transform? parent = null) where T : class => Spawn(parent).GetComponentInChildren<T>(includeInactive: true)
         ?? throw new InvalidOperationException($"The template {Name} has no {typeof(T).Name}.");
 
-    private SceneObject Spawn(Transform? parent, Vector3? position, Quaternion? rotation)
+    private SceneObject Spawn(Transform? parent, Vector3? position)
     {
         var world = parent?.Object.World ?? World.Current;
         using (world.Building())
@@ -28,7 +27,6 @@ public sealed class Template(string name, Action<SceneObject> build)
             var copy = new SceneObject(Name + "(Clone)", parent);
             build(copy);
             if (position is { } place) copy.Transform.Position = place;
-            if (rotation is { } turn) copy.Transform.Rotation = turn;
             return copy;
         }
     }

@@ -26,6 +26,10 @@ public class Transform
     public int Version { get; private set; }
 
     public Transform? Parent => parent;
+
+    /// <summary>How many transforms lie above.</summary>
+    internal int Depth => parent is null ? 0 : parent.Depth + 1;
+
     public int ChildCount => children.Count;
     public Transform Child(int index) => children[index];
 

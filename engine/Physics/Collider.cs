@@ -112,7 +112,7 @@ public abstract class Collider : Component
     internal bool Moves => Owner is { Kinematic: false };
 
     /// <summary>What the components want to hear that are told of this collider's contacts.</summary>
-    internal CallbackKinds Listeners => Object.Callbacks | (Owner?.Object.Callbacks ?? CallbackKinds.None);
+    internal CallbackKinds Heard => Object.Callbacks | (Owner?.Object.Callbacks ?? CallbackKinds.None);
 
     /// <summary>Looks up the body that moves this collider now.</summary>
     internal void FindOwner()

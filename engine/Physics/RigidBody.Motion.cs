@@ -33,11 +33,7 @@ public sealed partial class RigidBody
     internal int Depth { get; private set; }
     internal int Number { get; set; }
 
-    internal void FindDepth()
-    {
-        Depth = 0;
-        for (var above = Transform.Parent; above is not null; above = above.Parent) Depth++;
-    }
+    internal void FindDepth() => Depth = Transform.Depth;
 
     /// <summary>How still the body has been, for <see cref="Rest"/>.</summary>
     internal Calmness Calmness;

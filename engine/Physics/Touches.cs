@@ -73,7 +73,7 @@ internal sealed class Touches(PhysicsSpace space)
         {
             if (!found.IsTouching) continue;
             var (a, b) = ((Collider)found.FixtureA.Tag, (Collider)found.FixtureB.Tag);
-            if (((a.Listeners | b.Listeners) & CallbackKinds.AnyContact) == 0) continue;
+            if (((a.Heard | b.Heard) & CallbackKinds.AnyContact) == 0) continue;
             found.GetWorldManifold(out var normal, out var points);
             Add(a, b, new Touch
             {
@@ -112,7 +112,7 @@ internal sealed class Touches(PhysicsSpace space)
         if (ReferenceEquals(a.Owner, b.Owner)) return; // parts of one body, or two things that never move
         var trigger = a.IsTrigger || b.IsTrigger;
         if (!trigger && (a.Moves || b.Moves)) return;
-        if (((a.Listeners | b.Listeners) & (trigger ? CallbackKinds.AnyTrigger : CallbackKinds.AnyContact)) == 0) return;
+        if (((a.Heard | b.Heard) & (trigger ? CallbackKinds.AnyTrigger : CallbackKinds.AnyContact)) == 0) return;
         if (!space.MayMeet(a, b)) return;
         foreach (var piece in a.Outlines)
             foreach (var other in b.Outlines)
@@ -159,7 +159,7 @@ internal sealed class Touches(PhysicsSpace space)
 
     private void TellSide(Collider own, Collider other, in Touch touch, float side, CallbackKinds what)
     {
-        if ((own.Listeners & what) == 0) return;
+        if ((own.Heard & what) == 0) return;
         if (!touch.Trigger) Describe(own, other, touch, side);
         TellObject(own.Object, other, what);
         if (own.Owner is { } owner && !ReferenceEquals(owner.Object, own.Object)) TellObject(owner.Object, other, what);

@@ -22,7 +22,7 @@ public static class Layout
     /// <summary>Layouts that keep changing each other are left as they are after so many rounds.</summary>
     private const int MostRounds = 8;
 
-    private static readonly Comparison<RectTransform> outermostFirst = static (a, b) => Depth(a) - Depth(b);
+    private static readonly Comparison<RectTransform> outermostFirst = static (a, b) => a.Depth - b.Depth;
 
     /// <summary>Lays out this rectangle and all else that waits for it, now.</summary>
     public static void RebuildNow(RectTransform rect)
@@ -122,12 +122,5 @@ public static class Layout
         foreach (var component in rect.Object.ComponentSpan)
             if (component is T found && component.ActiveAndEnabled) return found;
         return null;
-    }
-
-    private static int Depth(Transform transform)
-    {
-        var depth = 0;
-        for (var above = transform.Parent; above is not null; above = above.Parent) depth++;
-        return depth;
     }
 }
