@@ -7,7 +7,11 @@ public static class Commands
 {
     private static readonly PlayCommand Play = new();
 
-    public static IReadOnlyList<Command> All { get; } = [Play, new BenchCommand(), new MeasureCommand(), new CheckContentCommand(), new SheetCommand(), new SimulateCommand(), new KicksCommand(), new ListenCommand(), new ServerCommand(), new TryOfficeCommand()];
+    public static IReadOnlyList<Command> All { get; } =
+    [
+        Play, new BenchCommand(), new MeasureCommand(), new CheckContentCommand(), new SheetCommand(),
+        new SimulateCommand(), new KicksCommand(), new ListenCommand(), new ServerCommand(), new TryOfficeCommand(),
+    ];
 
     /// <summary>Runs what the words ask for. Without a command it is the game itself.</summary>
     public static int Run(IReadOnlyList<string> words)

@@ -34,8 +34,9 @@ internal sealed unsafe class Shelf
         if (gray)
             foreach (var channel in Gl.Swizzles) Gl.TexParameter(Gl.Texture2DArray, channel, (int)Gl.Red);
         // Room comes last: a driver that learns of the smaller copies too late moves the whole shelf.
+        var stored = gray ? Gl.Red8 : Gl.Rgba8;
         for (var level = 0; level <= halvings; level++)
-            Gl.TexImage3D(Gl.Texture2DArray, level, gray ? Gl.Red8 : Gl.Rgba8, Math.Max(1, width >> level), Math.Max(1, height >> level), layers, 0, format, Gl.UnsignedByte, null);
+            Gl.TexImage3D(Gl.Texture2DArray, level, stored, Math.Max(1, width >> level), Math.Max(1, height >> level), layers, 0, format, Gl.UnsignedByte, null);
     }
 
     /// <summary>A shelf that pages share.</summary>

@@ -49,7 +49,8 @@ public sealed class LoudnessMeter
     {
         get
         {
-            var blocks = Enumerable.Range(0, Math.Max(0, powers.Count - 3)).Select(first => powers.GetRange(first, 4).Average()).Where(block => Loudness(block) > Silence).ToList();
+            var blocks = Enumerable.Range(0, Math.Max(0, powers.Count - 3)).Select(first => powers.GetRange(first, 4).Average())
+                .Where(block => Loudness(block) > Silence).ToList();
             if (blocks.Count == 0) return Silence;
             var gate = blocks.Average() / 10;
             return Loudness(blocks.Where(block => block > gate).Average());

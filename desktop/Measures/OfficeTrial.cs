@@ -91,7 +91,8 @@ public sealed class OfficeTrial : IDisposable
         guest.Login();
         var stats = guest.One<Stats>("UserStats");
         var counted = guest.All<UserAchievement>("UserAchievement").First(static row => row.GoalCondition == (int)Goal.Condition.Touchdowns).Value;
-        return Math.Abs(stats.LeagueGames - Ended) + Math.Abs(stats.Touchdowns - Ended * Touchdowns) + Math.Abs(counted - Ended * Touchdowns) + Math.Abs(stats.LeaguePoints - Ended * 3);
+        return Math.Abs(stats.LeagueGames - Ended) + Math.Abs(stats.LeaguePoints - Ended * 3)
+            + Math.Abs(stats.Touchdowns - Ended * Touchdowns) + Math.Abs(counted - Ended * Touchdowns);
     }
 
     // --- Nonsense ---

@@ -60,7 +60,8 @@ public sealed class PackTrial
         return new Result($"{chest.ShortCode} at level {coach.Stats.UserLevel}", packs, broken, [.. rows.Where(static row => row.Weighting > 0).Select(row =>
         {
             var (promised, share) = (row.Weighting / all, drawn.GetValueOrDefault(row) / full);
-            return new Share($"{(Kind)row.ItemType} {(Item.ItemRarity)row.Rarity}", promised, share, Math.Abs(share - promised) <= Unlikely * Math.Sqrt(promised * (1 - promised) / full));
+            var deviation = Math.Sqrt(promised * (1 - promised) / full);
+            return new Share($"{(Kind)row.ItemType} {(Item.ItemRarity)row.Rarity}", promised, share, Math.Abs(share - promised) <= Unlikely * deviation);
         })]);
 
         bool Is(UserChestItem item, ChestItem row) => item.ItemType == row.ItemType && item.Quantity >= row.QuantityMin && item.Quantity <= row.QuantityMax

@@ -48,7 +48,10 @@ public record struct Color(float R, float G, float B, float A = 1)
     public static Color FromRgba(uint rgba) =>
         new((rgba >> 24) / 255f, (rgba >> 16 & 0xFF) / 255f, (rgba >> 8 & 0xFF) / 255f, (rgba & 0xFF) / 255f);
 
-    /// <summary>The colour whose HTML text is the number's hexadecimal digits without leading zeros, as the game's tables hold colours; black when these are no colour.</summary>
+    /// <summary>
+    /// The colour whose HTML text is the number's hexadecimal digits without leading zeros, as the game's tables hold colours; black when
+    /// these are no colour.
+    /// </summary>
     public static Color FromInt(int value) => TryParseHtml($"#{value:X}", out var color) ? color : Black;
 
     private static Color FromNibbles(uint rgba) =>

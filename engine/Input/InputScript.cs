@@ -89,7 +89,9 @@ public sealed class InputScript
                 var kind = words[1] switch { "down" => InputKind.PointerDown, "move" => InputKind.PointerMove, _ => InputKind.PointerUp };
                 Point(time, kind, (int)Number(finger), new Place(x, y));
                 break;
-            default: throw new FormatException("It is none of: press, release, tap, hold KEY; push KEY AMOUNT; click, move X Y; drag X Y X Y SECONDS; touch FINGER down X Y; wheel NOTCHES; type TEXT.");
+            default:
+                throw new FormatException("It is none of: press, release, tap, hold KEY; push KEY AMOUNT; click, move X Y; drag X Y X Y SECONDS; "
+                    + "touch FINGER down X Y; wheel NOTCHES; type TEXT.");
         }
     }
 

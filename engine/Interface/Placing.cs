@@ -29,7 +29,8 @@ public static class Placing
         var rect = (RectTransform)element.Transform;
         var larger = new Vector2(width, height) - rect.Size;
         rect.SetSize(new Vector2(width, height));
-        if (rect.AnchorMin == Anchors.UpperLeft && rect.AnchorMax == Anchors.UpperLeft && rect.Pivot == Anchors.Center) rect.AnchoredPosition += larger * new Vector2(0.5f, -0.5f);
+        var hangsByCorner = rect.AnchorMin == Anchors.UpperLeft && rect.AnchorMax == Anchors.UpperLeft && rect.Pivot == Anchors.Center;
+        if (hangsByCorner) rect.AnchoredPosition += larger * new Vector2(0.5f, -0.5f);
         return element;
     }
 

@@ -12,8 +12,8 @@ public sealed class WebRequests : IDisposable
 {
     private const float DefaultTimeout = 10;
 
-    // Made by the first request, in the background: it takes longer than a frame. Each request brings its own time-out.
-    private readonly Lazy<HttpClient> client = new(() => new HttpClient(new HttpClientHandler { Proxy = new WayOut(HttpClient.DefaultProxy) }) { Timeout = Timeout.InfiniteTimeSpan });
+    // Made by the first request, in the background: it takes longer than a frame.
+    private readonly Lazy<HttpClient> client = new(MakeClient);
     private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
     private readonly HashSet<WebCall> underWay = [];
     private readonly Dictionary<string, Task> latestPosts = []; // by the place to which they go
@@ -55,6 +55,11 @@ public sealed class WebRequests : IDisposable
         underWay.Clear();
         if (client.IsValueCreated) client.Value.Dispose();
     }
+
+    private static HttpClient MakeClient() => new(new HttpClientHandler { Proxy = new WayOut(HttpClient.DefaultProxy) })
+    {
+        Timeout = Timeout.InfiniteTimeSpan, // each request brings its own
+    };
 
     private WebCall Start(string url, KeyValuePair<string, string>[]? fields, float timeout)
     {

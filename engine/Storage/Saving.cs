@@ -75,8 +75,14 @@ public static class Saving
     {
         return claims.GetOrAdd(path, static path =>
         {
-            try { return new Claimed(Turn.Take(path + ".lock", TimeSpan.Zero)); }
-            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return new Claimed(null, !Turn.IsHeld(fault)); } // Where nobody can write, nobody has it.
+            try
+            {
+                return new Claimed(Turn.Take(path + ".lock", TimeSpan.Zero));
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            {
+                return new Claimed(null, !Turn.IsHeld(fault)); // Where nobody can write, nobody has it.
+            }
         }).IsOurs;
     }
 
