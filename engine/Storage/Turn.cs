@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>Lets programs that share a folder work there one after the other. Whoever ends, however it does, gives up its turn.</summary>
@@ -12,13 +14,13 @@ public static class Turn
     public static FileStream Take(string file, TimeSpan patience)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        for (var end = DateTime.UtcNow + patience; ; Thread.Sleep(20))
+        for (var began = Stopwatch.GetTimestamp(); ; Thread.Sleep(20))
         {
             try
             {
                 return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException fault) when (IsHeld(fault) && DateTime.UtcNow < end)
+            catch (IOException fault) when (IsHeld(fault) && Stopwatch.GetElapsedTime(began) < patience)
             {
                 // Soon it will be ours.
             }
