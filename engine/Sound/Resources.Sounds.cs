@@ -21,13 +21,19 @@ public static partial class Resources
     }
 
     /// <summary>
-    /// Has the short recordings of some folders decoded ahead of their first use. That leaves much behind to be collected,
-    /// which would halt play for a moment again and again.
+    /// Has the short recordings of some folders decoded ahead of their first use, as many as are kept. That leaves much behind to be
+    /// collected, which would halt play for a moment again and again.
     /// </summary>
     public static void PrepareSounds(params ReadOnlySpan<string> folders)
     {
+        var room = SoundMemory.Shared.Capacity;
         foreach (var clip in SoundsByName.Value.Values.SelectMany(clips => clips).Distinct())
-            if (folders.Contains(clip.Folder)) clip.Load();
+        {
+            if (!folders.Contains(clip.Folder)) continue;
+            room -= clip.Bytes;
+            if (room < 0) return; // one more would push out the first
+            clip.Load();
+        }
     }
 
     private static Dictionary<string, List<SoundClip>> LoadSounds()
@@ -39,17 +45,10 @@ public static partial class Resources
             using var entries = JsonDocument.Parse(json);
             foreach (var entry in entries.RootElement.EnumerateArray())
             {
-                var folder = Path.GetDirectoryName(list)!;
                 var occasion = entry.TryGetProperty("list", out var found) ? found.GetString()! : entry.GetProperty("name").GetString()!;
                 foreach (var file in FilesOf(entry))
                 {
-                    var clip = new SoundClip(Path.Combine(folder, file))
-                    {
-                        Text = entry.TryGetProperty("text", out var text) ? text.GetString()! : "",
-                        Gain = entry.TryGetProperty("gain", out var gain) ? gain.GetSingle() : 1,
-                        LoopStart = entry.TryGetProperty("loopStart", out var start) ? start.GetInt32() : 0,
-                        LoopEnd = entry.TryGetProperty("loopEnd", out var end) ? end.GetInt32() : 0,
-                    };
+                    var clip = ReadClip(Path.Combine(Path.GetDirectoryName(list)!, file), entry);
                     Put(clip.Name, clip);
                     if (occasion != clip.Name) Put(occasion, clip);
                 }
@@ -63,6 +62,14 @@ public static partial class Resources
             clips.Add(clip);
         }
     }
+
+    private static SoundClip ReadClip(string path, JsonElement entry) => new(path)
+    {
+        Text = entry.TryGetProperty("text", out var text) ? text.GetString()! : "",
+        Gain = entry.TryGetProperty("gain", out var gain) ? gain.GetSingle() : 1,
+        LoopStart = entry.TryGetProperty("loopStart", out var start) ? start.GetInt32() : 0,
+        LoopEnd = entry.TryGetProperty("loopEnd", out var end) ? end.GetInt32() : 0,
+    };
 
     private static IEnumerable<string> FilesOf(JsonElement entry) =>
         entry.TryGetProperty("files", out var files) ? files.EnumerateArray().Select(file => file.GetString()!) : [entry.GetProperty("file").GetString()!];

@@ -8,6 +8,7 @@ public sealed class SoundMemory(long capacity)
 
     private readonly List<SoundClip> clips = [];
 
+    public long Capacity => capacity;
     public long BytesHeld { get; private set; }
 
     /// <summary>Notes that a clip is wanted now. What still sounds of those that go lives on until it has ended.</summary>
