@@ -90,6 +90,7 @@ public sealed partial class World : IDisposable
         if (current != this) return;
         Ending = true;
         TellAll(static component => component.ApplicationQuit());
+        Input.ReleaseAll(); // else a controller would shake on
         while (Scenes.Loaded.Count > 0) Scenes.End(Scenes.Loaded[^1]);
         Scenes.End(Scenes.Lasting);
         Routines.StopAll();

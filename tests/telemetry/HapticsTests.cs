@@ -56,6 +56,16 @@ public sealed class HapticsTests : IDisposable
     }
 
     [Fact]
+    public void It_rests_when_the_program_ends()
+    {
+        Press(Key.PadSouth);
+        haptics.ImpactHaptics(1);
+        Assert.Equal(1, motors.Speeds[0]);
+        world.Dispose();
+        Assert.Equal(0, motors.Speeds[0]);
+    }
+
+    [Fact]
     public void It_rests_when_the_window_is_left_and_when_it_is_switched_off()
     {
         Press(Key.PadSouth);
