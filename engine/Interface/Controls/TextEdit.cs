@@ -62,7 +62,7 @@ public sealed class TextEdit
         foreach (var letter in letters)
         {
             if (Text.Length >= most) return;
-            // Two of the latter make an emoji, which our letters can't show and which could be erased by halves.
+            // An emoji is two surrogates: our letters can't show it, and it could be erased by halves.
             if (!Allows(letter) || char.IsSurrogate(letter)) continue;
             Text = Text.Insert(Caret, letter.ToString());
             Anchor = ++Caret;
