@@ -40,7 +40,8 @@ internal sealed class DatabaseFile : IDisposable
                 file?.Dispose();
             }
         }
-        MoveToMemory(File.Exists(path) ? Connect($"file:{Uri.EscapeDataString(path)}?immutable=1") : null);
+        if (File.Exists(path)) ReadIntoMemory();
+        else MoveToMemory(null);
     }
 
     public SqliteConnection Connection => memory ?? file!;
@@ -61,6 +62,22 @@ internal sealed class DatabaseFile : IDisposable
         return true;
     }
 
+    /// <summary>After a crash the latest lies in the journal. Who shares that with others needs one more file to read it, for which there may be no room.</summary>
+    private void ReadIntoMemory()
+    {
+        try
+        {
+            using var alone = Connect(path);
+            Run(alone, "PRAGMA locking_mode = EXCLUSIVE");
+            MoveToMemory(alone);
+        }
+        catch (SqliteException)
+        {
+            MoveToMemory(Connect($"file:{Uri.EscapeDataString(path)}?immutable=1"));
+            if (Length(Journal) > 0) stampLeft = default; // It knows more than this memory, which must not take the file's place.
+        }
+    }
+
     private void MakeFolder() => Directory.CreateDirectory(Path.GetDirectoryName(path)!);
 
     private void MoveToMemory(SqliteConnection? known)
@@ -72,7 +89,9 @@ internal sealed class DatabaseFile : IDisposable
     }
 
     /// <summary>Changes with whatever another game writes, at first into the log beside the file.</summary>
-    private (DateTime, long, long) Stamp => (File.GetLastWriteTimeUtc(path), Length(path), Length(path + "-wal"));
+    private (DateTime, long, long) Stamp => (File.GetLastWriteTimeUtc(path), Length(path), Length(Journal));
+
+    private string Journal => path + "-wal";
 
     private static long Length(string path) => new FileInfo(path) is { Exists: true } file ? file.Length : 0;
 

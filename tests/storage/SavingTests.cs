@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Desktop;
 using Engine;
 using FumbleStar;
@@ -65,20 +66,25 @@ public sealed class SavingTests : IDisposable
     }
 
     /// <summary>As on a disk that was full at the start and has room at the end.</summary>
-    [Fact]
-    public void What_happens_while_the_offices_file_is_closed_comes_into_it_afterwards()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_happens_while_the_offices_file_is_closed_comes_into_it_afterwards(bool afterCrash)
     {
         var (home, password, cash) = (folder.File("home"), "", 0);
-        Visit(_ => { });
-        var obstacle = Path.Combine(home, "office.db-shm");
-        Directory.CreateDirectory(obstacle); // where the office wants to write beside its file
+        Visit(_ =>
+        {
+            if (afterCrash) home = AsLeftByCrash(home);
+        });
+        using var obstacle = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        obstacle.Bind(new UnixDomainSocketEndPoint(Path.Combine(home, "office.db-shm"))); // where the office wants to write beside its file
         Visit(guest =>
         {
             Assert.Equal(SavingTrouble.NoAccess, Saving.Trouble);
             guest.Say(EventID.MatchStart, (int)GameType.League, 1);
             guest.Say(EventID.MatchEnd, 1, "", "30,0,1,0,0");
             Assert.True(guest.Money.Cash > cash);
-            Directory.Delete(obstacle);
+            obstacle.Dispose();
         });
         Assert.Equal(SavingTrouble.None, Saving.Trouble);
         var earned = cash;
@@ -90,9 +96,18 @@ public sealed class SavingTests : IDisposable
             using var office = new OfficeServer(home);
             using var guest = new OfficeGuest(office.Address) { Password = password };
             guest.Login();
+            Assert.True(password == "" || password == guest.Password); // Who is unknown gets a new one.
             act(guest);
             (password, cash) = (guest.Password, guest.Money.Cash);
         }
+    }
+
+    /// <summary>The journal still holds all that has happened.</summary>
+    private string AsLeftByCrash(string home)
+    {
+        var copy = Directory.CreateDirectory(folder.File("crashed")).FullName;
+        foreach (var file in (string[])["office.db", "office.db-wal"]) File.Copy(Path.Combine(home, file), Path.Combine(copy, file));
+        return copy;
     }
 
     [Fact]
