@@ -15,7 +15,7 @@ public sealed class Preferences : IDisposable
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
     private readonly string path;
-    private readonly SortedDictionary<string, object> values;
+    private SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     private readonly HashSet<string> changed = []; // since they were last written
     private readonly Lock writing = new(); // The program's end comes on a thread of its own, and may come while values change.
 
@@ -23,7 +23,7 @@ public sealed class Preferences : IDisposable
     public Preferences(string folder)
     {
         path = Path.Combine(folder, "preferences.json");
-        values = Load();
+        Saving.Try(path, () => values = Load()); // What can't be read now is still kept when something is written.
         Saving.Ending += Flush;
     }
 
@@ -92,11 +92,11 @@ public sealed class Preferences : IDisposable
         if (!File.Exists(path)) return read;
         try
         {
-            using var json = JsonDocument.Parse(File.ReadAllText(path));
+            using var json = JsonDocument.Parse(new StreamReader(new MemoryStream(WholeFile.Read(path))).ReadToEnd()); // whatever mark an editor has left before it
             foreach (var entry in json.RootElement.EnumerateObject()) read[entry.Name] = FromJson(entry.Value);
             return read;
         }
-        catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException or IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException)
         {
             WholeFile.SetAside(path, fault.Message);
             return new SortedDictionary<string, object>(StringComparer.Ordinal);

@@ -12,6 +12,7 @@ public sealed class SecretStore(string folder)
 {
     private readonly string path = Path.Combine(folder, "secrets");
     private Dictionary<string, string>? unsaved; // all of them, while they can't be written
+    private bool closed; // The file could not be read, though it may be whole: it is left as it is until the program ends.
 
     /// <summary>Null when there is none of that name.</summary>
     public string? Get(string key) => Load().GetValueOrDefault(key);
@@ -42,19 +43,26 @@ public sealed class SecretStore(string folder)
         if (!File.Exists(path)) return [];
         try
         {
-            var content = File.ReadAllBytes(path);
+            var content = WholeFile.Read(path);
             if (OperatingSystem.IsWindows()) content = ProtectedData.Unprotect(content, null, DataProtectionScope.CurrentUser);
             return JsonRecords.Read<Dictionary<string, string>>(Encoding.UTF8.GetString(content));
         }
-        catch (Exception fault) when (fault is JsonException or CryptographicException or IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (fault is JsonException or CryptographicException)
         {
             WholeFile.SetAside(path, fault.GetType().Name); // The message might quote the content.
             return [];
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Saving.Failed(path, SavingTrouble.NoAccess, fault.Message);
+            closed = true;
+            return unsaved = [];
         }
     }
 
     private bool Save(Dictionary<string, string> secrets)
     {
+        if (closed) return false;
         var saved = Saving.Try(path, () => WholeFile.Write(path, Locked(Encoding.UTF8.GetBytes(JsonRecords.Write(secrets))), onlyForOwner: true));
         unsaved = saved ? null : secrets;
         return saved;

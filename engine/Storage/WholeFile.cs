@@ -4,6 +4,7 @@ namespace Engine;
 public static class WholeFile
 {
     private const string UnfinishedEnding = ".unfinished";
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
 
     /// <param name="path">Where the file stands in the end. Its folder is made when it is missing.</param>
     /// <param name="content">All that the file holds.</param>
@@ -29,6 +30,22 @@ public static class WholeFile
         {
             File.Delete(unfinished);
             throw;
+        }
+    }
+
+    /// <summary>Waits while another program holds the file for a moment, as a backup or a virus scanner does.</summary>
+    public static byte[] Read(string path)
+    {
+        for (var end = DateTime.UtcNow + Patience; ; Thread.Sleep(20))
+        {
+            try
+            {
+                return File.ReadAllBytes(path);
+            }
+            catch (IOException fault) when (Turn.IsHeld(fault) && DateTime.UtcNow < end)
+            {
+                // Soon it will be free.
+            }
         }
     }
 

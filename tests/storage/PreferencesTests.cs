@@ -76,6 +76,19 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void What_could_not_be_read_is_still_kept()
+    {
+        var file = folder.File("preferences.json");
+        File.WriteAllText(file, """{ "name": "Zoë", "hint": 1 }""");
+        Preferences preferences;
+        using (new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) preferences = new Preferences(folder.Path);
+        preferences.SetInt("hint", 2);
+        preferences.Dispose();
+        using var next = new Preferences(folder.Path);
+        Assert.Equal(("Zoë", 2), (next.GetString("name"), next.GetInt("hint")));
+    }
+
+    [Fact]
     public void Whoever_ends_the_program_loses_nothing()
     {
         if (OperatingSystem.IsWindows()) return; // There they can't be sent.

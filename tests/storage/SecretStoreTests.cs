@@ -23,4 +23,27 @@ public sealed class SecretStoreTests
         Assert.Null(store.Get("password"));
         Assert.DoesNotContain("touchdown", Assert.Single(log.Lines));
     }
+
+    [Fact]
+    public async Task A_file_that_another_program_holds_is_waited_for_and_never_replaced()
+    {
+        using var folder = new TemporaryFolder();
+        using var log = new LogListener();
+        new SecretStore(folder.Path).Set("password", "touchdown");
+        var file = Assert.Single(Directory.GetFiles(folder.Path));
+
+        var backup = Hold();
+        var release = Task.Delay(100).ContinueWith(_ => backup.Dispose());
+        Assert.Equal("touchdown", new SecretStore(folder.Path).Get("password"));
+        await release;
+
+        var store = new SecretStore(folder.Path);
+        using (Hold()) Assert.Null(store.Get("password"));
+        Assert.Equal((false, SavingTrouble.NoAccess), (store.Set("password", "fumble"), Saving.Trouble));
+        store.Flush();
+        Assert.Equal(("fumble", "touchdown"), (store.Get("password"), new SecretStore(folder.Path).Get("password")));
+        Saving.Succeeded(file);
+
+        FileStream Hold() => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+    }
 }
