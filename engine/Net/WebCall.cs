@@ -8,8 +8,11 @@ namespace Engine;
 /// </summary>
 public sealed class WebCall
 {
+    private const int Waiting = 0, Sent = 1, TakenBack = 2;
+
     private readonly CancellationTokenSource cancellation = new();
     private string? text;
+    private int way = Waiting;
 
     internal WebCall(string url) => Url = url;
 
@@ -36,6 +39,15 @@ public sealed class WebCall
         cancellation.Cancel();
         Finish(new WebAnswer(0, [], "Cancelled"));
     }
+
+    /// <summary>Ends the request if it still waits behind others, so that the server never hears of it. One that was sent takes its course.</summary>
+    public void TakeBack()
+    {
+        if (Interlocked.CompareExchange(ref way, TakenBack, Waiting) == Waiting) Cancel();
+    }
+
+    /// <summary>Its turn has come; false if it was taken back.</summary>
+    internal bool Leave() => Interlocked.CompareExchange(ref way, Sent, Waiting) == Waiting;
 
     internal void Finish(WebAnswer answer)
     {

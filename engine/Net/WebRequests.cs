@@ -27,7 +27,7 @@ public sealed class WebRequests : IDisposable
 
     /// <param name="url">The whole address.</param>
     /// <param name="fields">Names and values in turn: name, value, name, value. They are sent in this order; a name may come again.</param>
-    /// <param name="timeout">Seconds until the whole answer must be there.</param>
+    /// <param name="timeout">Seconds until the whole answer must be there, from the moment when its turn has come.</param>
     public WebCall Post(string url, IReadOnlyList<string> fields, float timeout = DefaultTimeout)
     {
         if (fields.Count % 2 != 0) throw new ArgumentException("The last field has no value.", nameof(fields));
@@ -77,9 +77,10 @@ public sealed class WebRequests : IDisposable
     {
         try
         {
+            await before; // However slow the server is, nothing is given up unsent.
+            if (!request.Leave()) return new WebAnswer(0, [], "Taken back");
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(request.Cancelled);
             limit.CancelAfter(TimeSpan.FromSeconds(timeout));
-            await before.WaitAsync(limit.Token);
             using var message = new HttpRequestMessage(HttpMethod.Get, request.Url);
             if (fields is not null)
             {

@@ -83,6 +83,22 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
+    public void Behind_a_slow_server_only_what_is_taken_back_stays_unsent()
+    {
+        var heard = new ConcurrentQueue<string>();
+        using var slow = new LocalServer(async call =>
+        {
+            heard.Enqueue(await new StreamReader(call.Request.InputStream).ReadToEndAsync());
+            await Task.Delay(400);
+        });
+        var posts = Enumerable.Range(0, 5).Select(number => requests.Post(slow.Address + "note", ["number", $"{number}"], timeout: 1)).ToList();
+        posts[3].TakeBack();
+        WaitFor(posts[4]);
+        Assert.Equal(["number=0", "number=1", "number=2", "number=4"], heard);
+        Assert.Equal([false, false, false, true, false], posts.Select(static post => post.Error is not null));
+    }
+
+    [Fact]
     public void Disposing_cancels_what_is_under_way()
     {
         var done = requests.Get(server.Address + "bytes");

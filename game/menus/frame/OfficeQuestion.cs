@@ -57,6 +57,7 @@ internal sealed class OfficeQuestion(Component owner)
             then?.Invoke();
             yield break;
         }
+        post?.TakeBack(); // Who is told that nothing came of it must not find it paid later.
         otherwise?.Invoke();
         if (refused) ModalPanel.Ask("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.").Cancel(text: "OH WELL");
         else ModalPanel.Ask("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.").Cancel(text: "OK");
