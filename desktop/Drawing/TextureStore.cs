@@ -128,9 +128,12 @@ internal sealed class TextureStore
         if (coming.Count > 0) TakeSomeThatCame();
         FreeOneForgotten();
         shared.MoveSome();
-        if (frame % SettlingFrames != 0) return;
+        // By the first time, an earlier scene's pages can go, and those of the board that hid the change. None of them is moved for nothing.
+        var age = frame - sceneBegan;
+        if (age < SettlingFrames || age % SettlingFrames != SettlingFrames / 2) return;
         MakeRoom(SettlingFrames);
         shared.Tidy();
+        if (age < 2 * SettlingFrames) LargeBlocks.GiveBackGaps();
     }
 
     /// <summary>Brings pages that have been read ahead to the card, a few in a frame.</summary>

@@ -51,7 +51,7 @@ public sealed class SceneMeasure
     private void Run(MeasuredGame game)
     {
         game.Pass(WarmUp);
-        GC.Collect(); // what the office has left at its opening, which players have long behind them in a match
+        GameRun.CollectAll(); // What the office has left at its opening, players have behind them before they come to a match.
         using var process = Process.GetCurrentProcess();
         var (work, bytes) = (process.TotalProcessorTime, GC.GetAllocatedBytesForCurrentThread());
         for (var i = 0; i < Frames; i++)

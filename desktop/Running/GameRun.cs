@@ -77,12 +77,14 @@ public sealed class GameRun(RunSettings settings)
             world.ShowChance.State = ~(ulong)number;
         }
         GameScenes.Register(world);
-        // What loading leaves behind would else halt a moment of play.
-        world.Scenes.SceneLoaded.Add(_ => GC.Collect());
+        world.Scenes.SceneLoaded.Add(static _ => CollectAll());
         prepare?.Invoke();
         MatchOrder.Write(); // the first scene may be the field
         world.Scenes.Load(scene);
     }
+
+    /// <summary>What loading leaves behind would else halt a moment of play, and the collector would keep its room for later.</summary>
+    internal static void CollectAll() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
     private void RunScripted(World world, Painter painter)
     {
