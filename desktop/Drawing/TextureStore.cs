@@ -131,9 +131,8 @@ internal sealed class TextureStore
         // By the first time, an earlier scene's pages can go, and those of the board that hid the change. None of them is moved for nothing.
         var age = frame - sceneBegan;
         if (age < SettlingFrames || age % SettlingFrames != SettlingFrames / 2) return;
-        MakeRoom(SettlingFrames);
+        if (MakeRoom(SettlingFrames)) LargeBlocks.GiveBackGaps(); // What showed them is gone as well.
         shared.Tidy();
-        if (age < 2 * SettlingFrames) LargeBlocks.GiveBackGaps();
     }
 
     /// <summary>Brings pages that have been read ahead to the card, a few in a frame.</summary>
