@@ -12,7 +12,7 @@ public sealed class TournamentMenuController : ScreenView
     private const float WinnerScale = 0.68f, WonCupScale = 0.55f, CupRise = 230; // he holds it above his head
 
     /// <summary>Where the user stands, in the drawing: on the grass, on each of the beaten, and at last on the plinth.</summary>
-    private static readonly Vector2[] stands = [new(62, 700), new(212, 622), new(584, 622), new(956, 622), new(1712, 520)];
+    private static readonly Vector2[] stands = [new(112, 700), new(212, 622), new(584, 622), new(956, 622), new(1712, 520)];
 
     private static readonly Color shadow = new(0.3f, 0.32f, 0.48f);
 
@@ -94,8 +94,9 @@ public sealed class TournamentMenuController : ScreenView
         rivals[game - 1].Box.LocalScale = Facing(game == wins + 1 ? NextScale : game <= wins ? BeatenScale : 1);
     }
 
-    /// <summary>Whoever lies needs another place than whoever stands.</summary>
-    private void Lay(int game, bool beaten) => rivals[game - 1].Box.AnchoredPosition = grass[game - 1] + (beaten ? new Vector2(58, 26) : default);
+    /// <summary>Whoever lies needs another place than whoever stands, and the first one leaves room for the user, who still stands before him.</summary>
+    private void Lay(int game, bool beaten) =>
+        rivals[game - 1].Box.AnchoredPosition = grass[game - 1] + (beaten ? new Vector2(58, 26) : game == 1 ? new Vector2(62, 0) : default);
 
     /// <summary>All look towards the user.</summary>
     private static Vector3 Facing(float scale) => new(-scale, scale, 1);
@@ -112,7 +113,7 @@ public sealed class TournamentMenuController : ScreenView
         card.Show("frame", current);
         card.Show("shade", !done && !current);
         card.Show("padlock", !done && !current);
-        if (current) Page.Picture("light").RectTransform.AnchoredPosition = Page.Picture("light").RectTransform.AnchoredPosition with { X = grass[game - 1].X };
+        if (current) Page.Picture("light").RectTransform.AnchoredPosition = Page.Picture("light").RectTransform.AnchoredPosition with { X = rivals[game - 1].Box.AnchoredPosition.X };
     }
 
     private static string NameOf(int game) => game == Games ? "FINAL" : $"GAME {game}";
