@@ -12,7 +12,11 @@ public static class BundleContents
 
     /// <summary>There is nothing in it that the user doesn't have.</summary>
     public static bool IsOwnedBy(this Bundle bundle, User user) =>
-        bundle.IsSuit() && Array.TrueForAll(bundle.BundleItems, item => item.Find() is { } thing && user.Unlocked?.Has(thing) == true);
+        bundle.IsSuit() && bundle.KnownTo(user).Length == bundle.BundleItems.Length;
+
+    /// <summary>What of it the user has.</summary>
+    public static BundleItem[] KnownTo(this Bundle bundle, User? user) =>
+        Array.FindAll(bundle.BundleItems, item => item.Find() is { } thing && user?.Unlocked?.Has(thing) == true);
 
     /// <summary>A team that wears all of it, with the emblem of those who always wear that shirt.</summary>
     public static Team Dressed(this Bundle bundle)

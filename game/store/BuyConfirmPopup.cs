@@ -18,6 +18,8 @@ public sealed class BuyConfirmPopup : PopupView
         Page.Text("title").Text = sale.Name.ToUpperInvariant();
         Page.Show("pack", sale.Pack is not null);
         Page.Show("thing", sale.Pack is null);
+        Page.Show("why", sale.Pack is null);
+        Page.Text("why").Text = $"THAT IS MORE THAN\nHALF OF YOUR {(sale.InCoins ? "COINS" : "CASH")}!";
         if (sale.Pack is { } pack) ShowPack(pack);
         else Page.Put("thing", sale.Picture ?? (static _ => null));
         PriceRow.Write(Page["buy"], PriceRow.Number(sale.Cost), sale.Sign);

@@ -73,10 +73,11 @@ public sealed partial class ChestController : Component
     public void ShowChallengePopup(int cash, int coins) => ShowUnlockPopup(new DailyReward(coins: coins), new DailyReward(cash: cash));
 
     /// <summary>All that is in a bundle which the user has got. Its packs are opened one after another.</summary>
-    public void StartBundleUnlock(string bundleShortcode)
+    /// <param name="known">What of it the user had before.</param>
+    public void StartBundleUnlock(string bundleShortcode, params BundleItem[] known)
     {
         if (Array.Find(ItemCollection.Instance.Bundles, bundle => bundle.ShortCode == bundleShortcode) is { } bundle)
-            Unpack(PackOf(bundle.Rarity), isSealed: false, [.. bundle.BundleItems.Select(static item => new Prize(item.Type, item.ItemShortCode, item.Quantity))]);
+            Unpack(PackOf(bundle.Rarity), isSealed: false, [.. bundle.BundleItems.Select(item => new Prize(item.Type, item.ItemShortCode, item.Quantity) { WasKnown = known.Contains(item) })]);
     }
 
     /// <summary>A great bundle, for those who build the game.</summary>

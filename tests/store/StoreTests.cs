@@ -180,6 +180,15 @@ public sealed class StoreTests : AtOfficeFixture
         Assert.True(Sees<KitShelf>());
     }
 
+    [Fact]
+    public void A_closer_look_at_a_suit_tells_what_one_has_of_it()
+    {
+        PurchaseManager.Open(Of("breakfast-suit"));
+        Frames(0.5);
+        Assert.Equal("TWISTED LEGGINGS PANTS", World.FindComponents<Image>().Single(static picture => picture.Object.Name == "known").Transform.Parent!.Object.GetComponentInChildren<Label>()!.Text);
+        Assert.Empty(Log.Errors);
+    }
+
     /// <summary>The cinema lies below the stage, which makes room for it.</summary>
     [Fact]
     public void One_more_card_can_be_had_for_a_cartoon()

@@ -26,7 +26,7 @@ public sealed class BundleOfferView : PopupView
         Page.Button("product").Interactable = bundle is not null && product!.Purchased == 0;
         if (bundle is null) return;
         Place(Page["product"].Box, product!.ButtonRect);
-        var sale = new Sale(bundle, Kind.BundleOffer) { Sold = () => Unpack(bundle) };
+        var sale = new Sale(bundle, Kind.BundleOffer) { Picture = _ => Picture, Sold = () => Unpack(bundle) };
         PriceRow.Write(Page["product"], product.Purchased == 0 ? PriceRow.Number(sale.Cost) : "Purchased", product.Purchased == 0 ? sale.Sign : null);
         Page.Button("product").Clicked.Add(() => Till.instance?.Tap(sale));
     }
