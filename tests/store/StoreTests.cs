@@ -290,5 +290,19 @@ public sealed class StoreTests : AtOfficeFixture
         Frames(3);
         Assert.Equal(["Sock Drawer Sale - Offer"], CurrentUser.Instance.bundlesShown);
         Assert.True(Sees<BundleOfferView>());
+
+        // A question over it has the keys, and then a press that was meant for something else only closes it.
+        var paid = 0;
+        BuyConfirmPopup.Ask(new Sale(Of("rookie-pack"), Kind.Chest), () => paid++);
+        for (var press = 0; press < 2; press++)
+        {
+            Frames(0.5);
+            World.Input.Push(InputEvent.Press(Key.Enter));
+            Frames(0.1);
+            World.Input.Push(InputEvent.Release(Key.Enter));
+        }
+        Frames(0.5);
+        Assert.Equal((1, false, false), (paid, Sees<BundleOfferView>(), Sees<BuyConfirmPopup>()));
+        Assert.Equal(0, ItemCollection.Instance.BundleOfferProducts.Max(static product => product.Purchased));
     }
 }
