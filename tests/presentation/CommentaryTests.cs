@@ -301,7 +301,16 @@ public sealed class CommentaryTests : IDisposable
         if (order is not null) Assert.Equal(order.Split(' '), said);
         Assert.Equal(3, said.Take(3).Distinct().Count());
         Assert.Equal(3, said.Skip(3).Distinct().Count());
-
-        static SoundClip Line(string name) => new(name, 44100, new float[10]);
     }
+
+    [Fact]
+    public void The_next_match_has_other_lines()
+    {
+        SoundClip[] lines = [Line("a"), Line("b"), Line("c"), Line("d")];
+        var heard = new Dictionary<string, int>();
+        var said = Enumerable.Range(0, 4).Select(match => new LineChoice(new Chance((ulong)match), heard).Choose(lines, CommentarySelectionMethod.RandomLeastPlayed)!.Name);
+        Assert.Equal(4, said.Distinct().Count());
+    }
+
+    private static SoundClip Line(string name) => new(name, 44100, new float[10]);
 }

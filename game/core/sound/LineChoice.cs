@@ -2,9 +2,17 @@ namespace FumbleStar;
 
 public enum CommentarySelectionMethod { LeastPlayed = 1, Random = 2, RandomLeastPlayed = 3 }
 
-/// <summary>Chooses among lines that would all fit, and remembers what has been said.</summary>
-public sealed class LineChoice(Chance chance)
+/// <summary>How often each line has been heard since the game began, so that the next match has others.</summary>
+internal sealed class HeardLines : Singleton<HeardLines>
 {
+    public readonly Dictionary<string, int> Counts = [];
+}
+
+/// <summary>Chooses among lines that would all fit, and remembers what has been said.</summary>
+/// <param name="before">What was heard before: it decides between lines that are equally fresh.</param>
+public sealed class LineChoice(Chance chance, Dictionary<string, int>? before = null)
+{
+    private readonly Dictionary<string, int> heard = before ?? [];
     private readonly Dictionary<SoundClip, int> playCounts = [];
     private SoundClip? last;
 
@@ -19,16 +27,18 @@ public sealed class LineChoice(Chance chance)
             CommentarySelectionMethod.RandomLeastPlayed => chance.Pick(LeastPlayed(lines)),
             _ => null,
         };
-        if (line is not null) playCounts[line] = CountOf(line) + 1;
+        if (line is not null) (playCounts[line], heard[line.Name]) = (CountOf(line) + 1, heard.GetValueOrDefault(line.Name) + 1);
         return last = line;
     }
 
     private List<SoundClip> LeastPlayed(IReadOnlyList<SoundClip> lines)
     {
-        var least = lines.Min(CountOf);
-        List<SoundClip> fresh = [.. lines.Where(line => CountOf(line) == least)];
+        var least = lines.Min(Worn);
+        List<SoundClip> fresh = [.. lines.Where(line => Worn(line) == least)];
         if (fresh.Count > 1) fresh.Remove(last!); // not twice in a row
         return fresh;
+
+        (int, int) Worn(SoundClip line) => (CountOf(line), heard.GetValueOrDefault(line.Name));
     }
 
     private int CountOf(SoundClip line) => playCounts.GetValueOrDefault(line);

@@ -56,7 +56,7 @@ public sealed partial class CommentaryController : Component
     {
         if (instance is null) present = this;
         announcer = Object.AddComponent<Announcer>();
-        choice = new LineChoice(World.ShowChance);
+        choice = new LineChoice(World.ShowChance, HeardLines.Instance.Counts);
         GameplayController.OnBallCaught += LevelController_OnBallCaught;
     }
 
