@@ -7,9 +7,6 @@ public sealed class MatchEndLeagueController : MatchEndController
 {
     private const float TitleRoom = 690;
 
-    private static readonly string[] comforts = ["MY SANDWICH FELL\nAPART ONCE, TOO.", "NEXT TIME WE RUN\nTHE OTHER WAY.", "YOUR SOCKS LOOKED\nVERY GOOD.", "THE GRASS DID NOT\nPLAY FAIR."];
-    private static readonly string[] praises = ["THAT WAS LIKE\nBUTTERED TOAST!", "I SAW IT ALL.\nALMOST.", "SHOWERS! THEN\nPANCAKES!"];
-
     private readonly bool packWaits = MatchTitle.IsFirstGame; // at home, for a newcomer's first match
     private LeagueClimb climb = null!;
 
@@ -29,7 +26,7 @@ public sealed class MatchEndLeagueController : MatchEndController
         if (User is { } user) climb.Tell(user, won: null, Telling);
         CashList.Empty(Page["cash-list"]);
         foreach (var part in (ReadOnlySpan<string>)["pack", "coins", "experience"]) Page.Show(part, false);
-        LetCoachSpeak();
+        Page["coach-bubble"].Text().Text = CoachWords.After(User?.Stats?.LeagueGames ?? 0, Won, Lost);
         Page.Button("double-cash").Clicked.Add(AskForCartoon);
         AdManager.Instance.OnRewardAdCompleted.Add(DoubleCash);
     }
@@ -51,8 +48,6 @@ public sealed class MatchEndLeagueController : MatchEndController
     {
         if (adType == (int)AdType.DoubleCash && Pay is { } pay) Telling.Sound("cashLerpSFX").Then(0.8f, done => Page.Text("cash-value").Text = $"{pay.TotalCash * (1 + done):0}");
     }
-
-    private void LetCoachSpeak() => Page["coach-bubble"].Text().Text = World.ShowChance.Pick(Lost ? comforts : praises);
 
     protected override void TellPay(UserMatchStats pay)
     {

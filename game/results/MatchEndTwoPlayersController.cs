@@ -5,7 +5,11 @@ public sealed class MatchEndTwoPlayersController : MatchEndController
 {
     private const float TitleRoom = 800;
 
-    private static readonly string[] words = ["BEST OF SEVEN?", "MY SHOE WAS OPEN.", "THE SUN! THE SUN!", "AGAIN. NOW."];
+    private static readonly string[] words =
+    [
+        "BEST OF SEVEN?", "MY SHOE WAS OPEN.", "THE SUN! THE SUN!", "AGAIN. NOW.", "I BLINKED.", "WRONG BUTTON!",
+        "SWAP SEATS?", "I LET YOU WIN.", "MY THUMB SLEPT.", "WHO MOVED IT?",
+    ];
 
     protected override string Drawing => "result-two-players";
     protected override bool IsPaid => false;

@@ -1,0 +1,31 @@
+namespace FumbleStar;
+
+/// <summary>What the coach says to a result. One after another, so that nobody hears him twice in an evening.</summary>
+internal static class CoachWords
+{
+    private static readonly string[] praises =
+    [
+        "THAT WAS LIKE\nBUTTERED TOAST!", "I SAW IT ALL.\nALMOST.", "SHOWERS! THEN\nPANCAKES!", "MY MOUSTACHE IS\nSTANDING UP!",
+        "MY PLAN WORKED.\nI HAD A PLAN?", "EVEN THE GRASS\nWAS CLAPPING.", "WRITE THAT DOWN.\nI LOST MY PEN.", "KEEP THE BALL.\nIT LIKES YOU.",
+        "I HUGGED A GOAL\nPOST. IT WAS TIME.", "AGAIN! I WAS\nTYING MY SHOE.", "I TAUGHT YOU\nTHAT. DIDN'T I?", "MY MUM CALLED.\nSHE IS PROUD.",
+    ];
+
+    private static readonly string[] comforts =
+    [
+        "MY SANDWICH FELL\nAPART ONCE, TOO.", "NEXT TIME WE RUN\nTHE OTHER WAY.", "YOUR SOCKS LOOKED\nVERY GOOD.", "THE GRASS DID NOT\nPLAY FAIR.",
+        "WE CAME SECOND!\nOUT OF TWO.", "THEY HAD LONGER\nSHOELACES.", "I BLAME THE WIND.\nTHERE WAS NONE.", "MUD IS GOOD FOR\nTHE SKIN.",
+        "THE BALL AND I\nWILL HAVE A TALK.", "SOUP FIRST.\nTHEN REVENGE.", "I'VE SEEN WORSE.\nI WAS IN IT.", "YOU FELL DOWN\nBEAUTIFULLY.",
+    ];
+
+    private static readonly string[] shrugs =
+    [
+        "NOBODY LOST!\nCAKE FOR ALL.", "HALF A WIN IS\nHALF A SANDWICH.", "A DRAW! I DREW\nA HORSE ONCE.", "FAIR IS FAIR.\nALSO A BIT SLOW.",
+    ];
+
+    /// <param name="matches">How many league matches the user has played.</param>
+    public static string After(int matches, bool won, bool lost)
+    {
+        var words = won ? praises : lost ? comforts : shrugs;
+        return words[matches % words.Length];
+    }
+}
