@@ -13,7 +13,7 @@ public sealed class Friendlies(Coach coach)
 
     /// <summary>The best first.</summary>
     public IEnumerable<SocialUser> Around => coach.Season.Rivals
-        .Select(rival => new SocialUser { SocialId = $"{rival.Id}", SocialDisplayName = rival.DisplayName, Rating = (int)MathF.Round(coach.Catalogue.Teams.ByShortCode(rival.Team)!.Rating) })
+        .Select(rival => new SocialUser { SocialId = $"{rival.Id}", SocialDisplayName = rival.DisplayName, Rating = (int)MathF.Round(coach.Season.TeamOf(rival).Rating) })
         .OrderByDescending(static friend => friend.Rating);
 
     public UserTeamServer Team

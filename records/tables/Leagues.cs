@@ -40,6 +40,7 @@ public sealed class LeagueGroupMember
 {
     public int Id, UserId, LeagueId, LeagueTier, LeagueSubTier;
     public int Trophies, Wins, Draws, Losses, Rank;
+    public int Team; // Id of the stock team that they play with; not every server tells it
     public string DisplayName = "", FirstName = "", SecondName = "", Flag = "";
 }
 

@@ -56,13 +56,18 @@ public sealed class CompetitionTests : OfficeFixture
     {
         for (var match = 0; match < 3; match++) Play(GameType.League, win: true, 1);
         guest.Say(EventID.RequestLeagueRank);
-        var places = guest.All<LeagueGroupMember>("LeagueGroup").ToDictionary(static member => member.UserId, static member => member.Rank);
+        var group = guest.All<LeagueGroupMember>("LeagueGroup");
+        var (places, teams) = (group.ToDictionary(static member => member.UserId, static member => member.Rank), group.ToDictionary(static member => member.UserId, static member => member.Team));
+        var ownTeam = guest.All<UserTeamStatus>("UserTeamStatus").Last().ActiveTeam;
         var (own, near, last) = (guest.One<UserLeague>("UserLeague").Rank, 0, 0);
         for (var match = 0; match < 40; match++)
         {
             guest.Say(EventID.RequestOpponent, (int)GameType.League, 0);
-            var rival = guest.One<UserTeamStatus>("OpponentTeamStatus").UserId;
+            var opponent = guest.One<UserTeamStatus>("OpponentTeamStatus");
+            var rival = opponent.UserId;
             Assert.NotEqual(last, rival);
+            Assert.Equal(teams[rival], opponent.ActiveTeam); // as the table shows him
+            Assert.NotEqual(ownTeam, opponent.ActiveTeam);
             if (Math.Abs(places[last = rival] - own) <= 2) near++;
         }
         Assert.InRange(near, 20, 39);

@@ -25,11 +25,11 @@ public static class LeagueLookup
 
     extension(LeagueGroupMember member)
     {
-        /// <summary>Nobody tells the emblems of other users; each keeps the one that goes with the number.</summary>
+        /// <summary>That of the team they play with; where nobody tells it, one that goes with their number.</summary>
         public Sprite? GetEmblem()
         {
             var teams = ItemCollection.Instance.OfflineTeams;
-            return Resources.FindSprite("TeamEmblems", teams[Math.Abs(member.UserId) % teams.Length].ShortCode);
+            return Resources.FindSprite("TeamEmblems", (teams.ById(member.Team) ?? teams[Math.Abs(member.UserId) % teams.Length]).ShortCode);
         }
     }
 }
