@@ -22,9 +22,13 @@ internal static class CoachWords
         "NOBODY LOST!\nCAKE FOR ALL.", "HALF A WIN IS\nHALF A SANDWICH.", "A DRAW! I DREW\nA HORSE ONCE.", "FAIR IS FAIR.\nALSO A BIT SLOW.",
     ];
 
-    /// <param name="matches">How many league matches the user has played.</param>
-    public static string After(int matches, bool won, bool lost)
+    /// <summary>A pack that finds no room turns into cash, which nobody would notice.</summary>
+    private const string NoRoom = "NO ROOM FOR PACKS!\nGO AND OPEN ONE.";
+
+    public static string After(User? user, bool won, bool lost)
     {
+        if (won && user?.UserChests.Count >= PacksView.Slots) return NoRoom;
+        var matches = user?.Stats?.LeagueGames ?? 0;
         var words = won ? praises : lost ? comforts : shrugs;
         return words[matches % words.Length];
     }

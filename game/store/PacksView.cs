@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>The packs that have been won: four slots, of which one at a time is unlocked, what the chosen pack holds, and the touchdown box.</summary>
 public sealed class PacksView : ScreenView
 {
-    private const int Slots = 4;
+    internal const int Slots = 4;
 
     private static readonly HashSet<int> seen = []; // packs that have fallen in already
 
