@@ -9,7 +9,6 @@ namespace FumbleStar;
 public sealed class TeamChooserController : InterfaceComponent
 {
     private const float HopTime = 0.25f, HopDelay = 0.06f, HopHeight = 90; // seconds, pixels
-    private const float NameRoom = 232; // before the arrow
 
     private Drawn panel = null!;
     private InterfaceFigure[] figures = [];
@@ -36,7 +35,6 @@ public sealed class TeamChooserController : InterfaceComponent
             (chooser.panel, chooser.figures, chooser.teamChooserName) = (panel, figures, name);
             chooser.teams = All;
             chooser.teamIndex = LoadIndex(name, fallback);
-            panel.Text("team").RectTransform.SetSize(Axis.Horizontal, NameRoom);
             panel.Button(previous).Clicked.Add(chooser.Left);
             panel.Button(next).Clicked.Add(chooser.Right);
             panel.Button("all-teams").Clicked.Add(() => TeamSelectController.Open(name));
