@@ -19,6 +19,7 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
     private Drawn page = null!;
     private Animator popup = null!;
     private Routine? asking;
+    private SceneObject? door; // what was pressed to come here
 
     private static GameSettings Store => GameSettings.Instance;
 
@@ -35,6 +36,7 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
         page.Show("yes", false); // whoever comes here has said it
         page["no"].Box.AnchoredPosition = page["no"].Box.AnchoredPosition with { X = page["popup"].Box.Size.X / 2 };
         page.Button("no").Clicked.Add(OnCancel);
+        door = World.Interface.Selected;
         page.Button("no").Select();
         var match = LevelController.instance;
         ShowTeam("team1", match?.team1);
@@ -93,6 +95,7 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
         if (LoadingManager.Instance.loading) return; // both are on their way
         asking?.Stop();
         popup.SetTrigger("Hide");
+        World.Interface.Select(door);
         Object.Destroy(afterSeconds: 0.15f);
     }
 }

@@ -8,11 +8,7 @@ public sealed class ResultsTable : Component
 {
     private const float FirstRow = 88, RowHeight = 50;
     private const float BarWidth = 300, BarHeight = 22;
-    private const int Rows = 8;
     private const float CountTime = 0.7f, RowDelay = 0.09f, Beginning = 0.4f;
-
-    /// <summary>Real seconds until all figures have counted up.</summary>
-    public const float TellingTime = Beginning + (Rows - 1) * RowDelay + CountTime;
 
     private static readonly Color RowGround = Color.Html("#192a4d");
 

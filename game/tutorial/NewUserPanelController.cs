@@ -50,7 +50,7 @@ public sealed class NewUserPanelController : ScreenView
             Page.Button($"flag-{i + 1}").Clicked.Add(() => Wave(flags[number]));
         }
         Page.Button("all-flags").Clicked.Add(ShowAllFlags);
-        Page.Button("accept").Clicked.Add(() => Accept(then));
+        Page.Button("accept").Clicked.Add(Accept);
         foreach (var figure in Figures) figure.Object.AddComponent<Fidgets>();
     }
 
@@ -165,16 +165,16 @@ public sealed class NewUserPanelController : ScreenView
 
     // --- The way on ---
 
-    private void Accept(Action then)
+    private void Accept()
     {
         if (leaving || CurrentUser.Instance.user is not { } user) return;
         leaving = true;
         if ((names.First, names.Second) != (user.FirstName, user.SecondName)) DataManager.Instance.ChangeNamePanelController_OnTeamNameChanged(names.First, names.Second, user.IconIndex);
         if (flag != user.Flag) DataManager.Instance.NewUserPanelController_OnFlagChanged(flag);
-        StartRoutine(GoOn(then, names.First, names.Second));
+        StartRoutine(GoOn(names.First, names.Second));
     }
 
-    private IEnumerator<Wait> GoOn(Action then, string first, string second)
+    private IEnumerator<Wait> GoOn(string first, string second)
     {
         var begun = Clock.RealTime;
         yield return Wait.For(() => Clock.RealTime > begun + Patience || CurrentUser.Instance.user is { } user && (user.FirstName, user.SecondName, user.Flag) == (first, second, flag));

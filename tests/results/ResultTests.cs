@@ -1,6 +1,7 @@
 using Engine;
 using FumbleStar;
 using Orvane.Data;
+using Orvane.Settings;
 
 namespace Tests;
 
@@ -57,6 +58,18 @@ public sealed class ResultTests : MatchFixture
         Assert.True(Game.MatchEnded);
 
         Button Button(string name) => World.FindComponents<Button>().First(button => button.Object.Name == name);
+    }
+
+    [Fact]
+    public void Whose_rival_has_had_enough_goes_on_at_the_result()
+    {
+        PlayToTheEnd(GameType.League);
+        Pass(3.1); // a first match is looked at for longer
+        GameSettings.Instance.SetInt(FS2Settings.REMATCH_COUNT, 3);
+        var asked = RematchController.Ask();
+        Pass(1);
+        Assert.True(asked.Destroyed);
+        Assert.Equal("play-again", World.Interface.Selected?.Name);
     }
 
     [Fact]

@@ -25,6 +25,12 @@ public static class MatchTitle
     public static bool IsFirstGame => CurrentUser.Instance.user is { NewUserStage: <= 2 } && GameSettings.Instance.GetInt(FS2Settings.GAME_TYPE_KEY) == (int)GameType.League;
 
     /// <summary>That of the league or the stadium.</summary>
-    public static Sprite? Emblem => GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY) is { } name && (Resources.FindSprite("Badges", name) ?? Resources.FindSprite("Emblems", name)) is { } found
-        ? found : Widgets.Sprite("icon-league");
+    public static Sprite? Emblem
+    {
+        get
+        {
+            var name = GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY) ?? "";
+            return Resources.FindSprite("Badges", name) ?? Resources.FindSprite("Emblems", name) ?? Widgets.Sprite("icon-league");
+        }
+    }
 }

@@ -28,9 +28,11 @@ public sealed class ControlsPopup : PopupView
                 row[column].Text("keys").Text = keys;
             }
             foreach (var (place, key) in faceButtons)
-                if (row.Has(place) && !alone.Bindings.Any(binding => binding.Key == key && rows[i].Contains(binding.Action))) row[place].Object.GetComponentsInChildren<Image>()[^1].Color = HouseColors.OffLetters;
+                if (row.Has(place) && !Does(alone, key, rows[i])) row[place].Object.GetComponentsInChildren<Image>()[^1].Color = HouseColors.OffLetters;
         }
     }
+
+    private static bool Does(ControlMap map, Key key, string[] actions) => map.Bindings.Any(binding => binding.Key == key && actions.Contains(binding.Action));
 
     /// <summary>The first key of the keyboard that does something.</summary>
     private static string? KeyOf(ControlMap map, string action) =>

@@ -94,7 +94,8 @@ public sealed class TapPrompt : InterfaceComponent
 
     private Rect Lit()
     {
-        var (low, high) = (RectTransform.FromWorld(thing.ToWorldPoint(new Vector3(thing.Rect.X, thing.Rect.Y, 0))), RectTransform.FromWorld(thing.ToWorldPoint(new Vector3(thing.Rect.Right, thing.Rect.Top, 0))));
+        var low = RectTransform.FromWorld(thing.ToWorldPoint(new Vector3(thing.Rect.X, thing.Rect.Y, 0)));
+        var high = RectTransform.FromWorld(thing.ToWorldPoint(new Vector3(thing.Rect.Right, thing.Rect.Top, 0)));
         return new Rect(low.X - room.X / 2, low.Y - room.Y / 2, high.X - low.X + room.X, high.Y - low.Y + room.Y);
     }
 
