@@ -45,6 +45,13 @@ public sealed class CountedNumber : Component
         }
     }
 
+    /// <summary>Whoever sees it again finds it at its end.</summary>
+    protected override void OnDisable()
+    {
+        if (counting is null || Object.Destroyed) return;
+        (counting, Label.Text, Transform.LocalScale) = (null, Written(Value), Vector3.One);
+    }
+
     private void CountTo(int number)
     {
         if (number == shown) return;
