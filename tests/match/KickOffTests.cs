@@ -77,6 +77,26 @@ public sealed class KickOffTests : MatchFixture
         Assert.False(Meter.perfectAIKickoff);
     }
 
+    /// <summary>There the arrow jumps over many an angle.</summary>
+    [Fact]
+    public void The_computer_kicks_on_slow_machines_too()
+    {
+        for (var seed = 1ul; seed <= 6; seed++)
+        {
+            Begin(setup: match =>
+            {
+                match.forceTeam2KickOff = Meter.perfectAIKickoff = true;
+                World.Chance.State = seed;
+            });
+            Assert.True(Until(() => Meter.setAngle));
+            for (var frame = 0; !Meter.powerSet; frame++)
+            {
+                Assert.True(frame < 100, $"{seed}");
+                World.Frame(0.1);
+            }
+        }
+    }
+
     [Fact]
     public void A_kick_does_not_revive_a_match_that_has_ended_meanwhile()
     {

@@ -28,7 +28,8 @@ internal sealed class ComputerKick(KickMeter meter)
         var (angles, powers) = (meter.angleMeter, meter.powerMeter);
         var variation = skill.PerfectKickoffVariation * (angles.maxAngle - angles.minAngle);
         var angle = Math.Clamp(PerfectAngle + Chance.Range(-variation, variation), angles.minAngle, angles.maxAngle);
-        while (MathF.Abs(angles.angle - angle) > AngleTolerance) yield return Wait.PhysicsStep;
+        var rising = angles.angle < angle; // slow machines draw the arrow before and behind the angle, but not at it
+        while (MathF.Abs(angles.angle - angle) > AngleTolerance && angles.angle < angle == rising) yield return Wait.PhysicsStep;
         meter.SetValue();
 
         var power = Math.Clamp(PerfectPower - Chance.Range(0, skill.PerfectKickoffPowerVariation), powers.minFill, powers.maxFill);
