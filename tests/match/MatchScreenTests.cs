@@ -42,6 +42,30 @@ public sealed class MatchScreenTests : MatchFixture
     }
 
     [Fact]
+    public void The_name_of_the_stadium_goes_with_a_match_that_ends_before_it_has_begun()
+    {
+        Begin(GameType.LocalMultiplayer);
+        Pass(0.8);
+        Game.EndAsItStands();
+        Match.ResetGame();
+        Assert.True(Until(() => Meter.setAngle));
+        Assert.DoesNotContain("HARBOUR STADIUM", Letters);
+    }
+
+    /// <summary>Somebody goes away during a kick-off, and the opponent plays on.</summary>
+    [Fact]
+    public void Nothing_of_a_kick_off_lies_over_play_that_has_gone_on_without_it()
+    {
+        Begin(GameType.League, static match => (match.levelSetting.usePlaySimulationOnAppPause, match.levelSetting.minSuspendTimeForPlaySimulation) = (true, -1));
+        Assert.True(Until(() => Meter.setAngle && World.FindComponent<BigScores>()!.Shown));
+        World.PauseApplication(true);
+        World.PauseApplication(false);
+        Assert.True(Until(() => Match.gameState == GameState.playing));
+        Assert.False(World.FindComponents<BigScores>().Exists(static scores => scores.Shown));
+        Assert.True(Match.ballMarker!.Object.ActiveSelf);
+    }
+
+    [Fact]
     public void All_that_lies_over_the_play_can_be_taken_away_and_comes_back()
     {
         Begin();

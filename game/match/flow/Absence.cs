@@ -127,6 +127,8 @@ internal sealed class Absence(GameplayController match)
         ball.ForceBallPlayable();
         ball.UnhideBall();
         match.touchControls?.ActivateControls();
+        match.ShowTargetMarkers(true);
+        Game.HideScores(); // they belong to a kick-off that is over
         Game.ShowMiniScores();
         match.ChangeState(GameplayController.GameState.playing);
         Game.RestartMatch();

@@ -38,8 +38,14 @@ internal sealed class FieldReveal(GameplayController match)
         {
             introduced = true;
             introduction.SetTrigger("Show");
-            while (!match.finishedLevelStartAnimation && !IsSkipped) yield return Wait.NextFrame;
-            introduction.SetTrigger("Hide");
+            try
+            {
+                while (!match.finishedLevelStartAnimation && !IsSkipped) yield return Wait.NextFrame;
+            }
+            finally
+            {
+                introduction.OrNull()?.SetTrigger("Hide"); // also when the match ends before it has begun
+            }
         }
         match.finishedLevelStartAnimation = true;
         if (runKickoff)
