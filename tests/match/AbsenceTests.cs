@@ -60,6 +60,18 @@ public sealed class AbsenceTests : MatchFixture
     }
 
     [Fact]
+    public void A_score_is_celebrated_for_those_who_are_there()
+    {
+        PlayWithAbsences(opponentPlaysOn: false);
+        ScoreTouchdown();
+        World.PauseApplication(true);
+        Pass(20);
+        Assert.Equal(GameState.celebrating, Match.gameState);
+        World.PauseApplication(false);
+        Assert.True(Until(() => Match.gameState == GameState.kickoff));
+    }
+
+    [Fact]
     public void Who_goes_before_the_teams_have_come_still_gets_a_match()
     {
         Begin(setup: match =>
