@@ -134,7 +134,7 @@ public sealed class UIPlayerController : Component
 
     // --- The faces of the action buttons ---
 
-    /// <summary>Who has the ball can throw, everybody else tackles. A throw that is being charged ends when the ball is lost.</summary>
+    /// <summary>Who has the ball can throw, everybody else tackles. A throw or kick that is being charged ends when the ball is lost.</summary>
     private void ChooseFaces(OVCharacterController? owner)
     {
         Choose(user1, owner is not null && owner.inputController.isPlayer1);
@@ -143,12 +143,8 @@ public sealed class UIPlayerController : Component
         void Choose(UserButtons user, bool hasBall)
         {
             if (hasBall == user.Throws) return;
-            if (hasBall) ShowThrow(user.IsPlayer1);
-            else
-            {
-                user.LetGo(ControlButton.Throw);
-                ShowTackle(user.IsPlayer1);
-            }
+            user.LetGoOfAction();
+            ShowFace(user.IsPlayer1, throws: hasBall);
         }
     }
 

@@ -89,14 +89,14 @@ internal sealed class UserButtons(bool isPlayer1)
         if (!player["Throw"].Down && !player["Tackle"].Down) LetGoOfAction();
     }
 
-    private void LetGoOfAction()
+    public void LetGoOfAction()
     {
         LetGo(ControlButton.Throw);
         LetGo(ControlButton.Punt);
         LetGo(ControlButton.Tackle);
     }
 
-    public void LetGo(ControlButton button)
+    private void LetGo(ControlButton button)
     {
         if (Held[button]) Tell(button, ButtonState.Up);
     }
