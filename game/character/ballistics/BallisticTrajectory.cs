@@ -15,7 +15,7 @@ public static class BallisticTrajectory
         var distance = horizontal.Length();
         var rise = vertical.Length() * (Vector3.Dot(vertical, -gravityBase) < 0 ? -1 : 1);
         var (sin, cos) = MathF.SinCos(limitAngle * Angles.ToRadians);
-        if (distance == 0 || rise / distance > sin / cos) return Vector3.Zero;
+        if (distance == 0 || rise / distance >= sin / cos) return Vector3.Zero;
 
         // The speed along the ground: rise = distance · tan − gravity · distance² / (2 · speed²)
         var speed = MathF.Sqrt(distance * distance * gravityBase.Length() / 2 / (distance * sin / cos - rise));
