@@ -99,7 +99,7 @@ internal sealed class Tackling(OVCharacterController character)
         if (Settings.collisionTacklesOtherPlayer)
         {
             other.Tackled(character);
-            other.StandUp(Settings.tackledStandingUpTime - (Settings.useStrength ? Settings.maxStandupTimeReduction * character.StrengthShare : 0));
+            other.StandUp(character.GetStandUpTime(Settings.tackledStandingUpTime));
         }
         yield return Wait.PhysicsStep;
         switch (action.characterCollisionForceMethod)

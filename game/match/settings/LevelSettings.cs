@@ -104,19 +104,19 @@ public sealed partial class LevelSettings
 
     // --- Emotes ---
 
-    public bool enableEmojiButtons = true;               // - buttons for emotes after a score
+    public bool enableEmojiButtons = true;               // buttons for emotes after a score
     public bool enableSpeechBubbles = true;              // characters speak in bubbles
-    public GameType[] hideEmojiButtonsForGameTypes = []; // - games without the buttons
-    public bool enablePositiveEmojisOnScore = true;      // - which moods are offered after one's own score
-    public bool enableNegativeEmojisOnScore;             // -
-    public bool enablePositiveEmojisOnConcede;           // - and after the other team's
-    public bool enableNegativeEmojisOnConcede = true;    // -
+    public GameType[] hideEmojiButtonsForGameTypes = []; // games without the buttons
+    public bool enablePositiveEmojisOnScore = true;      // cheerful ones are offered after one's own score,
+    public bool enableNegativeEmojisOnScore;             // gloomy ones too
+    public bool enablePositiveEmojisOnConcede;           // cheerful ones after the other team's,
+    public bool enableNegativeEmojisOnConcede = true;    // gloomy ones too
     public int emojiButtonCount = 3;                     // how many
-    public float emojiButtonDisplayDelay = 1;            // - seconds after the score
-    public float emojiButtonDisplayTime = 3;             // - seconds that they stay
+    public float emojiButtonDisplayDelay = 1;            // seconds after the score
+    public float emojiButtonDisplayTime = 3;             // seconds that they stay
     public bool emojiButtonsTriggerConfetti = true;      // - an emote throws confetti
-    public bool emojiButtonAI = true;                    // - the computer answers
-    public bool emojiAIChangeBehaviourOnScore;           // - an emote changes how the computer plays
+    public bool emojiButtonAI = true;                    // the computer answers
+    public bool emojiAIChangeBehaviourOnScore;           // an emote changes how the computer plays
 
     // --- Zones of the five positions ---
     // x from and to, seen by team 1.
