@@ -110,7 +110,7 @@ public partial class GameplayController : Component
     /// <summary>Seconds of game time since the match was set up.</summary>
     public float matchTimer;
 
-    public bool aiActive = true;                        // the computer's characters may move
+    public bool aiActive = true;                        // off during a kick-off; nobody asks, as trees wait for play by themselves
     public bool firstGame;                              // the user's first of all
     public bool team2KicksOff;                          // the next kick-off
     public bool finishedSpawningPlayers;
@@ -207,6 +207,9 @@ public partial class GameplayController : Component
         OnGameStateChanged?.Invoke(state);
         gameState = state;
     }
+
+    /// <summary>Two users play against each other at this machine.</summary>
+    internal bool ForTwo => GameType == GameType.LocalMultiplayer;
 
     /// <summary>Both teams, team 1 first.</summary>
     internal IEnumerable<PlayerController> Everybody => Player1Characters.Concat(Player2Characters);

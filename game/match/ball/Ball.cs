@@ -73,7 +73,7 @@ public sealed class Ball : Component
     /// <summary>Nobody sees it.</summary>
     public bool hidden { get; private set; }
 
-    private static LevelSettings Settings => LevelController.instance?.levelSetting ?? new LevelSettings();
+    private static LevelSettings Settings => LevelTuning.Present;
 
     /// <summary>Its own weight: the world's, times what the level makes of it.</summary>
     public Vector3 gravity => World.Physics.Gravity * Settings.gravityMultiplier;

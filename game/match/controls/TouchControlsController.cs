@@ -36,7 +36,7 @@ public sealed class TouchControlsController : Component
     private SceneObject pauseButton = null!;
     private readonly int[] presses = new int[2]; // of each user's key for that
 
-    private static bool ForTwo => LevelController.instance is { GameType: GameType.LocalMultiplayer };
+    private static bool ForTwo => LevelController.instance is { ForTwo: true };
 
     /// <summary>Who watches the computer play has nothing to press but the pause.</summary>
     private static bool ForNobody => LevelController.instance is { spectateMode: true };
@@ -112,7 +112,8 @@ public sealed class TouchControlsController : Component
         else SpecialController.instance?.HideSpecialButtons();
     }
 
-    private static bool IsPauseHidden => LevelController.instance is { } match && Array.IndexOf(match.levelSetting.hidePauseButtonForGameTypes, match.GameType) >= 0;
+    private static bool IsPauseHidden =>
+        LevelController.instance is { } match && Array.IndexOf(match.levelSetting.hidePauseButtonForGameTypes, match.GameType) >= 0;
 
     // --- Buttons or joystick ---
 

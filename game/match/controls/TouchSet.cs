@@ -30,7 +30,8 @@ public sealed class TouchSet
 
         void Run(string way, float at)
         {
-            var button = TouchButton.Create(Buttons.Transform, its.Size, $"MenuGameplay/control-{way.ToLowerInvariant()}", ring, player, way).Pinned(runCorner, at, its.RunAbove);
+            var button = TouchButton.Create(Buttons.Transform, its.Size, $"MenuGameplay/control-{way.ToLowerInvariant()}", ring, player, way);
+            button.Pinned(runCorner, at, its.RunAbove);
             if ((way == "Left" ? keys.Left : keys.Right) is { } key) Widgets.KeyCap(button.Transform, key).Placed(0, -10);
         }
     }

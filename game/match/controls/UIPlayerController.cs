@@ -55,7 +55,7 @@ public sealed class UIPlayerController : Component
     public ButtonsSet player1ButtonSet => user1.Held;
     public ButtonsSet player2ButtonSet => user2.Held;
 
-    private static bool ForTwo => LevelController.instance is { GameType: GameType.LocalMultiplayer };
+    private static bool ForTwo => LevelController.instance is { ForTwo: true };
 
     // --- Life ---
 
@@ -171,7 +171,8 @@ public sealed class UIPlayerController : Component
     /// <summary>Other faces are hidden than before.</summary>
     internal void RefreshFaces() => RefreshFaces(player1: true, user1.Throws);
 
-    private static bool IsHidden(bool player1, TouchControlsController.FS2Button face) => player1 && TouchControlsController.instance is { } controls && controls.hiddenButtons.Contains(face);
+    private static bool IsHidden(bool player1, TouchControlsController.FS2Button face) =>
+        player1 && TouchControlsController.instance is { } controls && controls.hiddenButtons.Contains(face);
 
     private static void Show(SceneObject[] faces, bool shown)
     {

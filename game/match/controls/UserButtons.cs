@@ -83,10 +83,15 @@ internal sealed class UserButtons(bool isPlayer1)
     /// </summary>
     private void CatchUp(InputPlayer player)
     {
-        foreach (var (button, action) in (ReadOnlySpan<(ControlButton, InputAction)>)[(ControlButton.Left, player["Left"]), (ControlButton.Right, player["Right"])])
-            if (action.Down != Held[button]) Tell(button, action.Down ? ButtonState.Down : ButtonState.Up);
+        Agree(ControlButton.Left, player["Left"]);
+        Agree(ControlButton.Right, player["Right"]);
         if (!player["Jump"].Down) LetGo(ControlButton.Jump);
         if (!player["Throw"].Down && !player["Tackle"].Down) LetGoOfAction();
+    }
+
+    private void Agree(ControlButton button, InputAction action)
+    {
+        if (action.Down != Held[button]) Tell(button, action.Down ? ButtonState.Down : ButtonState.Up);
     }
 
     public void LetGoOfAction()

@@ -74,7 +74,7 @@ public sealed class KickMeter : Component
     {
         if (kicker is null) return;
         Match.aiActive = false;
-        aiMode = kicker.isPlayer1 ? Match.spectateMode : Match.GameType != GameType.LocalMultiplayer;
+        aiMode = kicker.isPlayer1 ? Match.spectateMode : !Match.ForTwo;
         foreach (var character in Match.Everybody)
         {
             character.ChangeFacingDirection(character.forward);
@@ -113,7 +113,7 @@ public sealed class KickMeter : Component
     }
 
     private static string KeyOf(PlayerController? kicker) =>
-        (Match.GameType == GameType.LocalMultiplayer ? KeyNames.OfTwo(kicker is { isPlayer1: false } ? 1 : 0) : KeyNames.Alone).Kick;
+        (Match.ForTwo ? KeyNames.OfTwo(kicker is { isPlayer1: false } ? 1 : 0) : KeyNames.Alone).Kick;
 
     /// <summary>Says who is about to kick.</summary>
     public void ShowTeamName(string name) => view?.ShowTeamName(name, team2Color1, team2Color2);

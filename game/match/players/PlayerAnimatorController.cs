@@ -10,7 +10,7 @@ public sealed class PlayerAnimatorController : OVCharacterAnimatorController
     /// <summary>Plays the dance that the level settings ask for: any, a drawn one or the player's own.</summary>
     public void Celebrate()
     {
-        var settings = LevelController.instance?.levelSetting ?? new LevelSettings();
+        var settings = LevelTuning.Present;
         celebrationClip = settings.celebrationClipMethod switch
         {
             LevelSettings.CelebrationClipMethod.GlobalRandom => GetRandomCelebration(settings),

@@ -39,7 +39,7 @@ public partial class PlayerController : OVCharacterController
         set => state = value;
     }
 
-    public LevelSettings levelSetting => LevelController.instance?.levelSetting ?? new LevelSettings();
+    public LevelSettings levelSetting => LevelTuning.Present;
 
     // --- What it has done ---
 

@@ -6,6 +6,11 @@ namespace FumbleStar;
 /// </summary>
 public static class LevelTuning
 {
+    private static readonly LevelSettings usual = new();
+
+    /// <summary>Those of the running match. Who plays in none has the usual ones.</summary>
+    public static LevelSettings Present => LevelController.instance?.levelSetting ?? usual;
+
     /// <summary>A new record for one match, which may change it.</summary>
     public static LevelSettings For(Level? level)
     {
