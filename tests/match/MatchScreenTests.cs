@@ -130,7 +130,7 @@ public sealed class MatchScreenTests : MatchFixture
         if (over) Game.EndCurrentMatch(1);
         DataManager.OnCurrentMatchAborted += Count;
         DataManager.OnCurrentMatchEnded += CountLost; // newcomers
-        Match.PausePanel!.ConfirmedQuit();
+        for (var press = 0; press < 2; press++) Match.PausePanel!.ConfirmedQuit();
         DataManager.OnCurrentMatchAborted -= Count;
         DataManager.OnCurrentMatchEnded -= CountLost;
         Assert.Equal(times, left);

@@ -80,8 +80,8 @@ public sealed class PausePanelController : Component
 
     protected override void OnStart()
     {
-        concedeLabel.Text = IsTogether ? TogetherMessage : Match.firstGame && !Match.miniGameMode ? FirstGameConcedeMessage : DefaultConcedeMessage;
-        if (Match.miniGameMode || IsTogether) concede.Object.GetComponentInChildren<Label>(includeInactive: true)!.Text = "LEAVE"; // nobody wins by it
+        concedeLabel.Text = Match.ForTwo ? TogetherMessage : Match.firstGame && !Match.miniGameMode ? FirstGameConcedeMessage : DefaultConcedeMessage;
+        if (Match.miniGameMode || Match.ForTwo) concede.Object.GetComponentInChildren<Label>(includeInactive: true)!.Text = "LEAVE"; // nobody wins by it
     }
 
     // --- Pause ---
@@ -129,11 +129,9 @@ public sealed class PausePanelController : Component
     }
 
     /// <summary>Two at one machine play until they have had enough; no clock ends that.</summary>
-    private static bool IsTogether => Match.GameType == GameType.LocalMultiplayer;
-
     public void ConfirmedQuit()
     {
-        if (!IsTogether || CurrentGame.Instance.MatchEnded)
+        if (!Match.ForTwo || CurrentGame.Instance.MatchEnded)
         {
             LoadMenu();
             return;
@@ -145,12 +143,14 @@ public sealed class PausePanelController : Component
     /// <summary>Leaves the match. New users lose it; for all others it counts as broken off.</summary>
     private void LoadMenu()
     {
+        if (LoadingManager.Instance.loading) return; // whoever presses twice has lost one match
         var mediator = Orvane.Data.DataManager.Instance;
         if (Match.GameType == GameType.MiniGame && GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT) is { } game)
             mediator.MiniGameController_OnMiniGameEnd(game.Id, game.Type == MiniGame.MiniGameType.Tutorial ? 1 : -1);
         if (Match.GameType != GameType.Offline && !CurrentGame.Instance.MatchEnded) // After the last whistle nothing can be lost any more.
         {
-            if (CurrentUser.Instance.user is { NewUserStage: <= NewUserStage }) mediator.CurrentGame_OnCurrentMatchEnded((int)CurrentGame.WinningTeam.Player2, Match.GetTeamMatchStats());
+            if (CurrentUser.Instance.user is { NewUserStage: <= NewUserStage })
+                mediator.CurrentGame_OnCurrentMatchEnded((int)CurrentGame.WinningTeam.Player2, Match.GetTeamMatchStats());
             else mediator.CurrentGame_OnCurrentMatchAborted();
         }
         Match.gameState = GameplayController.GameState.ready;
