@@ -112,7 +112,6 @@ public sealed class MatchCourseTests : MatchFixture
     public void Most_frames_of_play_cost_no_memory()
     {
         BeginPlay(setup: match => (match.spectateMode, match.stopTeam1Ai, match.stopTeam2Ai) = (true, false, false));
-        Match.aiActive = true;
         Pass(5);
         var (frames, costly) = (0, 0);
         while (frames < 1200)

@@ -71,7 +71,6 @@ public abstract class MatchFixture : IDisposable
         Pass(0.6);
         Match.kickOffController!.Reset();
         Match.preventBallCollection = false;
-        Match.aiActive = false;
         foreach (var character in Match.Player1Characters.Concat(Match.Player2Characters))
         {
             character.StopRoutines(); // the kicker was about to hop

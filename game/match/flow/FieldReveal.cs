@@ -75,7 +75,7 @@ internal sealed class FieldReveal(GameplayController match)
     public void End()
     {
         match.overviewCamera?.SetActive(false);
-        match.finishedLevelStartAnimation = true;
+        introduced = match.finishedLevelStartAnimation = true;
         match.cameraFollow?.EndSweep();
     }
 

@@ -33,19 +33,28 @@ internal sealed class MatchEnding(GameplayController match)
     {
         Before = (CurrentUser.Instance.user?.Stats, [.. CurrentUser.Instance.user?.UserChests.Select(static pack => pack.Id) ?? []]);
         if (match.GameType == GameType.Social) CurrentSocialMatch.Instance.MatchEnded();
-        if (match.firstGame && CurrentUser.Instance.user is { NewUserStage: <= FirstMatchPlayed } user)
-        {
-            user.NewUserStage = FirstMatchPlayed;
-            DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(FirstMatchPlayed);
-        }
+        if (match.firstGame) RememberFirstMatch();
         var winner = (CurrentGame.WinningTeam)winningTeam;
-        if (CurrentUser.Instance.user is not null && match.GameType != GameType.LocalMultiplayer) GameSettings.Instance.SetBool(FS2Settings.RATING_DUE, FiveGameRecord.Count(winner == CurrentGame.WinningTeam.Player1));
+        CountForRating(won: winner == CurrentGame.WinningTeam.Player1);
         foreach (var character in match.Everybody)
             if (winner == (character.isPlayer1 ? CurrentGame.WinningTeam.Player1 : CurrentGame.WinningTeam.Player2)) character.StartWinning();
             else character.StartLosing();
         match.ChangeState(GameplayController.GameState.gameEnd);
         match.touchControls?.DeactivateControls();
         match.StartRoutine(WaitForResults());
+    }
+
+    private static void RememberFirstMatch()
+    {
+        if (CurrentUser.Instance.user is not { NewUserStage: <= FirstMatchPlayed } user) return;
+        user.NewUserStage = FirstMatchPlayed;
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(FirstMatchPlayed);
+    }
+
+    /// <summary>Who has played some matches and won the last is asked how the game is liked.</summary>
+    private void CountForRating(bool won)
+    {
+        if (CurrentUser.Instance.user is not null && !match.ForTwo) GameSettings.Instance.SetBool(FS2Settings.RATING_DUE, FiveGameRecord.Count(won));
     }
 
     /// <summary>Nobody can answer: the match goes on without results, as one without a server does.</summary>

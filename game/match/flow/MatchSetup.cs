@@ -100,7 +100,9 @@ internal sealed class MatchSetup(GameplayController match)
         match.reveal.Begin(runKickoff: match.startMatch);
     }
 
-    /// <summary>Some stadiums always have the same weather, others may have rain or snow. Boots slide on it, so it belongs to the course of the match.</summary>
+    /// <summary>
+    /// Some stadiums always have the same weather, others may have rain or snow. Boots slide on it, so it belongs to the course of the match.
+    /// </summary>
     private void SetWeather()
     {
         if (!Settings.enableWeatherEffects || match.level is not { } level || WeatherController.instance is not { } weather) return;

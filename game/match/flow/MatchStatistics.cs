@@ -66,7 +66,8 @@ internal sealed class MatchStatistics(GameplayController match)
                 Add(MatchEventType.Interception, catcher);
             }
         }
-        else if (lastHeld.Ball is not null && lastHeld == (match.ball, catcher.isPlayer1)) Add(MatchEventType.CollectedBall, catcher); // the others have lost it
+        else if (lastHeld.Ball is not null && lastHeld == (match.ball, catcher.isPlayer1)) // the others have lost it
+            Add(MatchEventType.CollectedBall, catcher);
         lastHeld = (match.ball, !catcher.isPlayer1);
         match.TellBallCaught(catcher);
     }

@@ -56,36 +56,42 @@ internal sealed class TeamSpawning(GameplayController match)
 
     private void Spawn(bool team2, int place)
     {
-        var character = TakeFromPool();
-        var home = PlaceInTeam(team2, place);
-        var record = PlayerAt(team2, place);
-        var scale = (record?.Scale is > 0 and var own ? own : 1) * Settings.scaleMultiplier;
-        home.LocalScale = new Vector3(scale, scale, 1);
-        character.Transform.SetParent(home, keepPlace: false);
-        character.isSpawned = true;
-        character.playerIndex = place;
-        character.characterName = character.Object.Name = $"Team {(team2 ? 2 : 1)} - player {place + 1}";
-
-        character.isPlayer1 = !team2;
-        character.characterMarker?.SetSide(team2 ? "P2" : "P1", team2 ? Settings.team2Color : Settings.team1Color);
-        character.isUserControlling = false;
-        character.inputController.canControl = false; // until play begins
-        character.playerScored = false;
-        character.trackedAttachableObjects = match.trackedAttachables;
-        if (record is not null)
+        var (character, player) = (TakeFromPool(), PlayerAt(team2, place));
+        var scale = (player?.Scale is > 0 and var own ? own : 1) * Settings.scaleMultiplier;
+        Join(character, team2, place, scale);
+        if (player is not null)
         {
-            character.AssignPlayer(record);
-            character.animator.GetComponent<CharacterVoiceController>()?.TakeFrom(record);
+            character.AssignPlayer(player);
+            character.animator.GetComponent<CharacterVoiceController>()?.TakeFrom(player);
         }
-        character.SetForwardDirection(team2 ? Direction.Left : Direction.Right);
-        var start = StartingPlace(team2, place, scale);
-        character.Transform.LocalPosition = new Vector3(0, 0, start.Z); // who stands deeper in the field is drawn behind
-        character.anchorRigidbody.Transform.Position = start;
+        LineUp(character, team2, place, scale);
         Dress(character, team2 ? match.team2 : match.team1);
         Instruct(character, team2, place);
 
         match.TeamOf(team2).Add(character);
         match.statistics.Expect(character);
+    }
+
+    /// <summary>From now on it plays for this team, and nobody steers it yet.</summary>
+    private void Join(PlayerController character, bool team2, int place, float scale)
+    {
+        var home = PlaceInTeam(team2, place);
+        home.LocalScale = new Vector3(scale, scale, 1);
+        character.Transform.SetParent(home, keepPlace: false);
+        (character.isSpawned, character.playerIndex, character.isPlayer1) = (true, place, !team2);
+        character.characterName = character.Object.Name = $"Team {(team2 ? 2 : 1)} - player {place + 1}";
+        character.characterMarker?.SetSide(team2 ? "P2" : "P1", team2 ? Settings.team2Color : Settings.team1Color);
+        character.isUserControlling = character.playerScored = false;
+        character.inputController.canControl = false; // until play begins
+        character.trackedAttachableObjects = match.trackedAttachables;
+    }
+
+    private void LineUp(PlayerController character, bool team2, int place, float scale)
+    {
+        character.SetForwardDirection(team2 ? Direction.Left : Direction.Right);
+        var start = StartingPlace(team2, place, scale);
+        character.Transform.LocalPosition = new Vector3(0, 0, start.Z); // who stands deeper in the field is drawn behind
+        character.anchorRigidbody.Transform.Position = start;
     }
 
     private static void Dress(PlayerController character, Team? team)
@@ -106,7 +112,8 @@ internal sealed class TeamSpawning(GameplayController match)
         name.Show();
     }
 
-    private Player? PlayerAt(bool team2, int place) => (team2 ? match.team2 : match.team1)?.players is { } players && place < players.Length ? players[place] : null;
+    private Player? PlayerAt(bool team2, int place) =>
+        (team2 ? match.team2 : match.team1)?.players is { } players && place < players.Length ? players[place] : null;
 
     /// <summary>The last one in the pool who has no part in play yet; a new one when there is none.</summary>
     private PlayerController TakeFromPool()
@@ -147,7 +154,7 @@ internal sealed class TeamSpawning(GameplayController match)
         behavior.team2 = team2;
         behavior.playerIndex = place;
         if (place < match.roles.Length) behavior.AssignRole(match.roles[place].Position, match.roles[place].Type);
-        behavior.difficultyLevel = team2 && match.GameType != GameType.LocalMultiplayer ? match.enemyDifficultyLevel : match.friendlyDifficultyLevel;
+        behavior.difficultyLevel = team2 && !match.ForTwo ? match.enemyDifficultyLevel : match.friendlyDifficultyLevel;
         behavior.ApplyBehaviourSettings();
     }
 
@@ -155,7 +162,7 @@ internal sealed class TeamSpawning(GameplayController match)
     private void ChooseWhomUsersSteer()
     {
         match.LetUserSteer(match.spectateMode ? null : match.Player1Characters.LastOrDefault(), team2: false);
-        match.LetUserSteer(match.spectateMode || match.GameType != GameType.LocalMultiplayer ? null : match.Player2Characters.LastOrDefault(), team2: true);
+        match.LetUserSteer(match.spectateMode || !match.ForTwo ? null : match.Player2Characters.LastOrDefault(), team2: true);
     }
 
     private void InstructComputer(TeamAIController? team, List<PlayerController> players, int level)
@@ -168,7 +175,8 @@ internal sealed class TeamSpawning(GameplayController match)
             team.minTimeBetweenEvadeJumps = new Vector2(settings.MinMinTimeBetweenEvadeJumps, settings.MaxMinTimeBetweenEvadeJumps);
             team.timeBetweenChasingPlayerChanges = settings.TimeBetweenChasingPlayerChanges;
         }
-        if (match.BehaviourSettingsAt(match.enemyDifficultyLevel) is { } enemy) team.enemyDistToEndZoneToSwitchMarking = enemy.EnemyDistToEndZoneToSwitchMarking;
+        if (match.BehaviourSettingsAt(match.enemyDifficultyLevel) is { } enemy)
+            team.enemyDistToEndZoneToSwitchMarking = enemy.EnemyDistToEndZoneToSwitchMarking;
     }
 
     // --- Back to the pool ---
