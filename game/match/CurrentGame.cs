@@ -170,10 +170,15 @@ public sealed partial class CurrentGame : Component
     {
         if (LevelController.instance is null) return;
         var (touchdown, fieldGoal) = PointsIn(GameType);
-        var score = (touchdown * counted.Touchdowns + fieldGoal * counted.FieldGoals, touchdown * counted.OpponentTouchdowns + fieldGoal * counted.OpponentFieldGoals);
-        if (GameType == GameType.Social) score = (Math.Max(score.Item1, CurrentSocialMatch.Instance.userScore), Math.Max(score.Item2, CurrentSocialMatch.Instance.opponentScore));
-        if (score == (Team1Score, Team2Score)) return;
-        (Team1Score, Team2Score) = score;
+        var score1 = touchdown * counted.Touchdowns + fieldGoal * counted.FieldGoals;
+        var score2 = touchdown * counted.OpponentTouchdowns + fieldGoal * counted.OpponentFieldGoals;
+        if (GameType == GameType.Social)
+        {
+            score1 = Math.Max(score1, CurrentSocialMatch.Instance.userScore);
+            score2 = Math.Max(score2, CurrentSocialMatch.Instance.opponentScore);
+        }
+        if ((score1, score2) == (Team1Score, Team2Score)) return;
+        (Team1Score, Team2Score) = (score1, score2);
         ScoreChanged();
     }
 
@@ -193,7 +198,8 @@ public sealed partial class CurrentGame : Component
     protected override void OnFrame()
     {
         if (LevelController.instance is null || !MatchTimerActive || !IsPlayed) return;
-        ElapsedMatchTime = GameType == GameType.Social ? MathF.Max(0, MatchTime - CurrentSocialMatch.Instance.matchTimeRemaining) : ElapsedMatchTime + Clock.Delta;
+        if (GameType == GameType.Social) ElapsedMatchTime = MathF.Max(0, MatchTime - CurrentSocialMatch.Instance.matchTimeRemaining);
+        else ElapsedMatchTime += Clock.Delta;
         if (!HasClock) return;
         if (!SuddenDeath) CountQuarters();
         CommentaryController.instance?.GameTime(MatchTime - ElapsedMatchTime, -1);
@@ -210,7 +216,8 @@ public sealed partial class CurrentGame : Component
         CommentaryController.instance?.GameTime(MatchTime - ElapsedMatchTime, quarter);
     }
 
-    private bool IsTimeUp => !SuddenDeath && (GameType == GameType.Social ? CurrentSocialMatch.Instance.matchTimeRemaining <= 0 : ElapsedMatchTime >= MatchTime);
+    private bool IsTimeUp =>
+        !SuddenDeath && (GameType == GameType.Social ? CurrentSocialMatch.Instance.matchTimeRemaining <= 0 : ElapsedMatchTime >= MatchTime);
 
     private bool EndsByClock => GameType is GameType.League or GameType.Social or GameType.Offline or GameType.Arcade or GameType.Championship;
 
@@ -237,7 +244,10 @@ public sealed partial class CurrentGame : Component
     private WinningTeam Leader => GameType == GameType.Knockout ? Team1Score > 0 ? WinningTeam.Player1 : WinningTeam.Player2
         : Team1Score > Team2Score ? WinningTeam.Player1 : Team2Score > Team1Score ? WinningTeam.Player2 : WinningTeam.Draw;
 
-    /// <summary>Some scores end the match: the first in sudden death, the opponent's first in a run of knockouts, and the one that completes a tournament game.</summary>
+    /// <summary>
+    /// Some scores end the match: the first in sudden death, the opponent's first in a run of knockouts, and the one that completes a
+    /// tournament game.
+    /// </summary>
     private bool IsDecided =>
         SuddenDeath && Team1Score != Team2Score
         || GameType == GameType.Knockout && Team2Score > 0

@@ -37,7 +37,8 @@ public static class GameplayScene
     private static (LevelController, CurrentGame, SpecialController, UIPlayerController) BuildField()
     {
         var level = GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
-        var game = new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>(game => (game.MatchTime, game.DisplayedMatchTime) = (MatchTime, DisplayedMatchTime));
+        var game = new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>(game =>
+            (game.MatchTime, game.DisplayedMatchTime) = (MatchTime, DisplayedMatchTime));
         var controller = new SceneObject("Level").AddComponent<LevelController>(match =>
         {
             match.levelSetting = LevelTuning.For(level);
@@ -64,7 +65,8 @@ public static class GameplayScene
         match.team1AIController = match.team1Parent.Object.AddComponent<TeamAIController>();
         match.team2AIController = match.team2Parent.Object.AddComponent<TeamAIController>(team => team.team2 = true);
         new SceneObject("Team states").AddComponent<TeamStates>();
-        new SceneObject("Opponent's director").AddComponent<ControlledBehaviourController>(director => director.controlledBehaviourTree = TreeAsset.Load("controlled"));
+        new SceneObject("Opponent's director").AddComponent<ControlledBehaviourController>(director =>
+            director.controlledBehaviourTree = TreeAsset.Load("controlled"));
 
         match.playerPoolContainer = new SceneObject("Player pool").Transform;
         for (var i = 0; i < 2 * PlacesInTeam; i++)

@@ -54,7 +54,8 @@ public static class MatchField
         // A fence that only characters feel, and stands that stop everything. Limbs that dive into the fence come out the nearest
         // way: it is so deep and goes so far down that this leads back onto the field.
         const float fence = Stands - EndOfField;
-        Solid(new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }.At(sign * (EndOfField + fence / 2), GroundHeight), 0, 0, fence, 2 * Sky);
+        var around = new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }.At(sign * (EndOfField + fence / 2), GroundHeight);
+        Solid(around, 0, 0, fence, 2 * Sky);
         Solid(new SceneObject($"Stands {name}") { Tag = "Wall" }.At(sign * Stands, GroundHeight), 0, Sky / 2, 1, Sky);
 
         // Balls that lie where nobody gets to lie behind the goal, where they count as lost: none rests on the edge between.

@@ -84,13 +84,16 @@ public sealed class BigScores : Component
         (title.Text, detail.Text) = type switch
         {
             GameType.League or GameType.Championship when user?.League is { } league =>
-                (Array.Find(ItemCollection.Instance.Leagues, found => found.Id == league.LeagueId)?.LeagueName ?? "", $"Game {league.Wins + league.Losses + league.Draws + 1}"),
+                (NameOf(league), $"Game {league.Wins + league.Losses + league.Draws + 1}"),
             GameType.Tournament => ("Tournament", NumberOfGame(user?.TournamentStatus?.ActiveBowlWins ?? 0)),
             GameType.Knockout => ("Knockout", $"Best {user?.Stats?.HighScore ?? 0}"),
             _ => (type.ToString(), ""),
         };
         if (SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY)) is { } picture) emblem.Sprite = picture;
     }
+
+    private static string NameOf(UserLeague league) =>
+        Array.Find(ItemCollection.Instance.Leagues, found => found.Id == league.LeagueId)?.LeagueName ?? "";
 
     private static string NumberOfGame(int wins) => wins >= WinsBeforeFinal ? "FINAL GAME" : $"GAME {wins + 1}";
 

@@ -53,16 +53,25 @@ public sealed class EmojiButtonsController : InterfaceComponent
 
     private void Offer(Direction direction, PlayerController scorer)
     {
-        var match = LevelController.instance!;
-        if (!Settings.enableEmojiButtons || match.miniGameMode || match.spectateMode || Settings.hideEmojiButtonsForGameTypes.Contains(match.GameType) || Emotes is not { enableEmojis: true } emotes) return;
+        if (!IsAnybodyAsked || Emotes is not { enableEmojis: true } emotes) return;
         var own = scorer.isPlayer1;
-        var (cheerful, gloomy) = own ? (Settings.enablePositiveEmojisOnScore, Settings.enableNegativeEmojisOnScore) : (Settings.enablePositiveEmojisOnConcede, Settings.enableNegativeEmojisOnConcede);
-        Sprite[] moods = [.. cheerful ? emotes.positiveEmojiSprites : [], .. gloomy ? emotes.negativeEmojiSprites : []];
+        var moods = MoodsAfter(own, emotes);
         if (moods.Length == 0) return;
-        offered = [.. Enumerable.Range(0, moods.Length).OrderBy(_ => World.ShowChance.Range(0f, 1f)).Take(Math.Min(keys.Length, Settings.emojiButtonCount)).Select(mood => moods[mood])];
+        offered = [.. moods.OrderBy(_ => World.ShowChance.Range(0f, 1f)).Take(Math.Min(keys.Length, Settings.emojiButtonCount))];
         answers = own ? emotes.negativeEmojiSprites : emotes.positiveEmojiSprites;
         row.Box.AnchoredPosition = row.Box.AnchoredPosition with { X = own ? Aside : -Aside };
         RestartRoutine(ref showing, Show());
+    }
+
+    private static bool IsAnybodyAsked =>
+        LevelController.instance is { miniGameMode: false, spectateMode: false } match && Settings.enableEmojiButtons
+        && !Settings.hideEmojiButtonsForGameTypes.Contains(match.GameType);
+
+    private static Sprite[] MoodsAfter(bool ownScore, Emotes emotes)
+    {
+        var cheerful = ownScore ? Settings.enablePositiveEmojisOnScore : Settings.enablePositiveEmojisOnConcede;
+        var gloomy = ownScore ? Settings.enableNegativeEmojisOnScore : Settings.enableNegativeEmojisOnConcede;
+        return [.. cheerful ? emotes.positiveEmojiSprites : [], .. gloomy ? emotes.negativeEmojiSprites : []];
     }
 
     private IEnumerator<Wait> Show()
@@ -95,7 +104,8 @@ public sealed class EmojiButtonsController : InterfaceComponent
         if (Emotes is not { enableEmojis: true } emotes || number >= offered.Length) return;
         emotes.enableEmojis = false; // once a score
         GameEffectsController.instance!.FireEmoji(1, offered[number], number);
-        if (Enum.TryParse<GameplayMessage.MessageType>($"Emote{offered[number].Name}", out var message)) GameplayMessageController.instance?.SendGameplayMessage(new GameplayMessage { Type = message });
+        if (Enum.TryParse<GameplayMessage.MessageType>($"Emote{offered[number].Name}", out var message))
+            GameplayMessageController.instance?.SendGameplayMessage(new GameplayMessage { Type = message });
         RestartRoutine(ref showing, Leave($"Say{number + 1}"));
         if (Settings.emojiButtonAI) StartRoutine(Answer());
     }

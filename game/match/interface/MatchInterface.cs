@@ -18,7 +18,8 @@ public static class MatchInterface
         SpeechBubble.Create(place);
         EmojiButtonsController.Create(place);
         GameplayBalanceChangeController.Create(place);
-        new SceneObject("Goals").AddComponent<GoalController>(goals => (goals.achievementPopup, goals.ProgressDifferenceForPopup) = (AchievementPopup.Create(place), 20));
+        new SceneObject("Goals").AddComponent<GoalController>(goals =>
+            (goals.achievementPopup, goals.ProgressDifferenceForPopup) = (AchievementPopup.Create(place), 20));
         match.RadarPanel = RadarController.Create(place);
         AddSpecials(match, specials, place, hub);
         AddKickMeter(place, match.kickOffController!.kickMeter);
@@ -40,7 +41,8 @@ public static class MatchInterface
 
     private static void AddOpening(GameplayController match, Transform place)
     {
-        if (GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY) is { } level) match.levelStartAnimator = LevelIntroduction.Create(place, match, level);
+        if (GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY) is { } level)
+            match.levelStartAnimator = LevelIntroduction.Create(place, match, level);
         var emblem = match.levelEmblemSprite = Widgets.Icon(place, "icon-trophy", 360).Pinned(Anchors.Center, 0, 60);
         match.levelEmblemAnimator = emblem.Object.MovesLike("level-emblem");
     }

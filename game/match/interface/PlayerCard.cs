@@ -37,7 +37,8 @@ public sealed class PlayerCard : Component
         AddFront(front.Transform, new Padding(0, 258, 0, 0));
         nameText = Widgets.Caption(front.Transform, "", 24).Sized(232, 44).Placed(16, 264);
         ratingText = Widgets.Caption(front.Transform, "", 26).Sized(56, 44).Placed(10, 22);
-        (nameText.Horizontal, nameText.SmallestSize, ratingText.Horizontal, ratingText.Color) = (HorizontalAlignment.Center, 12, HorizontalAlignment.Center, HouseColors.Ink);
+        (nameText.Horizontal, nameText.SmallestSize) = (HorizontalAlignment.Center, 12);
+        (ratingText.Horizontal, ratingText.Color) = (HorizontalAlignment.Center, HouseColors.Ink);
     }
 
     /// <summary>Shows a part of the frame once more.</summary>

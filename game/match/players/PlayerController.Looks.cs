@@ -46,11 +46,13 @@ public partial class PlayerController
         if (match.ball.OrNull() is not { } ball) return;
         var holder = ball.Owner;
         if (settings.faceTowardsBall && holder != this && IsBallInSight(ball, settings))
-            faceAttachable = ByPossession(holder, settings.faceTowardsBallFriendlyPossession, settings.faceTowardsBallEnemyPossession, settings.faceTowardsBallNoPossession);
+            faceAttachable = ByPossession(
+                holder, settings.faceTowardsBallFriendlyPossession, settings.faceTowardsBallEnemyPossession, settings.faceTowardsBallNoPossession);
         if (settings.faceTowardsEndZone && IsNearGoal(match))
             faceForwards = holder == this
                 ? settings.faceTowardsEndZoneInPossession
-                : ByPossession(holder, settings.faceTowardsEndZoneFriendlyPossession, settings.faceTowardsEndZoneEnemyPossession, settings.faceTowardsEndZoneNoPossession);
+                : ByPossession(
+                    holder, settings.faceTowardsEndZoneFriendlyPossession, settings.faceTowardsEndZoneEnemyPossession, settings.faceTowardsEndZoneNoPossession);
         if (!faceAttachable && settings.lastManFaceBall && holder?.isPlayer1 != isPlayer1) faceAttachable = IsLastManAtHome(settings);
     }
 

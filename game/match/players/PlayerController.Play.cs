@@ -40,7 +40,8 @@ public partial class PlayerController
         ball.ThrowPosX = ball.rb.Position.X;
         ball.orientBallInDirectionOfTravel = !settings.applyAngularMomentum || rocketMode && settings.preventAngularMomentumInRocketMode;
         if (!ball.orientBallInDirectionOfTravel)
-            ball.rb.AngularVelocity = throwDir * Maths.Normalize(settings.kickMinAngle, settings.kickMaxAngle, settings.minAngleAngularMomentum, settings.maxAngleAngularMomentum, angle);
+            ball.rb.AngularVelocity = throwDir * Maths.Normalize(
+                settings.kickMinAngle, settings.kickMaxAngle, settings.minAngleAngularMomentum, settings.maxAngleAngularMomentum, angle);
         StopRun();
         ball.KickOff(this);
         ApplyButtonStates();
@@ -139,8 +140,8 @@ public partial class PlayerController
         var settings = match.levelSetting;
         controlSwitchTimer += Clock.RealDelta;
         var nearBall = match.ball.OrNull() is { } ball && MathF.Abs(ball.rb.Position.X - X) <= settings.minRangeToPreventControlAfterSwitch;
-        if (controlSwitchTimer >= settings.controlSwitchPreventActionTime || nearBall || preventedTacklesSinceControlSwitch > settings.maxTacklePressesToPreventAfterSwitch)
-            EndControlSwitchPreventAction();
+        var insists = preventedTacklesSinceControlSwitch > settings.maxTacklePressesToPreventAfterSwitch;
+        if (nearBall || insists || controlSwitchTimer >= settings.controlSwitchPreventActionTime) EndControlSwitchPreventAction();
     }
 
     // --- Yards ---

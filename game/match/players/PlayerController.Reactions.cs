@@ -45,8 +45,11 @@ public partial class PlayerController
     {
         base.CharacterIsAnimatedCallback();
         if (LevelController.instance is not { } match) return;
-        if (match.gameState == GameplayController.GameState.celebrating) SetState(match.playerScored?.isPlayer1 == isPlayer1 ? PlayerState.Winning : PlayerState.Losing);
-        else if (match.gameState == GameplayController.GameState.playing) SetState(PlayerState.Idling);
+        switch (match.gameState)
+        {
+            case GameplayController.GameState.celebrating: SetState(match.playerScored?.isPlayer1 == isPlayer1 ? PlayerState.Winning : PlayerState.Losing); break;
+            case GameplayController.GameState.playing: SetState(PlayerState.Idling); break;
+        }
     }
 
     // --- Own moves ---
@@ -114,7 +117,8 @@ public partial class PlayerController
     protected internal override void CharacterCollisionCallback(OVCharacterController tackler, OVCharacterController tackled)
     {
         base.CharacterCollisionCallback(tackler, tackled);
-        if (tackled.IsHoldingThrowable() && tackler is PlayerController successful) LevelController.instance?.AddMatchEvent(MatchEventType.CompletedTackle, successful);
+        if (tackled.IsHoldingThrowable() && tackler is PlayerController successful)
+            LevelController.instance?.AddMatchEvent(MatchEventType.CompletedTackle, successful);
     }
 
     protected internal override void CharacterTackledCallback()

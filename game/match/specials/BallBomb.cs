@@ -33,14 +33,19 @@ public sealed class BallBomb : Component, ISpecialEffect
     }
 
     private SpriteRenderer Picture(string name, int order) =>
-        new SceneObject(name, Transform).AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", name), order));
+        new SceneObject(name, Transform).AddComponent<SpriteRenderer>(picture =>
+            (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", name), order));
 
     /// <summary>It blinks faster and faster.</summary>
     protected override void OnFrame()
     {
         seconds -= Clock.Delta;
         var left = (int)Math.Clamp(MathF.Ceiling(seconds), 0, LastSeconds);
-        if (left != shown) sign.Sprite = Resources.Sprite("Effects", $"bomb-count-{shown = left}");
+        if (left != shown)
+        {
+            shown = left;
+            sign.Sprite = Resources.Sprite("Effects", $"bomb-count-{left}");
+        }
         glow.Color = Color.White.WithAlpha(0.5f + 0.5f * MathF.Sin(40 / (1 + MathF.Max(0, seconds))));
     }
 

@@ -30,7 +30,8 @@ public sealed class SpecialBarController : Component
 
     protected override void OnFrame()
     {
-        if (LevelController.instance is { gameState: GameplayController.GameState.playing, levelSetting: { chargeMethod: LevelSettings.SpecialChargeMethod.OverTime } settings } && allowCharge)
+        if (allowCharge && LevelController.instance is { gameState: GameplayController.GameState.playing, levelSetting: var settings }
+            && settings.chargeMethod == LevelSettings.SpecialChargeMethod.OverTime)
             currentProgress += settings.chargePerSecond * Clock.Delta;
         currentProgress = Math.Clamp(currentProgress, 0, 1);
         if (currentProgress == prevProgress) return;

@@ -19,7 +19,8 @@ public sealed class SpecialButtonPanelController : Component
         return place.Object.AddComponent<SpecialButtonPanelController>(panel =>
         {
             panel.place = place;
-            panel.specialButtons = [.. Enumerable.Range(0, SpecialController.Slots).Select(slot => SpecialButtonController.Create(place, slot).Placed(slot * Distance, 0))];
+            panel.specialButtons =
+                [.. Enumerable.Range(0, SpecialController.Slots).Select(slot => SpecialButtonController.Create(place, slot).Placed(slot * Distance, 0))];
             hub.P1Specials = [.. panel.specialButtons.Select(static button => button.Object)];
         }).Pinned(Anchors.Bottom, 0, Above);
     }
