@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Three things to say after a score, by pointer or by the keys 1 to 3. The other side answers.</summary>
+/// <summary>Three things to say after a score, by pointer or by the keys 1 to 3. The computer's side answers.</summary>
 public sealed class EmojiButtonsController : InterfaceComponent
 {
     private const int Order = 900; // over the panel that celebrates the score
@@ -107,7 +107,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
         if (Enum.TryParse<GameplayMessage.MessageType>($"Emote{offered[number].Name}", out var message))
             GameplayMessageController.instance?.SendGameplayMessage(new GameplayMessage { Type = message });
         RestartRoutine(ref showing, Leave($"Say{number + 1}"));
-        if (Settings.emojiButtonAI) StartRoutine(Answer());
+        if (Settings.emojiButtonAI && !LevelController.instance!.ForTwo) StartRoutine(Answer());
     }
 
     private IEnumerator<Wait> Answer()
