@@ -49,33 +49,42 @@ public partial class GameplayController
     public void ResetGame()
     {
         StopRoutines();
-        AttachHelmets();
-        gameState = GameState.ready;
+        (gameState, matchTimer) = (GameState.ready, 0);
         statistics.Reset();
-        GoalPanel?.HidePanel();
-        DestroyBall();
-        spawning.ReturnToPool();
-        matchTimer = 0;
-        scoring.Scorer = null;
-        preventBallCollection = false;
+        ClearField();
         pace.GoOn();
         pace.End();
-        cameraFollow?.Reset();
-        followPoint?.Reset();
-        zoom.ShowField();
-        touchControls?.DeactivateControls();
-        CrowdController.instance?.React(CrowdReaction.None);
-        CrowdController.instance?.ResetCrowdFill();
-        CommentaryController.instance?.Reset();
-        reveal.Reset();
-        reveal.Cover();
         ending.Reset();
-        if (hudCanvas is not null) hudCanvas.Enabled = true;
-        kickOffController?.Reset();
         CurrentGame.Instance.Reset();
+        ShowFromTheBeginning();
         setup.Prepare();
         setup.Begin();
         TellRestarted();
+    }
+
+    private void ClearField()
+    {
+        kickOffController?.Reset();
+        AttachHelmets();
+        DestroyBall();
+        spawning.ReturnToPool();
+        scoring.Scorer = null;
+        preventBallCollection = false;
+    }
+
+    private void ShowFromTheBeginning()
+    {
+        GoalPanel?.HidePanel();
+        touchControls?.DeactivateControls();
+        cameraFollow?.Reset();
+        followPoint?.Reset();
+        zoom.ShowField();
+        reveal.Reset();
+        reveal.Cover();
+        if (hudCanvas is not null) hudCanvas.Enabled = true;
+        CrowdController.instance?.React(CrowdReaction.None);
+        CrowdController.instance?.ResetCrowdFill();
+        CommentaryController.instance?.Reset();
     }
 
     /// <summary>Loads the match anew, with all scenes that lie over it.</summary>

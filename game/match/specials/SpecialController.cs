@@ -53,6 +53,7 @@ public sealed class SpecialController : Component
     /// <summary>The opponent can do what the user can.</summary>
     private void Equip(IEnumerable<UserSpecial> own)
     {
+        CancelAll();
         var settings = Match.levelSetting;
         UserSpecial[] specials = settings.enableSpecials ? [.. own.Take(Slots)] : [];
         userSpecials.Equip(specials, settings.specialRechargeTime, settings.singleUseSpecials);
@@ -67,9 +68,7 @@ public sealed class SpecialController : Component
 
     private void EquipForNewMatch()
     {
-        if (Match.gameState != GameState.ready) return; // the same match goes on
-        CancelAll();
-        Equip(OfUser());
+        if (Match.gameState == GameState.ready) Equip(OfUser()); // else the same match goes on
     }
 
     // --- Firing ---
