@@ -83,13 +83,13 @@ internal sealed class UserButtons(bool isPlayer1)
     /// </summary>
     private void CatchUp(InputPlayer player)
     {
-        Agree(ControlButton.Left, player["Left"]);
-        Agree(ControlButton.Right, player["Right"]);
+        CatchUp(ControlButton.Left, player["Left"]);
+        CatchUp(ControlButton.Right, player["Right"]);
         if (!player["Jump"].Down) LetGo(ControlButton.Jump);
         if (!player["Throw"].Down && !player["Tackle"].Down) LetGoOfAction();
     }
 
-    private void Agree(ControlButton button, InputAction action)
+    private void CatchUp(ControlButton button, InputAction action)
     {
         if (action.Down != Held[button]) Tell(button, action.Down ? ButtonState.Down : ButtonState.Up);
     }
