@@ -211,6 +211,18 @@ public partial class GameplayController : Component
     /// <summary>Two users play against each other at this machine.</summary>
     internal bool ForTwo => GameType == GameType.LocalMultiplayer;
 
+    /// <summary>Teams play under their users' names, unless two have chosen any before one screen.</summary>
+    internal (string First, string Second) NameOf(bool team2)
+    {
+        if (!ForTwo && CurrentUser.Instance.user is { } user)
+        {
+            if (!team2) return (user.FirstName, user.SecondName);
+            if (user.opponent is { } opponent) return (opponent.FirstName, opponent.SecondName);
+        }
+        var team = team2 ? this.team2 : team1;
+        return (team?.FirstName ?? "", team?.SecondName ?? "");
+    }
+
     /// <summary>Both teams, team 1 first.</summary>
     internal IEnumerable<PlayerController> Everybody => Player1Characters.Concat(Player2Characters);
 

@@ -150,6 +150,17 @@ public sealed class MatchScreenTests : MatchFixture
         Assert.Equal(key, World.FindComponents<KeyCap>().Single(cap => cap.GetComponentInParent<KickMeterView>() is not null).GetComponentInChildren<Label>()!.Text);
     }
 
+    /// <summary>Whom the user meets in the league next has nothing to do with a match of two before one screen.</summary>
+    [Theory]
+    [InlineData(GameType.League, true)]
+    [InlineData(GameType.LocalMultiplayer, false)]
+    public void A_score_is_celebrated_under_the_name_by_which_a_team_plays(GameType type, bool ofRival)
+    {
+        BeginPlay(type, static _ => CurrentUser.Instance.user!.opponent = new Opponent { FirstName = "Nervous", SecondName = "Mousetraps" });
+        ScoreTouchdown(team2: true);
+        Assert.Contains(ofRival ? "Nervous Mousetraps" : $"{Match.team2!.FirstName} {Match.team2.SecondName}", Letters);
+    }
+
     [Theory]
     [InlineData(null, "GAME 1")]
     [InlineData(2, "GAME 3")]

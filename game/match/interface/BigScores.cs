@@ -79,8 +79,8 @@ public sealed class BigScores : Component
         if (!IsFor(type) || LevelController.instance is not { } match) return;
         var user = CurrentUser.Instance.user;
         var opponent = user?.opponent;
-        Show(team1, match.team1, user?.FirstName, user?.SecondName, user?.DisplayName, user?.Flag);
-        Show(team2, match.team2, opponent?.FirstName, opponent?.SecondName, opponent?.DisplayName, opponent?.Flag);
+        Show(team1, match.team1, match.NameOf(team2: false), user?.DisplayName, user?.Flag);
+        Show(team2, match.team2, match.NameOf(team2: true), opponent?.DisplayName, opponent?.Flag);
         (title.Text, detail.Text) = type switch
         {
             GameType.League or GameType.Championship when user?.League is { } league =>
@@ -97,12 +97,11 @@ public sealed class BigScores : Component
 
     private static string NumberOfGame(int wins) => wins >= WinsBeforeFinal ? "FINAL GAME" : $"GAME {wins + 1}";
 
-    private static void Show(Half half, Team? team, string? firstName, string? secondName, string? coach, string? flag)
+    private static void Show(Half half, Team? team, (string First, string Second) name, string? coach, string? flag)
     {
         half.Plate.Color = TeamColors.Of(team);
         half.Emblem.Show(team);
-        half.FirstName.Text = firstName ?? team?.FirstName ?? "";
-        half.SecondName.Text = secondName ?? team?.SecondName ?? "";
+        (half.FirstName.Text, half.SecondName.Text) = name;
         half.Coach.Text = coach ?? "";
         half.Flag.Sprite = SpriteManager.Instance.GetFlagSprite(flag);
         half.Flag.Enabled = half.Flag.Sprite is not null;

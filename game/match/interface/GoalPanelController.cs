@@ -135,10 +135,8 @@ public sealed class GoalPanelController : Component
     private void ShowScorer(PlayerController scorer)
     {
         var team = (scorer.isPlayer1 ? Match.team1 : Match.team2)!;
-        var user = CurrentUser.Instance.user;
-        var names = user?.opponent is not { } opponent ? (team.FirstName, team.SecondName)
-            : scorer.isPlayer1 ? (user.FirstName, user.SecondName) : (opponent.FirstName, opponent.SecondName);
-        teamNameText.Text = $"{names.Item1} {names.Item2}";
+        var (first, second) = Match.NameOf(team2: !scorer.isPlayer1);
+        teamNameText.Text = $"{first} {second}";
         plate.Color = TeamColors.Of(team);
         teamEmblem.Show(team);
         playerNameText.Text = $"{scorer.player!.FirstName} {scorer.player.SecondName}";

@@ -62,17 +62,12 @@ public sealed class ScoreDisplays : Component
         };
     }
 
-    /// <summary>Teams play under their users' names, unless two have chosen any before one screen.</summary>
-    private string Hosts => Coach?.SecondName ?? Match.team1?.SecondName ?? "";
-    private string Guests => Coach?.opponent?.SecondName ?? Match.team2?.SecondName ?? "";
-    private User? Coach => Game.GameType == GameType.LocalMultiplayer ? null : User;
-
     public void ShowMatch()
     {
         var knockout = Game.GameType == GameType.Knockout;
         board.ShowTeams(Match.team1, Match.team2);
-        board.Team1NameTxt.Text = knockout ? "Score" : Hosts;
-        board.Team2NameTxt.Text = knockout ? "Best" : Guests;
+        board.Team1NameTxt.Text = knockout ? "Score" : Match.NameOf(team2: false).Second;
+        board.Team2NameTxt.Text = knockout ? "Best" : Match.NameOf(team2: true).Second;
         board.showLerpScore = !knockout;
         if (knockout) ShowHighScore();
         if (Game.GameType == GameType.Tournament && cupPoints is null)
@@ -152,8 +147,8 @@ public sealed class ScoreDisplays : Component
     {
         var text = winner switch
         {
-            CurrentGame.WinningTeam.Player1 => $"{Hosts} WIN!",
-            CurrentGame.WinningTeam.Player2 => $"{Guests} WIN!",
+            CurrentGame.WinningTeam.Player1 => $"{Match.NameOf(team2: false).Second} WIN!",
+            CurrentGame.WinningTeam.Player2 => $"{Match.NameOf(team2: true).Second} WIN!",
             _ => "DRAW!",
         };
         board.TimerTxt.Text = text;
