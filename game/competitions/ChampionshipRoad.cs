@@ -1,0 +1,161 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>The stones of a championship's road, the user who hops along them, and a duck that never lets him out of its sight.</summary>
+public sealed class ChampionshipRoad : InterfaceComponent
+{
+    private const float HopTime = 0.35f, HopHeight = 90, FirstLook = 0.6f, DuckTime = 0.3f; // seconds
+
+    /// <summary>Before the trophy.</summary>
+    private static readonly Vector2 end = new(1560, 330);
+
+    /// <summary>The places that were drawn, between which those of other championships lie evenly.</summary>
+    private static readonly Vector2[] drawn = [.. DrawnLine.Read("championship/stones").Rows.Select(static line => line.Corner + line.Size / 2)];
+
+    private readonly List<ChampionshipStageController> stages = [];
+    private readonly List<Button> stones = [];
+    private Drawn page = null!;
+    private RectTransform user = null!, duck = null!;
+    private int duckLooks = 1; // to the right
+    private int goal;
+    private Routine? walk;
+
+    public IReadOnlyList<ChampionshipStageController> Stages => stages;
+
+    /// <summary>The stage on which the user is seen; behind the last one, he has won.</summary>
+    public int Reached { get; private set; }
+
+    public bool IsAtEnd => Reached >= stages.Count;
+
+    /// <summary>The user has come to another stage.</summary>
+    public readonly Listeners Moved = new();
+
+    /// <summary>Somebody looks at the stone of a stage, or has pressed it.</summary>
+    public readonly Listeners<int> LookedAt = new(), Pressed = new();
+
+    /// <param name="page">With "stones", a "user" and a "duck".</param>
+    public static ChampionshipRoad On(Drawn page) => page.Object.AddComponent<ChampionshipRoad>(road =>
+    {
+        (road.page, road.user, road.duck) = (page, (RectTransform)page.Figure("user").Transform.Parent!, page.Picture("duck").RectTransform);
+        page["stones"].Empty();
+    });
+
+    /// <summary>Lays the stones of a championship, and puts the user on one of them.</summary>
+    public void Lay(Championship championship, int reached, bool hasDuck)
+    {
+        (Reached, goal) = (reached, reached);
+        duck.Object.SetActive(hasDuck);
+        page["stones"].Empty();
+        stages.Clear();
+        stones.Clear();
+        var all = ItemCollection.Instance.ChampionshipStages.Where(stage => stage.ChampionshipId == championship.Id).OrderBy(static stage => stage.Index).ToArray();
+        for (var i = 0; i < all.Length; i++) AddStone(all, i);
+        for (var i = 0; i < stones.Count; i++)
+            (stones[i].OnLeft, stones[i].OnRight, stones[i].OnDown) = (stones[Math.Max(0, i - 1)], stones[Math.Min(stones.Count - 1, i + 1)], page.Button("play"));
+        Arrive();
+        Stand(PlaceOf(Reached));
+    }
+
+    private void AddStone(ChampionshipStage[] all, int number)
+    {
+        var stage = all[number];
+        var place = Widgets.Box(page["stones"].Box, $"stage-{number + 1}");
+        place.SetSize(new Vector2(140, 110));
+        (place.AnchorMin, place.AnchorMax) = (Anchors.UpperLeft, Anchors.UpperLeft);
+        var middle = MiddleOf(number, all.Length);
+        place.AnchoredPosition = middle with { Y = -middle.Y };
+        stages.Add(place.Object.AddComponent<ChampionshipStageController>(card =>
+        {
+            card.championshipStage = stage;
+            card.stageIndex = all[..(number + 1)].Count(other => other.StageType == stage.StageType);
+            card.stageCount = all.Count(other => other.StageType == stage.StageType);
+        }));
+        var ring = Widgets.Picture(place, "ring-upright").Filling(new Padding(-8, -8, -8, -8));
+        (ring.CatchesPointers, ring.Object.Name) = (false, "Ring");
+        new SceneObject("Ground", place).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling().Transform.SetAsFirstSibling();
+        stones.Add(Widgets.AddControl<Button>(place.Object, button =>
+        {
+            button.Looks.Add(Widgets.RingLook(ring.Object));
+            button.Looks.Add(new SeenLook(() => LookedAt.Invoke(number)));
+            button.Clicked.Add(() => Pressed.Invoke(number));
+        }));
+    }
+
+    private sealed class SeenLook(Action tell) : Look
+    {
+        protected override void Show(bool atOnce)
+        {
+            if (!atOnce && State is ControlState.Selected or ControlState.Highlighted) tell();
+        }
+    }
+
+    // --- On the way ---
+
+    /// <summary>Stage by stage, after a first look around.</summary>
+    public void WalkTo(int stage)
+    {
+        if (stage == goal) return;
+        goal = stage;
+        RestartRoutine(ref walk, Walk());
+    }
+
+    private IEnumerator<Wait> Walk()
+    {
+        yield return Wait.RealSeconds(FirstLook);
+        while (Reached < goal)
+        {
+            var (from, place) = (PlaceOf(Reached), PlaceOf(Reached + 1));
+            yield return Wait.For(World.Tweens.Value(user.Object, 0, 1, HopTime, part => Stand(Vector2.Lerp(from, place, part), 4 * HopHeight * part * (1 - part))).OnRealTime());
+            Reached++;
+            AudioManager.instance?.PlayNote("stoneStep", Reached);
+            Arrive();
+        }
+    }
+
+    private void Arrive()
+    {
+        for (var i = 0; i < stages.Count; i++) stages[i].Draw(i - Reached);
+        page.Button("play").OnUp = stones[Math.Min(Reached, stones.Count - 1)];
+        Moved.Invoke();
+    }
+
+    /// <summary>Farther up the meadow he is smaller.</summary>
+    private void Stand(Vector2 place, float above = 0)
+    {
+        const float far = 290, near = 700; // from the upper edge
+        var depth = Math.Clamp((PlaceOf(0).Y - place.Y) / (near - far), 0, 1);
+        user.AnchoredPosition = place + new Vector2(0, above);
+        user.LocalScale = new Vector3(float.Lerp(0.58f, 1, depth));
+        TurnDuck();
+    }
+
+    private void TurnDuck()
+    {
+        var side = user.Position.X < duck.Position.X ? -1 : 1;
+        if (side == duckLooks) return;
+        duckLooks = side;
+        World.Tweens.Value(duck.Object, -side, side, DuckTime, turned => duck.LocalScale = new Vector3(turned, 1, 1)).OnRealTime();
+    }
+
+    // --- Places ---
+
+    /// <summary>Where the user's boots are on a stage.</summary>
+    private Vector2 PlaceOf(int stage)
+    {
+        var place = stage < stages.Count ? MiddleOf(stage, stages.Count) : end;
+        var whole = (RectTransform)user.Parent!;
+        var anchor = new Vector2(user.AnchorMin.X * whole.Size.X, (user.AnchorMin.Y - 1) * whole.Size.Y);
+        var corner = new Vector2((whole.Size.X - 1920) / 2, -(whole.Size.Y - 1080) / 2); // the drawing stays in the middle
+        return corner + new Vector2(place.X, -place.Y) - anchor;
+    }
+
+    private static Vector2 MiddleOf(int stage, int count)
+    {
+        var way = count > 1 ? stage * (drawn.Length - 1f) / (count - 1) : 0;
+        var from = Math.Min((int)way, drawn.Length - 2);
+        var part = way - from;
+        var (a, b, c, d) = (drawn[Math.Max(0, from - 1)], drawn[from], drawn[from + 1], drawn[Math.Min(drawn.Length - 1, from + 2)]);
+        return 0.5f * (2 * b + (c - a) * part + (2 * a - 5 * b + 4 * c - d) * part * part + (3 * b - a - 3 * c + d) * part * part * part);
+    }
+}
