@@ -146,7 +146,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
         switching = true;
         var left = team.players[place];
         menu.SwapPlayer(place, Player);
-        menu.SitDown(left);
+        menu.Bench.SitDown(left);
         var (mine, his) = (page["player-detail-card"]["card"].Box, page["team-player"]["card"].Box);
         var way = his.Position - mine.Position;
         page["team-player"].Box.SetAsLastSibling();

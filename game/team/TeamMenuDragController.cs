@@ -143,7 +143,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         MenuCard? sitting = null;
         // Somebody from the field can also be laid on whoever shall play in his place.
         if (found < 0 && home >= 0)
-            foreach (var card in menu.BenchCards)
+            foreach (var card in menu.Bench.Cards)
                 if (IsWithin(pointer, card.RectTransform, out var distance) && distance < nearest) (nearest, sitting) = (distance, card);
         if (found == target && sitting == benchTarget) return;
 
@@ -151,7 +151,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         (target, benchTarget) = (found, sitting);
         Mark(true);
         if (target >= 0) menu.CompareTeam(target, player!);
-        else if (benchTarget is not null) menu.CompareTeam(home, menu.PlayerOn(benchTarget)!);
+        else if (benchTarget is not null) menu.CompareTeam(home, menu.Bench.PlayerOn(benchTarget)!);
         else menu.UpdateTeamStats();
     }
 
@@ -174,7 +174,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     {
         if (!Dragging) return;
         Highlight(pointer);
-        var (who, from, to, other) = (player!, home, target, benchTarget is null ? null : menu.PlayerOn(benchTarget));
+        var (who, from, to, other) = (player!, home, target, benchTarget is null ? null : menu.Bench.PlayerOn(benchTarget));
         Mark(false);
         (player, target, benchTarget) = (null, -1, null);
         if (to >= 0 && from >= 0) StartRoutine(Cross(from, to, who));
@@ -198,7 +198,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         Animating = true;
         menu.UpdateTeamStats();
         Move(carried, "Normal");
-        yield return Wait.For(Fly(place >= 0 ? places[place].Box : menu.PlaceOnBench(who), dragged.Box));
+        yield return Wait.For(Fly(place >= 0 ? places[place].Box : menu.Bench.CardOf(who)?.RectTransform, dragged.Box));
         dragged.Object.SetActive(false);
         if (place >= 0) ShowGap(place, false);
         AudioManager.instance?.PlayFromCollection("cardLand");
@@ -245,7 +245,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
 
         var ghost = SpawnGhostCard(left, team, place);
         yield return Wait.For(ghost);
-        menu.SitDown(left);
+        menu.Bench.SitDown(left);
         Animating = false;
         RestartRoutine(ref putting, PutAway(Rest, newcomer));
     }

@@ -78,7 +78,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
 
         // The star grows, trains, and plays.
         var lockers = World.FindComponent<TeamMenuController>()!;
-        hand.Press(lockers.BenchCards.First(card => lockers.PlayerOn(card)?.Id == star.Id).Button);
+        hand.Press(lockers.Bench.Cards.First(card => lockers.Bench.PlayerOn(card)?.Id == star.Id).Button);
         hand.Press("upgrade");
         Frames(3);
         Assert.Equal(2, PlayerProgress.Of(star).Level);

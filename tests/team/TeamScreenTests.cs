@@ -34,7 +34,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
 
     private static int[] Playing => [.. CurrentUser.Instance.ActiveTeam!.userTeam!.players.Select(static player => player.Id)];
 
-    private Player OnBench(int number) => screen.PlayerOn(screen.BenchCards.OrderBy(static card => card.RectTransform.AnchoredPosition.X).ElementAt(number))!;
+    private Player OnBench(int number) => screen.Bench.PlayerOn(screen.Bench.Cards.OrderBy(static card => card.RectTransform.AnchoredPosition.X).ElementAt(number))!;
 
     private string Rating => screen.GetComponentInChildren<StatisticsView>()!.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "number").Text;
 
@@ -74,7 +74,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
     public void Who_is_carried_onto_the_field_plays_with_the_rating_that_was_promised()
     {
         var (star, left) = (OnBench(0), screen.Team!.players[2]);
-        var from = MiddleOf(screen.BenchCards.First(card => screen.PlayerOn(card) == star));
+        var from = MiddleOf(screen.Bench.Cards.First(card => screen.Bench.PlayerOn(card) == star));
         Pull(from, new Vector2(20, 0), new Vector2(20, 0));
         var cards = screen.GetComponentInChildren<TeamMenuDragController>()!.GetComponentsInChildren<MenuCard>();
         var to = MiddleOf(cards.MaxBy(static card => card.Transform.Position.X)!);
@@ -88,7 +88,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
         Assert.Equal(star.Id, Playing[2]);
         Assert.Equal((promised, promised), (Rating, $"{CurrentUser.Instance.ActiveTeam!.userTeam!.Rating}"));
         Assert.Equal(star.Id, GameSettings.Instance.GetRecord<Team>(FS2Settings.USERTEAM_KEY)!.Player3);
-        Assert.DoesNotContain(screen.BenchCards, card => screen.PlayerOn(card)?.Id == star.Id);
+        Assert.DoesNotContain(screen.Bench.Cards, card => screen.Bench.PlayerOn(card)?.Id == star.Id);
         Assert.Contains(left.Id, screen.Team.Bench(CurrentUser.Instance.user!, SortMode.Rating).Select(static player => player.Id));
         Assert.Empty(Log.Errors);
     }
@@ -99,7 +99,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
         var (left, comes, stays) = (screen.Team!.players[1], OnBench(2), OnBench(3));
         var from = MiddleOf(World.FindComponents<StagePlace>().First(static place => place.Object.Name == "player2"));
         Pull(from, new Vector2(0, 20), new Vector2(20, 20));
-        var to = MiddleOf(screen.BenchCards.First(card => screen.PlayerOn(card) == comes));
+        var to = MiddleOf(screen.Bench.Cards.First(card => screen.Bench.PlayerOn(card) == comes));
         World.Input.Push(InputEvent.PointerMove(to));
         Frames(0.3);
         LetGo(to);
@@ -113,7 +113,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
     public void A_card_that_is_pulled_upwards_scrolls_the_bench()
     {
         var (before, team) = (screen.GetComponentInChildren<CardStrip>()!.Scroll, Playing);
-        var from = MiddleOf(screen.BenchCards.ElementAt(4));
+        var from = MiddleOf(screen.Bench.Cards.ElementAt(4));
         Pull(from, new Vector2(0, 40), new Vector2(-300, 0));
         Assert.True(before.NormalizedPosition.X > 0);
         Assert.False(screen.GetComponentInChildren<TeamMenuDragController>()!.Dragging);
@@ -134,7 +134,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
         Assert.Equal([team[2], team[1], team[0]], Playing);
 
         var star = OnBench(0);
-        screen.BenchCards.First(card => screen.PlayerOn(card) == star).Button.Select();
+        screen.Bench.Cards.First(card => screen.Bench.PlayerOn(card) == star).Button.Select();
         Tap(press);
         Assert.Equal("swap", World.Interface.Selected!.Name);
         Tap(press);
@@ -188,7 +188,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
         var coins = CurrentUser.Instance.user!.Currency!.Coins;
         var star = OnBench(0);
         Array.Find(CurrentUser.Instance.user.Unlocked!.Players, card => card.ItemId == star.Id)!.Quantity = 500; // which he hasn't
-        screen.BenchCards.First(card => screen.PlayerOn(card) == star).Button.Clicked.Invoke();
+        screen.Bench.Cards.First(card => screen.Bench.PlayerOn(card) == star).Button.Clicked.Invoke();
         Frames(0.5);
         var upgrade = screen.GetComponentInChildren<PlayerDetailCardController>()!.GetComponentsInChildren<Button>().First(static button => button.Object.Name == "upgrade");
         upgrade.Clicked.Invoke();
