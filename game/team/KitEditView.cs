@@ -22,11 +22,10 @@ public sealed class KitEditView : ScreenView
     private KitTheme theme = null!;
     private ColorSelectorController colors = null!;
     private TabToggleGroupController tabs = null!;
-    private InterfaceFigure[] figures = [];
+    private KitModels models = null!;
     private Item[] things = [];
     private Kit[] kits = [];
     private Tab tab;
-    private bool away, bareHeads;
 
     protected override string Drawing => "kit-edit";
     public override string Title => "KIT";
@@ -40,25 +39,14 @@ public sealed class KitEditView : ScreenView
         changes.Restored.Add(ShowAll);
         office = new OfficeQuestion(this);
         theme = KitTheme.AddTo(Page);
-        figures = Page.Figures("team-view");
-        foreach (var figure in figures) figure.Object.AddComponent<Fidgets>();
+        models = KitModels.On(Page, () => changes.Team);
         colors = ColorSelectorController.Create(Page["ways"].Box);
         colors.OnColorToggled.Add(ChangeVariant);
-        rail = KitRail.Create(Page["cards"], Press, () => StoreController.GoToStorePage(StoreController.Kit));
+        rail = KitRail.Create(Page["cards"], Press, () => changes.Leave(static () => StoreController.GoToStorePage(StoreController.Kit)));
         tabs = Page["tabs"].Tabs([.. Enum.GetNames<Tab>().Select(static name => $"tab-{name.ToLowerInvariant()}")]);
         tabs.OnActiveTabChanged.Add(number => Open((Tab)number));
         Page.Button("sort").Clicked.Add(ChangeOrder);
         Page.Button("ready").Clicked.Add(OnCancel);
-        var helmets = Page.Switch("helmets-toggle");
-        helmets.SetQuietly(true);
-        helmets.Changed.Add(ShowHeads);
-        var alternate = Page.Switch("away-toggle");
-        alternate.SetQuietly(false);
-        alternate.Changed.Add(on =>
-        {
-            away = on;
-            Dress();
-        });
     }
 
     protected override void OnEnable()
@@ -94,54 +82,8 @@ public sealed class KitEditView : ScreenView
         Page["team-kit"].Text("second").Text = User.SecondName.ToUpperInvariant();
         theme.Take(team.jersey, atOnce: true);
         if (colors.Showing && team.emblem is { } emblem) colors.UpdateEmblem(emblem, team.EmblemVariant);
-        Dress();
+        models.Dress();
         FillRail();
-    }
-
-    private void Dress()
-    {
-        if (changes.Team is not { } team) return;
-        team.alternateKit = away;
-        figures.DrawTeam(team, Expression.Happy, bareHeads ? [0, 1, 2] : []);
-        Page["team-kit"].Picture("emblem").Sprite = team.GetEmblem();
-        ShowWhatItAdds(team);
-    }
-
-    /// <summary>Where a kit adds nothing, the team's own stats are told.</summary>
-    private void ShowWhatItAdds(Team team)
-    {
-        var panel = Page["team-kit"];
-        Item?[] worn = [team.helmet, team.jersey, team.pants, team.boots];
-        var bonuses = Stat.Of(new Item
-        {
-            Speed = worn.Sum(static piece => piece?.Speed ?? 0), Strength = worn.Sum(static piece => piece?.Strength ?? 0), Agility = worn.Sum(static piece => piece?.Agility ?? 0),
-            BallControl = worn.Sum(static piece => piece?.BallControl ?? 0), Stamina = worn.Sum(static piece => piece?.Stamina ?? 0),
-        });
-        var adds = Array.Exists(bonuses, static bonus => bonus.Value > 0);
-        panel.Text("heading").Text = adds ? "THIS KIT ADDS" : "YOUR TEAM";
-        var stats = panel["stats"].Empty();
-        const float step = 50;
-        var top = 0f;
-        foreach (var stat in adds ? bonuses.Where(static bonus => bonus.Value > 0) : Stat.Of(team))
-        {
-            Widgets.StatRow(stats.Box, stat, new Vector2(0, -top), stats.Box.Size.X, adds);
-            top += step;
-        }
-    }
-
-    /// <summary>Each takes the helmet off in his own time.</summary>
-    private void ShowHeads(bool helmets)
-    {
-        const float slowest = 0.35f;
-        bareHeads = !helmets;
-        foreach (var figure in figures) StartRoutine(Change(figure));
-
-        IEnumerator<Wait> Change(InterfaceFigure figure)
-        {
-            yield return Wait.RealSeconds(World.ShowChance.Range(0, slowest));
-            figure.WearHelmet(helmets);
-            AudioManager.instance?.PlayFromCollection("helmetOff");
-        }
     }
 
     // --- What hangs on the rail ---
@@ -150,15 +92,9 @@ public sealed class KitEditView : ScreenView
     {
         tab = wanted;
         colors.Show(tab == Tab.Emblems && changes.Team?.emblem is { } emblem && colors.UpdateEmblem(emblem, changes.Team.EmblemVariant));
-        ShowSwitches();
+        models.OfferSwitches(!colors.Showing);
         FillRail();
         rail.Open(tab == Tab.Kits ? 0 : Array.FindIndex(things, IsWorn));
-    }
-
-    private void ShowSwitches()
-    {
-        Page.Show("helmets", !colors.Showing);
-        Page.Show("away", !colors.Showing);
     }
 
     private void FillRail()
@@ -289,7 +225,7 @@ public sealed class KitEditView : ScreenView
         var variant = team.Emblem == emblem.Id && colors.Showing ? colors.NextVariant() : 1;
         (team.emblem, team.Emblem, team.EmblemVariant) = (emblem, emblem.Id, variant);
         colors.Show(colors.UpdateEmblem(emblem, variant));
-        ShowSwitches();
+        models.OfferSwitches(!colors.Showing);
     }
 
     private void ChangeVariant(int variant)
@@ -301,9 +237,7 @@ public sealed class KitEditView : ScreenView
 
     private void Changed()
     {
-        away = false;
-        Page.Switch("away-toggle").SetQuietly(false);
-        Dress();
+        models.DressAsHosts();
         rail.Refresh();
         changes.Send();
     }

@@ -1,0 +1,90 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>The three who try a kit on: with or without helmets, as hosts or as guests. Beside them stands what it adds.</summary>
+public sealed class KitModels : InterfaceComponent
+{
+    private Drawn page = null!;
+    private Func<Team?> team = null!;
+    private InterfaceFigure[] figures = [];
+    private bool away, bareHeads;
+
+    /// <param name="page">As the drawing "kit-edit" has it.</param>
+    /// <param name="team">Whose kit it is.</param>
+    public static KitModels On(Drawn page, Func<Team?> team) => page["team-view"].Object.AddComponent<KitModels>(models =>
+    {
+        (models.page, models.team, models.figures) = (page, team, page.Figures("team-view"));
+        foreach (var figure in models.figures) figure.Object.AddComponent<Fidgets>();
+        var helmets = page.Switch("helmets-toggle");
+        helmets.SetQuietly(true);
+        helmets.Changed.Add(models.ShowHeads);
+        page.Switch("away-toggle").SetQuietly(false);
+        page.Switch("away-toggle").Changed.Add(on =>
+        {
+            models.away = on;
+            models.Dress();
+        });
+    });
+
+    /// <summary>Where the emblem's colours are chosen, there is no room for the switches.</summary>
+    public void OfferSwitches(bool offered)
+    {
+        page.Show("helmets", offered);
+        page.Show("away", offered);
+    }
+
+    /// <summary>What has just been put on is no guest's kit.</summary>
+    public void DressAsHosts()
+    {
+        away = false;
+        page.Switch("away-toggle").SetQuietly(false);
+        Dress();
+    }
+
+    public void Dress()
+    {
+        if (team() is not { } wearing) return;
+        wearing.alternateKit = away;
+        figures.DrawTeam(wearing, Expression.Happy, bareHeads ? [0, 1, 2] : []);
+        page["team-kit"].Picture("emblem").Sprite = wearing.GetEmblem();
+        ShowWhatItAdds(wearing);
+    }
+
+    /// <summary>Where a kit adds nothing, the team's own stats are told.</summary>
+    private void ShowWhatItAdds(Team wearing)
+    {
+        var panel = page["team-kit"];
+        Item?[] worn = [wearing.helmet, wearing.jersey, wearing.pants, wearing.boots];
+        var bonuses = Stat.Of(new Item
+        {
+            Speed = worn.Sum(static piece => piece?.Speed ?? 0), Strength = worn.Sum(static piece => piece?.Strength ?? 0), Agility = worn.Sum(static piece => piece?.Agility ?? 0),
+            BallControl = worn.Sum(static piece => piece?.BallControl ?? 0), Stamina = worn.Sum(static piece => piece?.Stamina ?? 0),
+        });
+        var adds = Array.Exists(bonuses, static bonus => bonus.Value > 0);
+        panel.Text("heading").Text = adds ? "THIS KIT ADDS" : "YOUR TEAM";
+        var stats = panel["stats"].Empty();
+        const float step = 50;
+        var top = 0f;
+        foreach (var stat in adds ? bonuses.Where(static bonus => bonus.Value > 0) : Stat.Of(wearing))
+        {
+            Widgets.StatRow(stats.Box, stat, new Vector2(0, -top), stats.Box.Size.X, adds);
+            top += step;
+        }
+    }
+
+    /// <summary>Each takes the helmet off in his own time.</summary>
+    private void ShowHeads(bool helmets)
+    {
+        const float slowest = 0.35f;
+        bareHeads = !helmets;
+        foreach (var figure in figures) StartRoutine(Change(figure));
+
+        IEnumerator<Wait> Change(InterfaceFigure figure)
+        {
+            yield return Wait.RealSeconds(World.ShowChance.Range(0, slowest));
+            figure.WearHelmet(helmets);
+            AudioManager.instance?.PlayFromCollection("helmetOff");
+        }
+    }
+}
