@@ -16,6 +16,8 @@ public abstract class RenameView : ScreenView
     /// <summary>The name that counts so far.</summary>
     protected abstract (string First, string Second) NameOf(User user);
 
+    protected abstract bool IsCalled(string first, string second);
+
     protected abstract void Send(string first, string second);
 
     protected override void Build()
@@ -51,10 +53,10 @@ public abstract class RenameView : ScreenView
 
     private void Save()
     {
-        if (!names.AreFit || CurrentUser.Instance.user is not { } user) return;
-        var wanted = (names.First, names.Second);
-        if (NameOf(user) == wanted) OnCancel();
-        else office.Ask(() => Send(wanted.First, wanted.Second), () => NameOf(CurrentUser.Instance.user!) == wanted, OnCancel);
+        if (!names.AreFit || CurrentUser.Instance.user is null) return;
+        var (first, second) = (names.First, names.Second);
+        if (IsCalled(first, second)) OnCancel();
+        else office.Ask(() => Send(first, second), () => IsCalled(first, second), OnCancel);
     }
 }
 
@@ -66,6 +68,8 @@ public sealed class RenameTeamController : RenameView
     protected override NameFields AddFields(string first, string second, string dice) => NameFields.On<TeamNameGenerator>(Page, first, second, dice);
 
     protected override (string First, string Second) NameOf(User user) => (user.FirstName, user.SecondName);
+
+    protected override bool IsCalled(string first, string second) => NameOf(User) == (first, second);
 
     protected override void Send(string first, string second) =>
         DataManager.Instance.ChangeNamePanelController_OnTeamNameChanged(first, second, User.IconIndex);
@@ -79,6 +83,9 @@ public sealed class RenameCoachController : RenameView
     protected override NameFields AddFields(string first, string second, string dice) => NameFields.On<CoachNameGenerator>(Page, first, second, dice);
 
     protected override (string First, string Second) NameOf(User user) => user.DisplayName.Split(' ', 2) is [var first, var second] ? (first, second) : (user.DisplayName, "");
+
+    /// <summary>Nobody tells where the first name ends: it may have two words.</summary>
+    protected override bool IsCalled(string first, string second) => User.DisplayName == $"{first} {second}";
 
     protected override void Send(string first, string second) => DataManager.Instance.NewUserPanelController_OnDisplayNameChanged($"{first} {second}");
 }

@@ -50,9 +50,11 @@ public sealed class ClubTests : AtOfficeFixture
 
         var own = Open<RenameCoachController>();
         fields = own.GetComponentsInChildren<InputField>();
-        (fields[0].Text, fields[1].Text) = ("Wilma", "Whistle");
+        (fields[0].Text, fields[1].Text) = ("Wilma Jane", "Whistle");
         Click(own, "save");
-        Assert.Equal("Wilma Whistle", User.DisplayName);
+        Frames(1);
+        Assert.Equal(("Wilma Jane Whistle", MiniMenuController.Home), (User.DisplayName, MiniMenuController.instance.showingMenuAlias));
+        Assert.Null(World.FindComponent<ModalPanel>());
         Assert.Empty(Log.Errors);
     }
 
