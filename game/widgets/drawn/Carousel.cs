@@ -19,6 +19,7 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
     private readonly List<RectTransform> things = [];
     private readonly List<Button> buttons = [];
     private Stand[] stands = []; // from left to right
+    private string sound = ""; // heard whenever somebody moves it
     private Vector2 size;
     private float step; // pixels between the middle and the next place
     private ScrollView scroll = null!;
@@ -44,17 +45,17 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
         row.Empty();
         return row.Object.AddComponent<Carousel>(carousel =>
         {
-            carousel.size = places[0].Size;
+            (carousel.size, carousel.sound) = (places[0].Size, sound);
             carousel.stands = [.. places.Select(static line => (Scale: line.Number("scale", 1), Line: line))
                 .Select(static place => new Stand(place.Line.Corner + place.Line.Size * place.Scale / 2, place.Scale, place.Line.Number("turn"))).OrderBy(static stand => stand.Middle.X)];
             var middle = carousel.stands.Length / 2;
             carousel.step = carousel.stands[middle + 1].Middle.X - carousel.stands[middle].Middle.X;
-            carousel.BuildRow(sound);
+            carousel.BuildRow();
         });
     }
 
     /// <summary>What is scrolled is unseen; the things only go by how far it is.</summary>
-    private void BuildRow(string sound)
+    private void BuildRow()
     {
         var window = Widgets.Layer(Transform, "Row").RectTransform;
         new SceneObject("Ground", window).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
@@ -65,7 +66,6 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
         pages = window.Object.AddComponent<ScrollPages>();
         pages.PageChanged.Add(page =>
         {
-            AudioManager.instance?.PlayFromCollection(sound);
             Sort();
             ShowWays();
             Chosen.Invoke(page);
@@ -90,6 +90,7 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
         }
         for (var i = 0; i < count; i++) (buttons[i].OnLeft, buttons[i].OnRight) = (buttons[Math.Max(0, i - 1)], buttons[Math.Min(count - 1, i + 1)]);
         pages.GoTo(Math.Clamp(first, 0, count - 1), atOnce: true);
+        pages.PageChanged.Add(_ => AudioManager.instance?.PlayFromCollection(sound));
         Sort();
     }
 
@@ -155,6 +156,7 @@ public sealed class Carousel : InterfaceComponent, IDraggable, IWheelTarget
 
     public void RollIn()
     {
+        AudioManager.instance?.PlayFromCollection(sound);
         Part(OutOfSight);
         World.Tweens.Value(this, OutOfSight, 0, RollTime, Part).Ease(Curve.Out).OnRealTime();
     }
