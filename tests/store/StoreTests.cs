@@ -189,6 +189,18 @@ public sealed class StoreTests : AtOfficeFixture
         Assert.Empty(Log.Errors);
     }
 
+    [Fact]
+    public void A_cartoon_that_goes_with_its_scene_leaves_the_cinema_open()
+    {
+        PrivacyPopupController.SetTargetedAds(false);
+        AdManager.Instance.RequestRewardAd((int)AdType.FreeCash);
+        Frames(1);
+        Assert.True(Sees<AdvertView>());
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(1.5);
+        Assert.False(AdManager.Instance.Busy);
+    }
+
     /// <summary>The cinema lies below the stage, which makes room for it.</summary>
     [Fact]
     public void One_more_card_can_be_had_for_a_cartoon()

@@ -103,6 +103,13 @@ public sealed class AdvertView : PopupView
         tell(seen);
     }
 
+    /// <summary>The scene may go before it is over.</summary>
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (!World.Ending) ended(false);
+    }
+
     private void SwitchSound()
     {
         if (World.Interface.ShowsSelection && Clock.RealTime - opened < Slip) return; // the same key has brought him here
