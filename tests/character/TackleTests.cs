@@ -70,6 +70,27 @@ public sealed class TackleTests : CharacterFixture
     }
 
     [Fact]
+    public void Strong_ones_are_up_again_sooner()
+    {
+        OwnSettings(Tackler).tackledStandingUpTime = 3; // longer than anybody rolls
+        var (strong, weak) = (TimeDown(strength: 95), TimeDown(strength: 5));
+        Assert.InRange(weak - strong, 0.8, 1);
+
+        double TimeDown(int strength)
+        {
+            var hit = Field.AddPlayer(Tackler.X + 4, team2: true, player: new Player { Strength = strength });
+            var settings = OwnSettings(hit);
+            (settings.useAIStandUpTimeReduction, settings.maxStandupTimeReduction) = (false, 1);
+            TackleFromRun();
+            Until(() => hit.isRagdolling);
+            var time = Until(() => hit.IsAnimated);
+            Until(() => Tackler.IsAnimated);
+            hit.preventCollisions = true; // the next one is hit
+            return time;
+        }
+    }
+
+    [Fact]
     public void Hands_hold_on_until_they_are_shaken_off()
     {
         var settings = OwnSettings(Tackler);

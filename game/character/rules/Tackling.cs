@@ -99,7 +99,7 @@ internal sealed class Tackling(OVCharacterController character)
         if (Settings.collisionTacklesOtherPlayer)
         {
             other.Tackled(character);
-            other.StandUp(character.GetStandUpTime(Settings.tackledStandingUpTime));
+            other.StandUp(other.GetStandUpTime(Settings.tackledStandingUpTime));
         }
         yield return Wait.PhysicsStep;
         switch (action.characterCollisionForceMethod)

@@ -187,7 +187,7 @@ public sealed class OVCharacterSettings
     // Each is for a stat of 100; 0 changes nothing.
 
     public bool useStrength;
-    public float maxStandupTimeReduction;                   // seconds that those lie shorter whom a strong one brings down
+    public float maxStandupTimeReduction;                   // seconds that a strong one lies shorter
     public bool useSpeed;
     public float maxVelocityIncrease;                       // speed that a fast one has more
     public bool useAgility;
