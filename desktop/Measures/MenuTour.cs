@@ -40,7 +40,7 @@ public sealed class MenuTour
         game.Pass(Rest);
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        game.Pass(1); // Pictures that nobody shows any more leave the card one by one.
+        game.Pass(Arrival); // Pictures that nobody shows any more leave the card one by one.
         return MeasuredGame.Megabytes;
     }
 
