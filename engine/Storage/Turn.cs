@@ -14,11 +14,17 @@ public static class Turn
     public static FileStream Take(string file, TimeSpan patience)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        return AsSoonAsFree(() => new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), patience);
+    }
+
+    /// <summary>Opens a file, and waits while another program holds it.</summary>
+    internal static T AsSoonAsFree<T>(Func<T> open, TimeSpan patience)
+    {
         for (var began = Stopwatch.GetTimestamp(); ; Thread.Sleep(20))
         {
             try
             {
-                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                return open();
             }
             catch (IOException fault) when (IsHeld(fault) && Stopwatch.GetElapsedTime(began) < patience)
             {

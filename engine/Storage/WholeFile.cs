@@ -34,20 +34,7 @@ public static class WholeFile
     }
 
     /// <summary>Waits while another program holds the file for a moment, as a backup or a virus scanner does.</summary>
-    public static byte[] Read(string path)
-    {
-        for (var end = DateTime.UtcNow + Patience; ; Thread.Sleep(20))
-        {
-            try
-            {
-                return File.ReadAllBytes(path);
-            }
-            catch (IOException fault) when (Turn.IsHeld(fault) && DateTime.UtcNow < end)
-            {
-                // Soon it will be free.
-            }
-        }
-    }
+    public static byte[] Read(string path) => Turn.AsSoonAsFree(() => File.ReadAllBytes(path), Patience);
 
     /// <summary>Keeps a file that can't be read under another name, out of the way of the next one, and says so.</summary>
     public static void SetAside(string path, string reason)

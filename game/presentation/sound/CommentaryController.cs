@@ -93,7 +93,6 @@ public sealed partial class CommentaryController : Component
         Say("kickoff", run is not null && World.ShowChance.Passes(RunChance) ? run : "kickoff");
     }
 
-
     public void BigPunt() => Say("bigPunt");
     public void SmallPunt() => Say("smallPunt");
     public void RocketKick() => Say("rocketKick");
