@@ -32,7 +32,12 @@ public sealed class LessonTests : MatchFixture
         Do(2, () => Tap(Key.X));
         Do(3, static () => { });
         Release(Key.Right);
-        Do(4, () => Tap(Key.X));
+        Do(4, () =>
+        {
+            Tap(Key.Left); // wherever he has looked before, a tap reaches his teammate
+            Pass(1.5);
+            Tap(Key.X);
+        }, mostTries: 1);
         Press(Key.Right);
         Do(5, static () => { });
         Release(Key.Right);
@@ -45,11 +50,11 @@ public sealed class LessonTests : MatchFixture
         });
         Assert.True(Until(() => lesson.Over));
 
-        void Do(int step, Action deed)
+        void Do(int step, Action deed, int mostTries = 5)
         {
             Assert.True(Until(() => lesson.Done == step && Match.gameState != GameplayController.GameState.ready), $"{step} never came: {lesson.Done} are done");
             Pass(0.4);
-            for (var tries = 0; tries < 5 && lesson.Done == step; tries++)
+            for (var tries = 0; tries < mostTries && lesson.Done == step; tries++)
             {
                 deed();
                 Until(() => lesson.Done > step, atMost: 6);

@@ -90,7 +90,7 @@ public sealed partial class NewUserTutorialController
 
     private IEnumerator<Wait> PickUp()
     {
-        FollowHero(false);
+        Film(null);
         Match.preventBallCollection = false;
         mate.preventAttachmentCollection = true; // it is not his turn yet
         Point(static () => Ball is { Owner: null } ball ? ball.rb.Position + new Vector3(0, 0.7f, 0) : null);
@@ -126,15 +126,19 @@ public sealed partial class NewUserTutorialController
         Match.touchControls?.UnhideButton(FS2Button.Throw);
         Match.miniGameAllowScoringTouchdowns = true;
         Point(() => mate.anchorRigidbody.Position + new Vector3(0, 1.9f, 0));
+        var middle = new SceneObject("Between both", Transform).Transform; // newcomers throw to nobody whom they can't see
         var (thrown, missed) = (false, 0);
         // Who carries it home himself has understood the game.
         while (Match.playerScored.OrNull() is null)
         {
             var ball = Ball;
             var owner = ball?.Owner;
+            Film(owner == hero ? middle : null);
+            middle.Position = (hero.anchorRigidbody.Position + mate.anchorRigidbody.Position) / 2;
             if (owner == hero)
             {
                 thrown = true;
+                if (!hero.isRunning) hero.ChangeFacingDirection(faceForwards: true); // a tap throws where he looks
                 RunTo(QuickPass.BestPlace(hero));
             }
             else if (owner == mate)
@@ -151,6 +155,7 @@ public sealed partial class NewUserTutorialController
             else StandStill();
             yield return Wait.NextFrame;
         }
+        Film(null);
         StandStill();
     }
 
