@@ -18,11 +18,9 @@ public abstract class MatchEndFiguresController : MatchEndController
 
     protected override void TellPay(UserMatchStats pay)
     {
-        var coins = pay.PointsCoins + pay.BonusCoins;
         Page.Show("rewards", pay.XP > 0); // a match that counts for nothing brings nothing
         Page.Show("cash");
-        Page.Show("coins", coins > 0);
-        Page.Text("coins-won").Text = $"+{coins}";
+        ShowCoins(pay);
         TellSum(pay);
         TellExperience(pay);
     }

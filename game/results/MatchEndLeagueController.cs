@@ -54,15 +54,14 @@ public sealed class MatchEndLeagueController : MatchEndController
         if (User is { } user) climb.Tell(user, pay.Trophies, Telling);
         CashList.Tell(Page["cash-list"], pay, pay.BonusScore > 1 ? "WINS IN A ROW" : Won ? "WIN" : Lost ? "GOOD LOSERS" : "DRAW", Telling);
         Page.Show("double-cash", pay.TotalCash > 0 && AdManager.Instance.RewardAdAvailable);
-        var (pack, coins) = (FindPack(), pay.PointsCoins + pay.BonusCoins);
+        var pack = FindPack();
         Telling.Then(0, done =>
         {
             if (done == 0) return;
             Page.Show("pack", pack is not null);
             Page.Show("coach", pack is null);
             Page.Show("coach-bubble", pack is null);
-            Page.Show("coins", coins > 0);
-            Page.Text("coins-won").Text = $"+{coins}";
+            ShowCoins(pay);
             if (pack is not null) (Page.Picture("pack-picture").Sprite, Page.Text("chest-name").Text) = (pack.GetPicture(), pack.Title);
         });
         TellExperience(pay);
