@@ -217,6 +217,7 @@ public sealed class LoadingSceneController : Component
         meeting?.Stop();
         sceneLoad?.Stop();
         matchMakingScreenController.Abort();
+        CompetitionReturn.CallOff();
         LoadingManager.Instance.loading = false;
         LoadingManager.Instance.LoadMenu();
     }
