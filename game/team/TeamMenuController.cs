@@ -149,6 +149,7 @@ public sealed class TeamMenuController : ScreenView
         CancelSwapMode();
         Bench.Picked = player;
         stage[0].Button.Select();
+        stage[1].Ask("make-room");
     }
 
     /// <summary>The first who is pressed is marked, the second changes places with him. Whoever is pressed twice shows his card.</summary>
