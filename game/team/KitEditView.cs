@@ -183,6 +183,7 @@ public sealed class KitEditView : ScreenView
         FillRail();
         Wear(thing);
         rail.Open(Array.IndexOf(things, thing));
+        rail.First?.Select();
     });
 
     private void PressKit(MenuCard card, int number)
