@@ -32,7 +32,6 @@ public sealed class KickOffController : Component
         if (kickMeter.kicker is null) return;
         kickMeter.SetUpKick();
         StartRoutine(BringMeter());
-        if (byTeam2 && Match is { GameType: GameType.Knockout, team2: { } opponent }) kickMeter.ShowTeamName($"{opponent.FirstName}\n{opponent.SecondName}");
         StartRoutine(ShowBall());
     }
 
