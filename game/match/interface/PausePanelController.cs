@@ -136,7 +136,7 @@ public sealed class PausePanelController : Component
             LoadMenu();
             return;
         }
-        Match.ResumeGame();
+        Match.pace.GoOn();
         CurrentGame.Instance.EndAsItStands();
     }
 
