@@ -203,6 +203,7 @@ public sealed partial class CurrentGame : Component
         if (LevelController.instance is null || !MatchTimerActive || !IsPlayed) return;
         if (GameType == GameType.Social) ElapsedMatchTime = MathF.Max(0, MatchTime - CurrentSocialMatch.Instance.matchTimeRemaining);
         else ElapsedMatchTime += Clock.Delta;
+        displays?.MakeWayForBall();
         if (!HasClock) return;
         if (!SuddenDeath) CountQuarters();
         CommentaryController.instance?.GameTime(MatchTime - ElapsedMatchTime, -1);

@@ -120,7 +120,6 @@ public sealed class ScoreDisplays : Component
     /// <param name="left">Seconds as the clock counts them.</param>
     public void ShowClock(float left)
     {
-        MakeWayForBall();
         if (Game.SuddenDeath) return;
         var seconds = (int)MathF.Max(0, left);
         board.ShowClock(seconds);
@@ -228,7 +227,7 @@ public sealed class ScoreDisplays : Component
     }
 
     /// <summary>Nobody should lose sight of a ball behind the board.</summary>
-    private void MakeWayForBall()
+    public void MakeWayForBall()
     {
         if (!Settings.hideMiniScoresWhenBallMovesBehind || Match is not { ball: { } ball, cameraFollow.cam: { } camera }) return;
         if (board.Covers(camera.WorldToScreen(ball.rb.Transform.Position)))
