@@ -34,6 +34,7 @@ public sealed class ItemCollection : Singleton<ItemCollection>
     public Emote[] Emotes = [];
     public TeamUpgradeCost[] TeamUpgradeCosts = [];
     public XP[] XPs = [];
+    public MOTD[] MOTDs = [];
     public BadWord[] BadWords = [];
     public BadWord[] BadWordExceptions = [];
     public Chest[] Chests = [];
