@@ -57,9 +57,6 @@ public sealed class TeamRow : InterfaceComponent
             if (cards[i] is { } card) show(card, i);
     }
 
-    /// <summary>The padlock doesn't give way.</summary>
-    public void Shake() => cards[Row.Current]?.Object.GetComponent<Animator>()?.SetTrigger("Shake");
-
     protected override void OnFrame()
     {
         for (var away = 0; away <= Near; away++)
