@@ -32,7 +32,7 @@ public sealed class PacksViewTests : AtOfficeFixture
         Assert.Equal("START UNLOCK!", Offers);
         Press("open");
         Assert.True(user.UserChests[0].UnlockStartedAt > 0);
-        Assert.Equal("0", Offers);
+        Assert.Equal("FREE", Offers);
 
         Press("open-now");
         Assert.True(ChestController.instance!.PanelShowing);
