@@ -22,6 +22,7 @@ public static partial class Widgets
     {
         var image = new SceneObject(sprite[(sprite.LastIndexOf('/') + 1)..], parent).AddComponent<Image>(image => image.Sprite = Sprite(sprite));
         image.SetNativeSize();
+        StyleColorizer.On(image);
         return image;
     }
 
