@@ -14,6 +14,7 @@ public sealed class BenchCommand : Command
         new("input", "FILE", "lets players do what is written there before it measures, as on the way through\nthe menu into a match and back"),
         new("tour", "", "does nothing but open every screen of the menu once"),
         new("trips", "", "does nothing but go from the menu into a match and back, six times"),
+        StartOptions.Quality,
         .. StartOptions.Match,
     ];
 

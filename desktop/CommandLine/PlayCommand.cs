@@ -14,6 +14,7 @@ public sealed class PlayCommand : Command
     public override IReadOnlyList<Option> Options { get; } =
     [
         StartOptions.Scene("begins there; a wrong name lists all"),
+        StartOptions.Quality,
         .. StartOptions.Match,
         new("seed", "N", "the same number, the same match"),
         new("size", "WIDTHxHEIGHT", "the window's size, 1280x720 if not given"),
