@@ -42,7 +42,6 @@ public sealed class MatchEndArcadeController : KnockoutEndController
         var pack = FindPack();
         Page.Show("chest", pack is not null);
         if (pack is not null) (Page.Picture("pack-picture").Sprite, Page.Text("chest-name").Text) = (pack.GetPicture(), pack.Name.ToUpperInvariant());
-        ShowCoins(pay);
         TellSum(pay);
         TellExperience(pay);
     }

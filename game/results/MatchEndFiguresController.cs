@@ -20,7 +20,6 @@ public abstract class MatchEndFiguresController : MatchEndController
     {
         Page.Show("rewards", pay.XP > 0); // a match that counts for nothing brings nothing
         Page.Show("cash");
-        ShowCoins(pay);
         TellSum(pay);
         TellExperience(pay);
     }

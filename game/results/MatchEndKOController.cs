@@ -69,7 +69,6 @@ public sealed class MatchEndKOController : KnockoutEndController
     protected override void TellPay(UserMatchStats pay)
     {
         Page.Show("rewards");
-        ShowCoins(pay);
         TellSum(pay);
     }
 }

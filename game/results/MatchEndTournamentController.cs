@@ -73,7 +73,6 @@ public sealed class MatchEndTournamentController : MatchEndController
     protected override void TellPay(UserMatchStats pay)
     {
         Page.Show("rewards-found");
-        ShowCoins(pay);
         TellSum(pay);
     }
 
