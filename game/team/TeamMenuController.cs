@@ -264,6 +264,6 @@ public sealed class TeamMenuController : ScreenView
             Bench.Picked = null;
             UpdateTeamStats();
         }
-        else changes.Leave(base.OnCancel);
+        else base.OnCancel();
     }
 }
