@@ -20,6 +20,7 @@ public abstract class MatchEndFiguresController : MatchEndController
     {
         Page.Show("rewards", pay.XP > 0); // a match that counts for nothing brings nothing
         Page.Show("cash");
+        ShowPack(FindPack());
         TellSum(pay);
         TellExperience(pay);
     }

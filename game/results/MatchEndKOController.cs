@@ -69,6 +69,7 @@ public sealed class MatchEndKOController : KnockoutEndController
     protected override void TellPay(UserMatchStats pay)
     {
         Page.Show("rewards");
+        ShowPack(FindPack());
         TellSum(pay);
     }
 }

@@ -73,6 +73,7 @@ public sealed class MatchEndTournamentController : MatchEndController
     protected override void TellPay(UserMatchStats pay)
     {
         Page.Show("rewards-found");
+        ShowPack(FindPack());
         TellSum(pay);
     }
 
