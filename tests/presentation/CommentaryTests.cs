@@ -91,6 +91,7 @@ public sealed class CommentaryTests : IDisposable
         announcer.KickOff(); // all has been said
         Assert.Equal(3, heard.Count);
         announcer.Reset(); // until somebody wants to play again
+        Pass(4);
         announcer.KickOff();
         Assert.Equal("kickoff", OccasionOf(heard[^1]));
     }
