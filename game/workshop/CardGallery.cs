@@ -10,12 +10,6 @@ public static class CardGallery
     {
         world.Scenes.Register("cards", static _ => Canvas.Create("Cards").Object.AddComponent<States>());
         world.Scenes.Register("card-strips", static _ => Canvas.Create("Gallery").Object.AddComponent<Strips>());
-        world.Scenes.Register("specials", static _ =>
-        {
-            var page = Widgets.Layer(Canvas.Create("Specials").Transform, "Page").Transform;
-            MenuGround.Add(page, DrawnLine.Read("kit-edit").Parts[0]);
-            SpecialViewerController.Create(Widgets.Layer(page, "Place").Filling(new Padding(48, 200, 48, 48)).Transform);
-        });
         world.Scenes.Register("card-slots", static _ => Canvas.Create("Slots").Object.AddComponent<LineUp>());
         world.Scenes.Register("card-rush", static _ => Canvas.Create("Gallery").Object.AddComponent<Rush>());
     }
