@@ -31,7 +31,6 @@ public sealed partial class GameServerDataProvider
         Post([.. Fields(EventID.IAPSuccess, $"{itemType}", code), "ClientDateTime", ClientDateTime], answer =>
         {
             Hear(answer);
-            if (!IsError(answer) && CurrentUser.Instance.user is { } user) user.IAPs++; // Only a login would tell.
             answered(!IsError(answer));
         });
 
