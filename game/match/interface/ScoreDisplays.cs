@@ -58,7 +58,6 @@ public sealed class ScoreDisplays : Component
             GameType.LocalMultiplayer => "2 PLAYER",
             GameType.Tournament => GameSettings.Instance.GetString(FS2Settings.GAME_DETAIL_KEY) ?? "",
             GameType.MiniGame or GameType.Social => board.TimerTxt.Text,
-            GameType.Offline => "FRIENDLY", // its own name reads like a lost connection
             var type => type.ToString().ToUpperInvariant(),
         };
     }
