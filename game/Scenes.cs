@@ -37,6 +37,7 @@ public static class GameScenes
         CatalogueSheets.Register(world);
         InterfaceGallery.Register(world);
         MotionScene.Register(world);
+        FramesScene.Register(world);
         MenuSample.Register(world);
         EveningScene.Register(world);
         MatchDays.Register(world);
