@@ -68,7 +68,6 @@ public abstract partial class Component : EngineObject
     protected virtual void OnApplicationQuit() { }
 
     public T? GetComponent<T>() where T : class => Object.GetComponent<T>();
-    public bool TryGetComponent<T>([NotNullWhen(true)] out T? component) where T : class => (component = Object.GetComponent<T>()) is not null;
     public T? GetComponentInParent<T>() where T : class => Object.GetComponentInParent<T>();
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => Object.GetComponentInChildren<T>(includeInactive);
     public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class => Object.GetComponentsInChildren<T>(includeInactive);

@@ -159,6 +159,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         thing.Rip();
         AudioManager.instance?.commentarySource.Stop();
         hush.Music = Breathless;
+        lights.Rush();
         StartRoutine(JumpOff());
         yield return Wait.RealSeconds(RipTime);
         hush.Music = Hushed;
