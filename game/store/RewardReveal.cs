@@ -91,6 +91,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     {
         AudioManager.instance?.PlayFromCollection("hideSFX");
         hush.Music = 1;
+        lights.GoOut();
         yield return Wait.For(World.Tweens.Fade(whole, 0, GoesTime).OnRealTime());
         // Whoever still hammers on a key doesn't mean what lies below.
         var until = Clock.RealTime + MostRest;
