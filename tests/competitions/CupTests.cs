@@ -244,7 +244,6 @@ public sealed class CupTests : AtOfficeFixture
     [Fact]
     public void Two_choose_their_teams_with_the_keys_that_they_play_with()
     {
-        foreach (var side in new[] { 1, 2 }) LocalStore.Preferences.Delete($"FS2_TEAMCHOOSER_P{side}"); // nobody has chosen yet
         MiniMenuController.instance!.Open<TwoPlayerMenuController>();
         var screen = Screen<TwoPlayerMenuController>();
         Tap(Key.D);

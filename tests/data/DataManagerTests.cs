@@ -41,7 +41,6 @@ public sealed class DataManagerTests : IDisposable
         DataManager.OnAdEnd -= HearAdEnd;
         DataManager.OnNotificationAcknowledged -= HearAcknowledged;
         ServiceSettings.Current.remoteConfigAddress = "";
-        LocalStore.Preferences.Delete("RemoteConfig");
         log.Dispose();
         world.Dispose();
     }

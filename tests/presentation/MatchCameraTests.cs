@@ -11,12 +11,6 @@ public sealed class MatchCameraTests : MatchFixture
 {
     private static CameraFollow Camera => Match.cameraFollow!;
 
-    public override void Dispose()
-    {
-        LocalStore.Preferences.Delete(FS2Settings.CAMERA_MODE_INDEX);
-        base.Dispose();
-    }
-
     private void BeginFilmed(Action<CameraFollow>? setup = null) => BeginPlay(setup: match =>
     {
         MatchCameras.Build(match);

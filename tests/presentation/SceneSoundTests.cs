@@ -10,12 +10,7 @@ public sealed class SceneSoundTests : IDisposable
 {
     private World world = new();
 
-    public void Dispose()
-    {
-        world.Dispose();
-        foreach (var group in (ReadOnlySpan<MixerGroup>)[world.Mixer.Master, world.Mixer.Music, world.Mixer.Effects, world.Mixer.Commentary])
-            LocalStore.Preferences.Delete(group.VolumeParameter);
-    }
+    public void Dispose() => world.Dispose();
 
     private static SoundClip Clip(string name, float seconds) => new(name, 44100, new float[(int)(44100 * seconds)]);
 

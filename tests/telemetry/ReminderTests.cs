@@ -10,11 +10,7 @@ public sealed class ReminderTests : IDisposable
 
     private World world = Open();
 
-    public void Dispose()
-    {
-        world.Dispose();
-        LocalStore.Preferences.Delete("Reminders");
-    }
+    public void Dispose() => world.Dispose();
 
     /// <summary>A menu with nothing in it but news.</summary>
     private static World Open()
