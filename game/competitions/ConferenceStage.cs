@@ -50,6 +50,7 @@ public sealed class ConferenceStage : InterfaceComponent
     public void Grow()
     {
         card.SetTrigger("Grow");
+        SetHandAnimator();
         Button.Interactable = true;
         bundleItems.Object.SetActive(level is not null);
     }
