@@ -34,7 +34,6 @@ public sealed class OverviewCamera : Component
         var usual = cameraFollow.cam.Transform;
         cam.Transform.Position = usual.Position + new Vector3(0, left * height, 0);
         cam.Transform.Rotation = usual.Rotation * Angles.FromEuler(-left * lookUp, 0, 0);
-        cam.FieldOfView = cameraFollow.cam.FieldOfView;
         if (left <= 0) Object.SetActive(false);
     }
 }
