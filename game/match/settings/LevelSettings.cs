@@ -617,13 +617,13 @@ public sealed partial class LevelSettings
     public bool preventAngularMomentumInRocketMode;              // but not as a rocket
     public float minAngleAngularMomentum;                        // spin at the smallest angle
     public float maxAngleAngularMomentum;                        // at the largest
-    public float kickChargeRate = 4;                             // - how fast the round meter fills
-    public float kickChargeAcceleration = 1;                     // - and how it speeds up
+    public float kickChargeRate = 4;                             // how fast the round meter fills
+    public float kickChargeAcceleration = 1;                     // and how it speeds up
     public float kickMinAngle;                                   // its smallest angle, in degrees
     public float kickMaxAngle = 360;                             // its largest
-    public float kickMinForce = 1;                               // - its weakest kick
-    public float kickMaxForce = 20;                              // - its strongest
-    public float kickMeterDisplayHoldTime = 0.5f;                // - seconds that it stays after the kick
+    public float kickMinForce = 1;                               // its weakest kick
+    public float kickMaxForce = 20;                              // its strongest
+    public float kickMeterDisplayHoldTime = 0.5f;                // seconds that it stays after the kick
     public float fieldGoalCollidersMaxTimer = 2;                 // seconds after a kick in which a field goal counts
     public float fieldGoalCollidersCancelOnBallDropDistance = 1; // how far the ball may have sunk by then
 
