@@ -4,7 +4,7 @@ namespace FumbleStar;
 public static class TeamView
 {
     /// <param name="bareHeads">Who has taken the helmet off, by places from 0.</param>
-    public static void DrawTeam(this InterfaceFigure[] view, Team team, Expression expression = Expression.Normal, params ReadOnlySpan<int> bareHeads)
+    public static void DrawTeam(this UIPlayerCharacterController[] view, Team team, Expression expression = Expression.Normal, params ReadOnlySpan<int> bareHeads)
     {
         for (var place = 0; place < view.Length; place++)
         {

@@ -51,7 +51,7 @@ public static class TitleScene
             team.AssignItems();
             var place = Widgets.Box(ground, pose);
             (place.AnchoredPosition, place.LocalRotation) = (new Vector2(x, y), Angles.InPlane(angle));
-            var figure = InterfaceFigure.Create(place, Floats.Size, GroundOrder + 1 + place.SiblingIndex * CharacterRig.Height);
+            var figure = UIPlayerCharacterController.Create(place, Floats.Size, GroundOrder + 1 + place.SiblingIndex * CharacterRig.Height);
             figure.Show(team.players[number], team, expression);
             place.Object.AddComponent<Floats>(floats => (floats.Figure, floats.Pose) = (figure, pose));
         }
@@ -68,7 +68,7 @@ public static class TitleScene
     {
         public const float Size = 145;
 
-        public InterfaceFigure Figure = null!;
+        public UIPlayerCharacterController Figure = null!;
         public string Pose = "";
 
         private Vector2 place;

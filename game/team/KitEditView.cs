@@ -125,7 +125,7 @@ public sealed class KitEditView : ScreenView
         rail.Open(0);
     }
 
-    private void ShowThing(MenuCard card, int number)
+    private void ShowThing(ItemCardController card, int number)
     {
         var thing = things[number];
         var worn = IsWorn(thing);
@@ -142,7 +142,7 @@ public sealed class KitEditView : ScreenView
         _ => team.Emblem,
     };
 
-    private void ShowKit(MenuCard card, int number)
+    private void ShowKit(ItemCardController card, int number)
     {
         if (number < Slots)
         {
@@ -165,7 +165,7 @@ public sealed class KitEditView : ScreenView
 
     // --- Wearing ---
 
-    private void Press(MenuCard card, int number)
+    private void Press(ItemCardController card, int number)
     {
         if (changes.Team is null) return;
         if (tab == Tab.Kits) PressKit(card, number);
@@ -186,7 +186,7 @@ public sealed class KitEditView : ScreenView
         rail.First?.Select();
     });
 
-    private void PressKit(MenuCard card, int number)
+    private void PressKit(ItemCardController card, int number)
     {
         if (number >= Slots)
         {

@@ -7,7 +7,7 @@ public sealed class KitModels : InterfaceComponent
 {
     private Drawn page = null!;
     private Func<Team?> team = null!;
-    private InterfaceFigure[] figures = [];
+    private UIPlayerCharacterController[] figures = [];
     private bool away, bareHeads;
 
     /// <param name="page">As the drawing "kit-edit" has it.</param>
@@ -80,7 +80,7 @@ public sealed class KitModels : InterfaceComponent
         bareHeads = !helmets;
         foreach (var figure in figures) StartRoutine(Change(figure));
 
-        IEnumerator<Wait> Change(InterfaceFigure figure)
+        IEnumerator<Wait> Change(UIPlayerCharacterController figure)
         {
             yield return Wait.RealSeconds(World.ShowChance.Range(0, slowest));
             figure.WearHelmet(helmets);

@@ -18,7 +18,7 @@ public sealed class KitRail : InterfaceComponent
 
     /// <param name="pressed">Hears of every card that is pressed, and its number.</param>
     /// <param name="store">Where the last card leads.</param>
-    public static KitRail Create(Drawn place, Action<MenuCard, int> pressed, Action store)
+    public static KitRail Create(Drawn place, Action<ItemCardController, int> pressed, Action store)
     {
         place.Empty();
         return place.Object.AddComponent<KitRail>(rail =>
@@ -28,7 +28,7 @@ public sealed class KitRail : InterfaceComponent
         });
     }
 
-    private CardStrip Hang(CardKind kind, float spacing, Action<MenuCard, int> pressed, Action store)
+    private CardStrip Hang(CardKind kind, float spacing, Action<ItemCardController, int> pressed, Action store)
     {
         var strip = CardStrip.Create(Transform, kind, CardHeight, spacing, HookAbove, "hanging-card");
         strip.Store = store;
@@ -43,7 +43,7 @@ public sealed class KitRail : InterfaceComponent
         return strip;
     }
 
-    public void Show(CardKind kind, int count, Action<MenuCard, int> show)
+    public void Show(CardKind kind, int count, Action<ItemCardController, int> show)
     {
         things.Object.SetActive(kind == CardKind.Item);
         kits.Object.SetActive(kind == CardKind.Kit);
@@ -62,7 +62,7 @@ public sealed class KitRail : InterfaceComponent
 
     private void Move(string trigger)
     {
-        foreach (var card in Shown.GetComponentsInChildren<MenuCard>()) card.Object.GetComponent<Animator>()?.SetTrigger(trigger);
+        foreach (var card in Shown.GetComponentsInChildren<ItemCardController>()) card.Object.GetComponent<Animator>()?.SetTrigger(trigger);
     }
 
     protected override void OnFrame()

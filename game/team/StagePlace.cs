@@ -10,7 +10,7 @@ public sealed class StagePlace : InterfaceComponent
     private static readonly Vector2 hopFrom = new(-70, -40);
 
     private Drawn place = null!;
-    private InterfaceFigure figure = null!;
+    private UIPlayerCharacterController figure = null!;
     private int number;
     private Player? shown;
     private bool marked, canGrow;

@@ -21,7 +21,7 @@ public sealed class TeamBench : InterfaceComponent
     /// <summary>Somebody's card has been pressed.</summary>
     public readonly Listeners<Player> Pressed = new();
 
-    public IEnumerable<MenuCard> Cards => strip.Cards;
+    public IEnumerable<ItemCardController> Cards => strip.Cards;
 
     /// <param name="page">With a "bench" for "bench-cards", and a button "sort".</param>
     /// <param name="team">Those who play.</param>
@@ -63,7 +63,7 @@ public sealed class TeamBench : InterfaceComponent
     }
 
     /// <summary>What is seen of somebody's place while he is carried about.</summary>
-    private static void AddGap(MenuCard card)
+    private static void AddGap(ItemCardController card)
     {
         var gap = Widgets.Picture(card.Transform, "Team/card-player-place").Filling();
         (gap.Object.Name, gap.CatchesPointers) = ("gap", false);
@@ -94,9 +94,9 @@ public sealed class TeamBench : InterfaceComponent
         new Drawn(card.RectTransform).Show("gap", away);
     });
 
-    public Player? PlayerOn(MenuCard card) => players.ElementAtOrDefault(strip.NumberOf(card));
+    public Player? PlayerOn(ItemCardController card) => players.ElementAtOrDefault(strip.NumberOf(card));
 
-    public MenuCard? CardOf(Player player) => strip.Cards.FirstOrDefault(card => PlayerOn(card)?.Id == player.Id);
+    public ItemCardController? CardOf(Player player) => strip.Cards.FirstOrDefault(card => PlayerOn(card)?.Id == player.Id);
 
     /// <summary>Is being carried: his place stays free meanwhile.</summary>
     public Player? Held

@@ -42,7 +42,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
     /// <summary>Hears from the movement how far they are.</summary>
     private sealed class Heave : Component
     {
-        public InterfaceFigure[] Figures = [];
+        public UIPlayerCharacterController[] Figures = [];
 
         public void Lifted()
         {

@@ -27,8 +27,8 @@ public sealed class KitRoomTests : AtOfficeFixture
 
     private static void Click(Component button) => ((IClickable)button.GetComponent<Control>()!).OnPointerClick(new Pointer(0));
 
-    private MenuCard Card(string name) =>
-        room.GetComponentsInChildren<MenuCard>().First(card => card.Object.ActiveSelf && card.GetComponentsInChildren<Label>().Any(label => label.Text == name));
+    private ItemCardController Card(string name) =>
+        room.GetComponentsInChildren<ItemCardController>().First(card => card.Object.ActiveSelf && card.GetComponentsInChildren<Label>().Any(label => label.Text == name));
 
     private void Open(string tab) => Click(room.GetComponentsInChildren<Toggle>().First(toggle => toggle.Object.Name == tab));
 
@@ -37,7 +37,7 @@ public sealed class KitRoomTests : AtOfficeFixture
     {
         var helmet = ItemCollection.Instance.Helmets.ByShortCode("hard-hat")!;
         Click(Card("HARD HAT").Button);
-        Assert.All(room.GetComponentsInChildren<InterfaceFigure>(), figure => Assert.Same(helmet, figure.Dress.helmet));
+        Assert.All(room.GetComponentsInChildren<UIPlayerCharacterController>(), figure => Assert.Same(helmet, figure.Dress.helmet));
         Assert.True(Card("HARD HAT").Chosen);
 
         room.OnCancel();
@@ -109,7 +109,7 @@ public sealed class KitRoomTests : AtOfficeFixture
         var first = (Team.Helmet, Team.Jersey, Team.Pants, Team.Boots);
         Open("tab-kits");
         Frames(0.1);
-        var slots = room.GetComponentsInChildren<MenuCard>().Where(static card => card is { Kind: CardKind.Kit, Object.ActiveInHierarchy: true }).ToArray();
+        var slots = room.GetComponentsInChildren<ItemCardController>().Where(static card => card is { Kind: CardKind.Kit, Object.ActiveInHierarchy: true }).ToArray();
         Answer(slots[1], "Save");
         Frames(0.2);
         var kit = Assert.Single(User.UserKits);
@@ -122,7 +122,7 @@ public sealed class KitRoomTests : AtOfficeFixture
         Frames(0.2);
         Assert.Equal(first, (Team.Helmet, Team.Jersey, Team.Pants, Team.Boots));
 
-        void Answer(MenuCard slot, string button)
+        void Answer(ItemCardController slot, string button)
         {
             Click(slot.Button);
             Frames(0.1);

@@ -13,7 +13,7 @@ public sealed class PlayerCard : Component
 
     private readonly List<Image> frames = [];
     private Label nameText = null!, ratingText = null!;
-    private InterfaceFigure portrait = null!;
+    private UIPlayerCharacterController portrait = null!;
 
     /// <param name="order">The sorting order of the canvas on which it lies; the portrait and the card's front take those above.</param>
     public static PlayerCard Create(Transform parent, int order)
@@ -29,7 +29,7 @@ public sealed class PlayerCard : Component
         window.SetSize(Window.Size);
         window.SetInset(Axis.Horizontal, Window.X, Window.Width);
         window.SetInset(Axis.Vertical, Window.Y, Window.Height);
-        portrait = InterfaceFigure.Create(window, PortraitSize, order + 1).InWindow();
+        portrait = UIPlayerCharacterController.Create(window, PortraitSize, order + 1).InWindow();
         portrait.Transform.LocalPosition = PortraitPlace;
 
         // The name plate lies before the portrait.

@@ -66,7 +66,7 @@ public sealed class OfflineModeController : ScreenView
 
     /// <param name="grip">Where the stick is held, from its picture's upper left corner.</param>
     /// <param name="angle">Brings its end over the fire.</param>
-    private void Toast(InterfaceFigure figure, string stick, Vector2 grip, float angle)
+    private void Toast(UIPlayerCharacterController figure, string stick, Vector2 grip, float angle)
     {
         figure.Animator.Play("Toast");
         var place = Page.Picture(stick).RectTransform;

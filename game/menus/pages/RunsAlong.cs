@@ -6,7 +6,7 @@ public sealed class RunsAlong : InterfaceComponent
     private const float Behind = 0.18f;             // of the way that the page goes
     private const float Standing = 0.02f, Slowest = 0.15f; // widths of the window, and those a second
 
-    public InterfaceFigure[] Figures = [];
+    public UIPlayerCharacterController[] Figures = [];
 
     private RectTransform[] places = [];
     private Vector2[] standing = [];

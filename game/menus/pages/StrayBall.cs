@@ -11,7 +11,7 @@ public sealed class StrayBall : InterfaceComponent
     private const float FlightTime = 0.8f, BounceTime = 0.5f, Daze = 1.4f, Joy = 1.8f; // seconds
     private const float First = 10, Shortest = 20, Longest = 50;                       // seconds until it comes
 
-    public InterfaceFigure[] Targets = [], Others = [];
+    public UIPlayerCharacterController[] Targets = [], Others = [];
 
     private RectTransform ball = null!;
 
@@ -42,7 +42,7 @@ public sealed class StrayBall : InterfaceComponent
         }
     }
 
-    private IEnumerator<Wait> Hit(InterfaceFigure victim)
+    private IEnumerator<Wait> Hit(UIPlayerCharacterController victim)
     {
         ball.Object.SetActive(true);
         var place = RectTransform.FromWorld(victim.GetComponentInChildren<Puppet>()!.Bone("neck")!.ToWorldPoint(new Vector3(0, TopOfHead, 0)));

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-public sealed partial class MenuCard
+public sealed partial class ItemCardController
 {
     private const float GladFor = 0.75f; // seconds
 

@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// A dressed player who stands on a canvas and moves as on the field. It is drawn over that canvas; what shall cover it
 /// lies on a canvas of a higher order.
 /// </summary>
-public sealed class InterfaceFigure : Component
+public sealed class UIPlayerCharacterController : Component
 {
     public PlayerCharacterSpriteController Dress { get; private set; } = null!;
     public Animator Animator { get; private set; } = null!;
@@ -16,11 +16,11 @@ public sealed class InterfaceFigure : Component
 
     /// <param name="size">Units of the canvas for one of the field; players are about three of those tall.</param>
     /// <param name="order">The figure takes the orders from here on, <see cref="CharacterRig.Height"/> in all.</param>
-    public static InterfaceFigure Create(Transform parent, float size, int order)
+    public static UIPlayerCharacterController Create(Transform parent, float size, int order)
     {
         var place = new SceneObject("Figure", parent, new Transform());
         place.Transform.LocalScale = new Vector3(size);
-        return place.AddComponent<InterfaceFigure>(figure =>
+        return place.AddComponent<UIPlayerCharacterController>(figure =>
         {
             figure.Dress = PlayerCharacterSpriteController.AddTo(place, Puppet.Build(place, AnimationClips.Skeleton, CharacterRig.DrawingUnit));
             (figure.Dress.SortingOrderOffset, figure.Dress.DrawOnStart) = (order, false);
@@ -59,7 +59,7 @@ public sealed class InterfaceFigure : Component
     }
 
     /// <summary>Shows only what lies within the rectangle on which it stands.</summary>
-    public InterfaceFigure InWindow()
+    public UIPlayerCharacterController InWindow()
     {
         var place = (RectTransform)Transform.Parent!;
         var shape = new SceneObject("Window", place, new Transform());

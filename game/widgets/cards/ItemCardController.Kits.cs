@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-public sealed partial class MenuCard
+public sealed partial class ItemCardController
 {
     private const int Pieces = 4;
 
