@@ -36,7 +36,7 @@ public sealed class MenuTour
     private static double HeldAtRest(MeasuredGame game)
     {
         MenuPopupManager.instance!.HideAllPopups();
-        MenuSample.Open(typeof(LeaguePage));
+        MenuSample.Open(typeof(LeagueMenuController));
         game.Pass(Rest);
         GC.Collect();
         GC.WaitForPendingFinalizers();

@@ -45,7 +45,7 @@ public static class EveningScene
             yield return Wait.For(StartRoutine(Arrive()));
             for (var match = 0; match < LeagueMatches; match++)
             {
-                Press<LeaguePage>("play");
+                Press<LeagueMenuController>("play");
                 yield return Wait.For(StartRoutine(Play()));
             }
         }

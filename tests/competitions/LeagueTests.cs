@@ -69,7 +69,7 @@ public sealed class LeagueTests() : MenuFixture(MenuSample.Name)
     public void A_step_of_a_conference_shows_its_rewards_and_can_be_pressed_when_its_turn_has_come(bool hasLevel)
     {
         var rewards = new Bundle { BundleItems = [new BundleItem { Type = (int)Bundle.BundleItemType.Cash, Quantity = 50 }, new BundleItem { Type = (int)Bundle.BundleItemType.Coins, Quantity = 3 }] };
-        var stage = ConferenceStage.Create(World.FindComponent<LeaguePage>()!.Transform, 0, hasLevel ? ItemCollection.Instance.Levels[0] : null, rewards);
+        var stage = ConferenceStage.Create(World.FindComponent<LeagueMenuController>()!.Transform, 0, hasLevel ? ItemCollection.Instance.Levels[0] : null, rewards);
         Assert.False(stage.Button.Interactable);
         stage.Grow();
         Frames(1);

@@ -26,7 +26,7 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
     private void OpenMenu()
     {
         World.Scenes.Load(GameScenes.Menu);
-        Until(() => World.FindComponent<LeaguePage>() is not null && CurrentUser.Instance.user is not null && WaitingPanelController.instance is { waiting: false }, "menu");
+        Until(() => World.FindComponent<LeagueMenuController>() is not null && CurrentUser.Instance.user is not null && WaitingPanelController.instance is { waiting: false }, "menu");
         Frames(0.5);
     }
 

@@ -246,6 +246,6 @@ public sealed partial class NewUserTutorialController : Component
         CrowdController.instance?.React(CrowdReaction.Cheers);
         var isNew = CurrentUser.Instance.user is { NewUserStage: <= Taught };
         DataManager.Instance.MiniGameController_OnMiniGameEnd(Game.Id, 1);
-        board?.End(isNew ? "FIRST MATCH" : "TO THE CLUB", isNew ? static () => NewUserPanelController.Show(LeaguePage.Play) : LoadingManager.Instance.LoadMenu);
+        board?.End(isNew ? "FIRST MATCH" : "TO THE CLUB", isNew ? static () => NewUserPanelController.Show(LeagueMenuController.Play) : LoadingManager.Instance.LoadMenu);
     }
 }
