@@ -16,7 +16,7 @@ public static partial class Widgets
     }
 
     /// <summary>One of several cards of which one is chosen: an icon and its name.</summary>
-    public static Toggle Choice(Transform parent, ToggleGroup group, string text, string icon)
+    public static Toggle Choice(Transform parent, BetterToggleGroup group, string text, string icon)
     {
         var toggle = Ringed<Toggle>(parent, text, new Vector2(124, 124), "ring-upright");
         Plates(toggle, "choice-normal", "choice-chosen");
@@ -28,7 +28,7 @@ public static partial class Widgets
     }
 
     /// <summary>The rider of a page. Its letters are ink while its page is shown.</summary>
-    public static Toggle Tab(Transform parent, ToggleGroup group, string text)
+    public static Toggle Tab(Transform parent, BetterToggleGroup group, string text)
     {
         var picture = Picture(parent, "tab-normal");
         picture.Object.Name = text;

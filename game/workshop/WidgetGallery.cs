@@ -53,7 +53,7 @@ public static class WidgetGallery
         Widgets.IconButton(small, "icon-info", round: true).Interactable = false;
 
         var cards = Row(column, 132);
-        var group = cards.Object.AddComponent<ToggleGroup>();
+        var group = cards.Object.AddComponent<BetterToggleGroup>();
         foreach (var (name, icon) in new[] { ("NEAR", "icon-target"), ("WIDE", "icon-arrows"), ("HIGH", "icon-jump"), ("BALL", "icon-ball") })
             Widgets.Choice(cards, group, name, icon).On = name == "WIDE";
         Pictures(Row(column, 112));
@@ -100,7 +100,7 @@ public static class WidgetGallery
     private static void Lists(Transform column, Transform canvas)
     {
         var tabs = Row(column, 72, spacing: 0);
-        var group = tabs.Object.AddComponent<ToggleGroup>();
+        var group = tabs.Object.AddComponent<BetterToggleGroup>();
         foreach (var name in new[] { "HELMETS", "BOOTS" }) Widgets.Tab(tabs, group, name).On = name == "BOOTS";
 
         var panel = Widgets.Panel(column).Sized(540, 420);

@@ -7,7 +7,7 @@ namespace Tests;
 /// <summary>Toggles, sliders, drop-downs and fields, under pointer and keys.</summary>
 public sealed class ControlTests : InterfaceFixture
 {
-    private Toggle[] Toggles(ToggleGroup group, int count) => [.. Enumerable.Range(0, count).Select(i =>
+    private Toggle[] Toggles(BetterToggleGroup group, int count) => [.. Enumerable.Range(0, count).Select(i =>
     {
         var toggle = Box<Toggle>(Canvas.Transform, $"toggle {i}", 100 + i * 200, 100, 150, 100);
         toggle.Group = group;
@@ -19,7 +19,7 @@ public sealed class ControlTests : InterfaceFixture
     [Fact]
     public void One_of_a_group_is_on()
     {
-        var group = new SceneObject("group").AddComponent<ToggleGroup>();
+        var group = new SceneObject("group").AddComponent<BetterToggleGroup>();
         var toggles = Toggles(group, 3);
         var told = new List<string>();
         for (var i = 0; i < 3; i++)
@@ -34,19 +34,39 @@ public sealed class ControlTests : InterfaceFixture
         Assert.Equal("--x", States(toggles));
         Assert.Equal("1on 1off 2on", string.Join(" ", told));
 
-        group.AllowNone = true;
+        group.allowSwitchOff = true;
         Click(toggles[2]);
         Assert.Equal("---", States(toggles));
         toggles[0].SetQuietly(true);
-        group.SwitchAllOff();
+        group.SetAllTogglesOff();
         Assert.Equal("---", States(toggles));
+    }
+
+    [Fact]
+    public void All_of_a_group_can_be_on_until_one_is_chosen_and_none_by_its_master_alone()
+    {
+        var group = new SceneObject("group").AddComponent<BetterToggleGroup>();
+        var toggles = Toggles(group, 3);
+        group.SetAllTogglesOn();
+        Assert.Equal(toggles, group.ActiveToggles());
+        Click(toggles[1]); // off, as others are on
+        Assert.Equal("x-x", States(toggles));
+        Click(toggles[1]);
+        Assert.Equal("-x-", States(toggles));
+        group.SetAllTogglesOff();
+        Assert.Equal((false, false), (group.AnyTogglesOn(), group.allowSwitchOff));
+
+        toggles[0].On = true;
+        var stranger = Toggles(new SceneObject("others").AddComponent<BetterToggleGroup>(), 1)[0];
+        Assert.Contains("is not part of ToggleGroup", Assert.Throws<ArgumentException>(() => group.NotifyToggleOn(stranger)).Message);
+        Assert.Equal("x--", States(toggles));
     }
 
     [Fact]
     public void A_tab_that_is_left_may_take_others_with_it()
     {
         using var log = new LogListener();
-        var toggles = Toggles(new SceneObject("group").AddComponent<ToggleGroup>(), 3);
+        var toggles = Toggles(new SceneObject("group").AddComponent<BetterToggleGroup>(), 3);
         Click(toggles[2]);
         toggles[2].Changed.Add(_ => { foreach (var toggle in toggles[1..]) toggle.Object.SetActive(false); });
         Click(toggles[0]);

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Toggle : Control, IClickable
 {
     private bool on;
-    private ToggleGroup? group;
+    private BetterToggleGroup? group;
 
     public Toggle() => ValueLooks = new Looks(() => on ? ControlState.On : ControlState.Off);
 
@@ -19,27 +19,27 @@ public sealed class Toggle : Control, IClickable
         set => Set(value, tell: true);
     }
 
-    public ToggleGroup? Group
+    public BetterToggleGroup? Group
     {
         get => group.OrNull();
         set
         {
-            if (Live) group.OrNull()?.Remove(this);
+            if (Live) group.OrNull()?.UnregisterToggle(this);
             group = value;
-            if (Live) group.OrNull()?.Add(this);
+            if (Live) group.OrNull()?.RegisterToggle(this);
         }
     }
 
-    /// <summary>Switches without telling <see cref="Changed"/>, as when showing what somebody else has changed.</summary>
+    /// <summary>Switches without telling <see cref="Changed"/> or asking the group, as when showing what somebody else has changed.</summary>
     public void SetQuietly(bool value) => Set(value, tell: false);
 
     private void Set(bool value, bool tell)
     {
         if (on == value) return;
-        if (!value && Live && Group is { } within && !within.MayGoOff(this)) return;
+        if (!value && tell && Live && Group is { } within && !within.MayGoOff(this)) return;
         on = value;
         ValueLooks.Show(atOnce: false);
-        if (value && Live) Group?.SwitchOffOthers(this, tell);
+        if (value && Live) Group?.NotifyToggleOn(this, tell);
         if (tell) Changed.Invoke(value);
     }
 
@@ -47,13 +47,13 @@ public sealed class Toggle : Control, IClickable
     {
         base.OnEnable();
         ValueLooks.Show(atOnce: true);
-        Group?.Add(this);
+        Group?.RegisterToggle(this);
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        Group?.Remove(this);
+        Group?.UnregisterToggle(this);
     }
 
     public void OnPointerClick(Pointer pointer)

@@ -49,7 +49,7 @@ internal static class PauseSettings
     private static void AddViews(Transform frame, CameraModeController views)
     {
         Widgets.Heading(frame, "CAMERA").Placed(650, 70);
-        var group = new SceneObject("Views", frame).AddComponent<ToggleGroup>();
+        var group = new SceneObject("Views", frame).AddComponent<BetterToggleGroup>();
         var row = Widgets.Box(frame, "Row").Object.AddComponent<HorizontalLayout>(static row =>
             (row.Spacing, row.ControlWidth, row.ControlHeight) = (12, false, false)).Sized(480, 116).Placed(650, 118);
         views.cameraModeButtonContainer = row.Transform;

@@ -1,3 +1,5 @@
+using Orvane.UI;
+
 namespace FumbleStar;
 
 /// <summary>
@@ -64,10 +66,7 @@ public sealed class CameraModeController : Component
         {
             var index = i;
             var button = template(container, cameraModes[i]);
-            button.Changed.Add(on =>
-            {
-                if (on) Choose(index);
-            });
+            button.Object.AddComponent<ToggleButton>().OnToggleOn.Add(() => Choose(index));
             cameraModeButtons.Add(button);
         }
     }

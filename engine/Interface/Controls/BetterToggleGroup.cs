@@ -1,0 +1,57 @@
+namespace Engine;
+
+/// <summary>Toggles of which one is on: switching one on switches the others off.</summary>
+public sealed class BetterToggleGroup : Component
+{
+    private readonly List<Toggle> toggles = [];
+    private bool allAtOnce; // nobody makes way for another
+
+    /// <summary>Whether a click on the toggle that is on switches it off, so that none is.</summary>
+    public bool allowSwitchOff { get; set; }
+
+    public bool AnyTogglesOn() => toggles.Exists(static toggle => toggle.On);
+
+    /// <summary>Those that are on, in the order in which they came.</summary>
+    public IEnumerable<Toggle> ActiveToggles() => toggles.Where(static toggle => toggle.On);
+
+    public void SetAllTogglesOff()
+    {
+        var allowed = allowSwitchOff;
+        allowSwitchOff = true;
+        foreach (var toggle in toggles.ToArray()) toggle.On = false;
+        allowSwitchOff = allowed;
+    }
+
+    /// <summary>They stay so until somebody chooses one.</summary>
+    public void SetAllTogglesOn()
+    {
+        allAtOnce = true;
+        foreach (var toggle in toggles.ToArray()) toggle.On = true;
+        allAtOnce = false;
+    }
+
+    public void RegisterToggle(Toggle toggle)
+    {
+        if (toggles.Contains(toggle)) return;
+        toggles.Add(toggle);
+        if (toggle.On) NotifyToggleOn(toggle);
+    }
+
+    public void UnregisterToggle(Toggle toggle) => toggles.Remove(toggle);
+
+    internal bool MayGoOff(Toggle toggle) => allowSwitchOff || ActiveToggles().Any(other => other != toggle);
+
+    /// <summary>The others go off, without a word if so wished.</summary>
+    public void NotifyToggleOn(Toggle toggle, bool tell = true)
+    {
+        if (!toggles.Contains(toggle)) throw new ArgumentException($"Toggle {toggle} is not part of ToggleGroup {this}");
+        if (allAtOnce) return;
+        // Whoever hears of it may switch some of them off as objects.
+        foreach (var other in toggles.ToArray())
+        {
+            if (other == toggle || !other.On) continue;
+            if (tell) other.On = false;
+            else other.SetQuietly(false);
+        }
+    }
+}
