@@ -48,7 +48,7 @@ public sealed class AchievementPopup : InterfaceComponent
             var (from, to) = (goal.PreviousProgress, goal.Progress);
             Write(goal, from);
             banner.Object.SetActive(true);
-            animator.SetTrigger("Appear");
+            animator.SetTrigger("Show");
             SoundController.instance?.AchievementPopup();
             yield return Wait.RealSeconds(FillDelay);
             if (from != to)
@@ -57,7 +57,7 @@ public sealed class AchievementPopup : InterfaceComponent
                 World.Tweens.Value(this, from, to, PopupDisplayTime / 2, percent => banner.Bar("progress").FillAmount = percent / 100).OnRealTime();
             }
             yield return Wait.RealSeconds(PopupDisplayTime - FillDelay);
-            animator.SetTrigger(to < 100 ? "Disappear" : "Pop");
+            animator.SetTrigger(to < 100 ? "Hide" : "Pop");
             if (to < 100) SoundController.instance?.PopupDisappear();
             else
             {
