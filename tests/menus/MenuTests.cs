@@ -247,6 +247,22 @@ public sealed class MenuTests() : MenuFixture(GameScenes.Menu)
     }
 
     [Fact]
+    public void Behind_rewards_a_shutter_closes_and_opens_when_they_are_collected()
+    {
+        RewardsUnlockController.ShowUnlockPanel(cash: 100, coins: 0, unlockedTeamId: 0, "Rewards");
+        Frames(0.5);
+        var window = World.FindComponent<BackgroundShutter>()!.RectTransform.Size.Y;
+        Assert.Equal(window, Covered());
+        World.FindComponent<RewardsUnlockController>()!.OnCancel();
+        Frames(0.15);
+        Assert.InRange(Covered(), 1, window * 0.7f);
+        Frames(0.3);
+        Assert.Null(World.FindComponent<BackgroundShutter>());
+
+        float Covered() => World.FindComponent<BackgroundShutter>()!.GetComponentsInChildren<RectMask>().Sum(static bar => bar.RectTransform.Size.Y);
+    }
+
+    [Fact]
     public void A_popup_that_comes_with_a_screen_keeps_the_keys()
     {
         MiniMenuController.instance!.Open<Greeting>();

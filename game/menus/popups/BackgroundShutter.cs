@@ -1,0 +1,67 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>Two bars that close over the menu behind a popup, so that nothing takes eyes off what it shows. They open when it leaves.</summary>
+public sealed class BackgroundShutter : InterfaceComponent
+{
+    private const float Closing = 0.33f, Opening = 0.25f; // seconds
+
+    private RectTransform bgTop = null!, bgBottom = null!;
+    private ValueTween? moving;
+
+    private float Closed => RectTransform.Size.Y / 2;
+
+    public static void Behind(PopupView popup)
+    {
+        var place = Widgets.Layer(popup.Transform, "Shutter");
+        place.Transform.SetAsFirstSibling();
+        popup.Panel.animatorHideDuration = Opening;
+        var shutter = place.Object.AddComponent<BackgroundShutter>(shutter => (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
+        var animator = shutter.Object.MovesLike("shutter"); // tells it when to do what
+        popup.Moving.StateEntered += state =>
+        {
+            if (animator.Machine!.Triggers.Contains(state)) animator.SetTrigger(state);
+        };
+    }
+
+    /// <param name="edge">Where it comes from: 1 above, 0 below. Its picture is as large as the window, and slides in with it.</param>
+    private static RectTransform AddBar(Transform place, int edge)
+    {
+        var bar = new SceneObject("Bar", place).AddComponent<RectMask>().RectTransform;
+        (bar.AnchorMin, bar.AnchorMax, bar.Pivot, bar.SizeDelta) = (new Vector2(0, edge), new Vector2(1, edge), new Vector2(0.5f, edge), default);
+        var picture = Widgets.Drawn(bar, "shutter").Box;
+        (picture.AnchorMin, picture.AnchorMax, picture.Pivot) = (new Vector2(0, 1 - edge), new Vector2(1, 1 - edge), Anchors.Center);
+        (picture.AnchoredPosition, picture.SizeDelta) = (default, new Vector2(0, ((RectTransform)place).Size.Y));
+        return bar;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        FadeIn();
+    }
+
+    public void FadeIn() => Move(0, Closed, Closing);
+    public void FadeOut() => Move(Closed, 0, Opening);
+
+    /// <summary>Closed at once, as behind a popup that has waited for another.</summary>
+    public void Show()
+    {
+        moving?.Cancel();
+        UpdateBackgroundHeight(Closed);
+    }
+
+    private void Move(float from, float to, float seconds)
+    {
+        moving?.Cancel();
+        moving = World.Tweens.Value(this, from, to, seconds, UpdateBackgroundHeight).Ease(Curve.Out).OnRealTime();
+    }
+
+    private void UpdateBackgroundHeight(float value)
+    {
+        foreach (var bar in (ReadOnlySpan<RectTransform>)[bgTop, bgBottom]) bar.SizeDelta = new Vector2(0, value);
+    }
+
+    public void PlaySound() => AudioManager.instance?.PlayFromCollection("clip");
+}
