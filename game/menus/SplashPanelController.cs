@@ -1,3 +1,5 @@
+using Orvane.Menu;
+
 namespace FumbleStar;
 
 /// <summary>
@@ -18,8 +20,11 @@ public sealed class SplashPanelController : Component
     /// <param name="after">Seconds that the title takes to go.</param>
     public void Leave(float after) => leavesAt = Clock.RealTime + after;
 
+    protected override void OnStart() => GetComponent<MenuScreen>()?.TransitionIn();
+
     public void LoadMenu()
     {
+        EngineLog.Message("LOADINGMENU");
         if (loading) return;
         loading = true;
         StartRoutine(LoadMenuAsync());

@@ -30,7 +30,7 @@ public sealed class StrayBall : InterfaceComponent
     }
 
     /// <summary>Nobody is disturbed who reads or is shown something.</summary>
-    private bool IsQuiet => MenuPopupManager.instance.OrNull()?.Front is null && World.FindComponent<TapPrompt>() is null && WaitingPanelController.instance.OrNull() is not { waiting: true };
+    private bool IsQuiet => MiniMenuController.IsFree && World.FindComponent<TapPrompt>() is null;
 
     private IEnumerator<Wait> Come()
     {
