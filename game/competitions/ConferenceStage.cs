@@ -26,7 +26,7 @@ public sealed class ConferenceStage : InterfaceComponent
         card = Object.MovesLike("conference");
         new SceneObject("Ground", Transform).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
         Button = Widgets.AddControl<Button>(Object, static _ => { });
-        if (level is not null) ItemCardController.CreateIn(Widgets.Layer(Transform, "Level").Sized(Width, LevelHeight).Placed(0, 0).RectTransform, level);
+        if (level is not null) Widgets.CardIn(Widgets.Layer(Transform, "Level").Sized(Width, LevelHeight).Placed(0, 0).RectTransform, level);
         bundleItems = Widgets.Layer(Transform, "Bundle").Sized(Width, ItemSize).Placed(0, LevelHeight).RectTransform;
         DrawBundleItems();
         Button.Interactable = false;

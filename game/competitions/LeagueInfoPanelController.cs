@@ -37,7 +37,7 @@ public sealed class LeagueInfoPanelController : PopupView
         for (var i = 0; i < players.Length; i++)
         {
             if (items.Players.ByShortCode(players[i]) is not { } player) continue;
-            var card = ItemCardController.Create(cards.Box, CardKind.Player);
+            var card = Widgets.Card<PlayerItemCardController>(cards.Box);
             card.RectTransform.Pivot = Anchors.UpperLeft;
             (card.Transform.LocalScale, card.Button.Interactable) = (new Vector3(CardScale), false);
             card.Placed(i * CardDistance, 0);

@@ -31,7 +31,7 @@ public sealed class PrizeCard : InterfaceComponent
 
     private static RectTransform ShowPlayer(Transform place, Player player, Prize prize, bool isLast)
     {
-        var card = ItemCardController.Create(place, CardKind.Player);
+        var card = Widgets.Card<PlayerItemCardController>(place);
         card.Magnified = Sharpness;
         card.Show(player, CurrentUser.Instance.ShownTeam);
         (card.New, card.CanGrow) = (prize.IsNew, isLast && prize.Progress.CanGrow);

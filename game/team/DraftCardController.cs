@@ -8,7 +8,7 @@ public sealed class DraftCardController : InterfaceComponent
     private static readonly Color success = Color.Html("#3ecf6b");
 
     private Drawn place = null!;
-    private ItemCardController card = null!;
+    private PlayerItemCardController card = null!;
     private Animator moves = null!;
     private bool showingStats, taken;
     private (Team Team, string Name, string? Flag, bool OfUser) taker;
@@ -32,7 +32,7 @@ public sealed class DraftCardController : InterfaceComponent
         return player.Object.AddComponent<DraftCardController>(draft =>
         {
             (draft.place, draft.moves) = (place, player.Object.GetComponent<Animator>()!);
-            draft.card = ItemCardController.Create(player["Front"].Box, CardKind.Player).Pinned(Anchors.Center);
+            draft.card = Widgets.Card<PlayerItemCardController>(player["Front"].Box).Pinned(Anchors.Center);
             draft.card.Transform.LocalScale = new Vector3(player.Box.Size.X / draft.card.RectTransform.Size.X);
             player["Stamp"].Object.GetOrAddComponent<CanvasGroup>();
             draft.card.Button.Destroy(); // all of it turns

@@ -103,7 +103,7 @@ public sealed class KitEditView : ScreenView
         if (tab == Tab.Kits)
         {
             kits = wardrobe.Sort(Items.Kits, order);
-            rail.Show(CardKind.Kit, Slots + kits.Length, ShowKit);
+            rail.ShowKits(Slots + kits.Length, ShowKit);
             return;
         }
         things = wardrobe.Sort(tab switch
@@ -114,7 +114,7 @@ public sealed class KitEditView : ScreenView
             Tab.Boots => Items.Boots,
             _ => Items.Emblems,
         }, order);
-        rail.Show(CardKind.Item, things.Length, ShowThing);
+        rail.ShowThings(things.Length, ShowThing);
     }
 
     private void ChangeOrder()
@@ -142,7 +142,7 @@ public sealed class KitEditView : ScreenView
         _ => team.Emblem,
     };
 
-    private void ShowKit(ItemCardController card, int number)
+    private void ShowKit(KitCardController card, int number)
     {
         if (number < Slots)
         {
@@ -168,7 +168,7 @@ public sealed class KitEditView : ScreenView
     private void Press(ItemCardController card, int number)
     {
         if (changes.Team is null) return;
-        if (tab == Tab.Kits) PressKit(card, number);
+        if (card is KitCardController kit) PressKit(kit, number);
         else if (card.Lock is not null) AskFor(things[number]);
         else
         {
@@ -186,7 +186,7 @@ public sealed class KitEditView : ScreenView
         rail.First?.Select();
     });
 
-    private void PressKit(ItemCardController card, int number)
+    private void PressKit(KitCardController card, int number)
     {
         if (number >= Slots)
         {

@@ -23,14 +23,14 @@ public sealed class KitRail : InterfaceComponent
         place.Empty();
         return place.Object.AddComponent<KitRail>(rail =>
         {
-            rail.things = rail.Hang(CardKind.Item, 18, pressed, store);
-            rail.kits = rail.Hang(CardKind.Kit, 23, pressed, store);
+            rail.things = rail.Hang<ItemCardController>(18, pressed, store);
+            rail.kits = rail.Hang<KitCardController>(23, pressed, store);
         });
     }
 
-    private CardStrip Hang(CardKind kind, float spacing, Action<ItemCardController, int> pressed, Action store)
+    private CardStrip Hang<TCard>(float spacing, Action<ItemCardController, int> pressed, Action store) where TCard : ItemCardController, IDrawnCard, new()
     {
-        var strip = CardStrip.Create(Transform, kind, CardHeight, spacing, HookAbove, "hanging-card");
+        var strip = CardStrip.Create<TCard>(Transform, CardHeight, spacing, HookAbove, "hanging-card");
         strip.Store = store;
         strip.Made = card =>
         {
@@ -38,16 +38,19 @@ public sealed class KitRail : InterfaceComponent
             hook.CatchesPointers = false;
             hook.Transform.SetAsFirstSibling();
             card.RectTransform.Pivot = new Vector2(0.5f, 1 + HookPoint / CardHeight);
-            if (card.Kind != CardKind.Store) card.Button.Clicked.Add(() => pressed(card, strip.NumberOf(card)));
+            if (card is TCard) card.Button.Clicked.Add(() => pressed(card, strip.NumberOf(card)));
         };
         return strip;
     }
 
-    public void Show(CardKind kind, int count, Action<ItemCardController, int> show)
+    public void ShowThings(int count, Action<ItemCardController, int> show) => Show(things, count, show);
+
+    public void ShowKits(int count, Action<KitCardController, int> show) => Show(kits, count, show);
+
+    private void Show<TCard>(CardStrip strip, int count, Action<TCard, int> show) where TCard : ItemCardController
     {
-        things.Object.SetActive(kind == CardKind.Item);
-        kits.Object.SetActive(kind == CardKind.Kit);
-        Shown.Fill(count, show);
+        foreach (var other in (ReadOnlySpan<CardStrip>)[things, kits]) other.Object.SetActive(other == strip);
+        strip.Fill(count, show);
     }
 
     /// <summary>Other things are brought, and dropped on their hooks.</summary>

@@ -8,7 +8,7 @@ public sealed class PlayerTrainingController : PopupView
 {
     private Player? player;
     private TeamMenuController? menu;
-    private ItemCardController card = null!;
+    private PlayerItemCardController card = null!;
     private OfficeQuestion office = null!;
 
     protected override string Drawing => "training";
@@ -26,7 +26,7 @@ public sealed class PlayerTrainingController : PopupView
     {
         ClosedBy("close");
         office = new OfficeQuestion(this);
-        card = ItemCardController.CreateIn(Page["card"].Box, CardKind.Player);
+        card = Widgets.CardIn<PlayerItemCardController>(Page["card"].Box);
         Page.Button("train").Clicked.Add(Train);
         Page.Button("use").Clicked.Add(Use);
     }

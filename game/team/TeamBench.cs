@@ -21,7 +21,7 @@ public sealed class TeamBench : InterfaceComponent
     /// <summary>Somebody's card has been pressed.</summary>
     public readonly Listeners<Player> Pressed = new();
 
-    public IEnumerable<ItemCardController> Cards => strip.Cards;
+    public IEnumerable<PlayerItemCardController> Cards => strip.Cards.Cast<PlayerItemCardController>();
 
     /// <param name="page">With a "bench" for "bench-cards", and a button "sort".</param>
     /// <param name="team">Those who play.</param>
@@ -42,11 +42,11 @@ public sealed class TeamBench : InterfaceComponent
         var place = page["bench-cards"].Box;
         (place.AnchorMin, place.AnchorMax) = (Anchors.UpperLeft, Anchors.UpperRight);
         (place.OffsetMin, place.OffsetMax) = (new Vector2(Left, -Height), default);
-        strip = CardStrip.Create(place, CardKind.Player, CardHeight, CardSpacing);
+        strip = CardStrip.Create<PlayerItemCardController>(place, CardHeight, CardSpacing);
         strip.Store = store;
-        strip.Made = card =>
+        strip.Made = made =>
         {
-            if (card.Kind != CardKind.Player) return;
+            if (made is not PlayerItemCardController card) return;
             AddGap(card);
             card.Button.Clicked.Add(() =>
             {
@@ -63,7 +63,7 @@ public sealed class TeamBench : InterfaceComponent
     }
 
     /// <summary>What is seen of somebody's place while he is carried about.</summary>
-    private static void AddGap(ItemCardController card)
+    private static void AddGap(PlayerItemCardController card)
     {
         var gap = Widgets.Picture(card.Transform, "Team/card-player-place").Filling();
         (gap.Object.Name, gap.CatchesPointers) = ("gap", false);
@@ -82,7 +82,7 @@ public sealed class TeamBench : InterfaceComponent
         Fill();
     }
 
-    private void Fill() => strip.Fill(players.Count, (card, i) =>
+    private void Fill() => strip.Fill<PlayerItemCardController>(players.Count, (card, i) =>
     {
         var player = players[i];
         card.Show(player, team()!);
@@ -94,9 +94,9 @@ public sealed class TeamBench : InterfaceComponent
         new Drawn(card.RectTransform).Show("gap", away);
     });
 
-    public Player? PlayerOn(ItemCardController card) => players.ElementAtOrDefault(strip.NumberOf(card));
+    public Player? PlayerOn(PlayerItemCardController card) => players.ElementAtOrDefault(strip.NumberOf(card));
 
-    public ItemCardController? CardOf(Player player) => strip.Cards.FirstOrDefault(card => PlayerOn(card)?.Id == player.Id);
+    public PlayerItemCardController? CardOf(Player player) => Cards.FirstOrDefault(card => PlayerOn(card)?.Id == player.Id);
 
     /// <summary>Is being carried: his place stays free meanwhile.</summary>
     public Player? Held

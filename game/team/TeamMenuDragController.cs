@@ -20,13 +20,13 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     private TeamMenuController menu = null!;
     private Drawn page = null!, dragged = null!;
     private readonly Drawn[] places = new Drawn[3];
-    private readonly ItemCardController[] cards = new ItemCardController[3];
-    private ItemCardController carried = null!;
+    private readonly PlayerItemCardController[] cards = new PlayerItemCardController[3];
+    private PlayerItemCardController carried = null!;
     private SceneObject ground = null!;
     private Player? player;    // who is carried
     private int home = -1;     // his place in the team; none when he comes from the bench
     private int target = -1;   // the place that would take him
-    private ItemCardController? benchTarget;
+    private PlayerItemCardController? benchTarget;
     private bool cardsDrawn;
     private float tilt;
     private Vector2 last;
@@ -58,18 +58,18 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         for (var i = 0; i < places.Length; i++)
         {
             places[i] = page[$"place{i + 1}"];
-            cards[i] = ItemCardController.CreateIn(places[i].Box, CardKind.Player);
+            cards[i] = Widgets.CardIn<PlayerItemCardController>(places[i].Box);
             places[i].Picture("mark").Transform.SetAsLastSibling();
             places[i].Object.SetActive(false);
         }
         dragged = page["dragged"];
-        carried = ItemCardController.CreateIn(dragged.Box, CardKind.Player);
+        carried = Widgets.CardIn<PlayerItemCardController>(dragged.Box);
         dragged.Picture("hand").Transform.SetAsLastSibling();
         dragged.Object.SetActive(false);
         (dragged.Box.AnchorMin, dragged.Box.AnchorMax, dragged.Box.Pivot) = (Anchors.Center, Anchors.Center, Anchors.Center);
     }
 
-    private static void Move(ItemCardController card, string trigger) => card.Object.GetComponent<Animator>()?.SetTrigger(trigger);
+    private static void Move(PlayerItemCardController card, string trigger) => card.Object.GetComponent<Animator>()?.SetTrigger(trigger);
 
     // --- In somebody's hand ---
 
@@ -143,7 +143,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         var (nearest, found) = (float.MaxValue, -1);
         for (var i = 0; i < places.Length; i++)
             if (i != home && IsWithin(pointer, places[i].Box, out var distance) && distance < nearest) (nearest, found) = (distance, i);
-        ItemCardController? sitting = null;
+        PlayerItemCardController? sitting = null;
         // Somebody from the field can also be laid on whoever shall play in his place.
         if (found < 0 && home >= 0)
             foreach (var card in menu.Bench.Cards)
@@ -265,7 +265,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         (box.AnchorMin, box.AnchorMax, box.Pivot) = (from.AnchorMin, from.AnchorMax, from.Pivot);
         (box.SizeDelta, box.AnchoredPosition) = (from.SizeDelta, from.AnchoredPosition);
         box.SetAsFirstSibling();
-        var card = ItemCardController.CreateIn(box, CardKind.Player);
+        var card = Widgets.CardIn<PlayerItemCardController>(box);
         card.Show(left, team);
         card.Feel(Expression.Sad);
         Move(card, "Swap");

@@ -9,9 +9,9 @@ public sealed class TeamRow : InterfaceComponent
     private const int Near = 3; // cards on either side of the middle
     private const float Ring = 8; // how far that of a selected card stands out
 
-    private ItemCardController?[] cards = [];
+    private TeamSelectCardController?[] cards = [];
     private RectTransform[] places = [];
-    private Action<ItemCardController, int> show = null!;
+    private Action<TeamSelectCardController, int> show = null!;
     private Drawn page = null!;
     private Vector2 selectPlace;
 
@@ -19,9 +19,9 @@ public sealed class TeamRow : InterfaceComponent
 
     /// <param name="page">As the drawing "team-select" has it.</param>
     /// <param name="show">Writes on a card.</param>
-    public static TeamRow On(Drawn page, int count, int first, Action<ItemCardController, int> show) => page.Object.AddComponent<TeamRow>(teams =>
+    public static TeamRow On(Drawn page, int count, int first, Action<TeamSelectCardController, int> show) => page.Object.AddComponent<TeamRow>(teams =>
     {
-        (teams.page, teams.cards, teams.places, teams.show) = (page, new ItemCardController?[count], new RectTransform[count], show);
+        (teams.page, teams.cards, teams.places, teams.show) = (page, new TeamSelectCardController?[count], new RectTransform[count], show);
         teams.Row = page["carousel"].Carousel("cardLand");
         teams.Row.Fill(count, (place, i) =>
         {
@@ -66,7 +66,7 @@ public sealed class TeamRow : InterfaceComponent
     private bool Make(int number)
     {
         if (number < 0 || number >= cards.Length || cards[number] is not null) return false;
-        var card = cards[number] = ItemCardController.Create(places[number], CardKind.Team).Pinned(Anchors.Center);
+        var card = cards[number] = Widgets.Card<TeamSelectCardController>(places[number]).Pinned(Anchors.Center);
         card.Button.Destroy(); // its place is the button
         card.Object.GetOrAddComponent<CanvasGroup>().CatchesPointers = false;
         show(card, number);

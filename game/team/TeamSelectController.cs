@@ -49,7 +49,7 @@ public sealed class TeamSelectController : ScreenView
         ShowChoice();
     }
 
-    private void ShowCard(ItemCardController card, int place)
+    private void ShowCard(TeamSelectCardController card, int place)
     {
         card.Show(teams[place]);
         if (place == 0 && CurrentUser.Instance.ActiveTeam is { } own) card.TeamLevel = own.TeamLevel;

@@ -44,7 +44,7 @@ public sealed class TeamSelection : ScreenView
     private static CardLock? LockOf(Team team) => OwnOf(team) is null ? CardLock.Of(team, User) : null;
 
     /// <summary>The user's own have grown, and wear what he has given them.</summary>
-    private void ShowCard(ItemCardController card, int number)
+    private void ShowCard(TeamSelectCardController card, int number)
     {
         var (team, own) = (teams[number], OwnOf(teams[number]));
         card.Show(own?.userTeam ?? team);

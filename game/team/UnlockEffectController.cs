@@ -20,7 +20,7 @@ public sealed class UnlockEffectController : PopupView
         AudioManager.instance?.PlayFromCollection("UnlockEffectController.unlockSFX");
         LetConfettiFall();
         Page.Text("name").Text = Called(item).ToUpperInvariant();
-        if (item is Player or Team or Level) ItemCardController.CreateIn(Page["Thing"].Box, item);
+        if (item is Player or Team or Level) Widgets.CardIn(Page["Thing"].Box, item);
         else Page.Put("Thing", size => MenuPictures.Of(item, size));
     }
 

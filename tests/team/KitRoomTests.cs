@@ -109,7 +109,7 @@ public sealed class KitRoomTests : AtOfficeFixture
         var first = (Team.Helmet, Team.Jersey, Team.Pants, Team.Boots);
         Open("tab-kits");
         Frames(0.1);
-        var slots = room.GetComponentsInChildren<ItemCardController>().Where(static card => card is { Kind: CardKind.Kit, Object.ActiveInHierarchy: true }).ToArray();
+        var slots = room.GetComponentsInChildren<KitCardController>().Where(static card => card.Object.ActiveInHierarchy).ToArray();
         Answer(slots[1], "Save");
         Frames(0.2);
         var kit = Assert.Single(User.UserKits);
@@ -122,7 +122,7 @@ public sealed class KitRoomTests : AtOfficeFixture
         Frames(0.2);
         Assert.Equal(first, (Team.Helmet, Team.Jersey, Team.Pants, Team.Boots));
 
-        void Answer(ItemCardController slot, string button)
+        void Answer(KitCardController slot, string button)
         {
             Click(slot.Button);
             Frames(0.1);

@@ -84,7 +84,7 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
                 Frames(0.5);
                 return (() =>
                 {
-                    var slot = room.GetComponentsInChildren<ItemCardController>().First(static card => card is { Kind: CardKind.Kit, Object.ActiveInHierarchy: true });
+                    var slot = room.GetComponentsInChildren<KitCardController>().First(static card => card.Object.ActiveInHierarchy);
                     if (!slot.Asks) slot.Button.Clicked.Invoke();
                     slot.GetComponentsInChildren<Button>(includeInactive: true).First(static button => button.Object.Name == "Save").Clicked.Invoke();
                 }, static () => User.UserKits.Count);

@@ -16,7 +16,7 @@ internal sealed class MakesFaces : Component
         while (true)
         {
             yield return Wait.RealSeconds(World.ShowChance.Range(Shortest, Longest));
-            var cards = Strip.Cards.Where(static card => card.Lock is null).ToArray();
+            var cards = Strip.Cards.OfType<PlayerItemCardController>().Where(static card => card.Lock is null).ToArray();
             if (cards.Length > 0) World.ShowChance.Pick(cards).FeelShortly(World.ShowChance.Pick(moods));
         }
     }

@@ -1,53 +1,59 @@
 namespace FumbleStar;
 
-public sealed partial class ItemCardController
+/// <summary>A whole kit: one that can be bought piece by piece, or one that the user has put together himself.</summary>
+public sealed class KitCardController : ItemCardController, IDrawnCard
 {
     private const int Pieces = 4;
 
-    /// <summary>How many pieces of a kit the user has, after <see cref="Show(Kit, Unlocks)"/>.</summary>
-    public int PiecesOwned { get; private set; }
+    public new static string Form => "kit";
+
+    private int piecesOwned;
+    private bool isFree;
 
     /// <summary>What can be bought together. The pieces that the user has are seen in colour.</summary>
     public void Show(Kit kit, Unlocks owned)
     {
-        var items = ItemCollection.Instance;
-        PiecesOwned = 0;
-        ShowPiece("pants", items.Pants.ById(kit.Pants), owned);
-        ShowPiece("jersey", items.Jerseys.ById(kit.Jersey), owned);
-        ShowPiece("helmet", items.Helmets.ById(kit.Helmet), owned);
-        ShowPiece("boots", items.Boots.ById(kit.Boots), owned);
-        (name, var complete) = (kit.Name, PiecesOwned == Pieces);
-        card.Text("pieces").Text = $"{PiecesOwned} / {Pieces}";
-        Mark("pieces", !complete);
+        ShowPieces(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots, owned);
+        (Name, isFree) = (kit.Name, false);
+        Card.Text("pieces").Text = $"{piecesOwned} / {Pieces}";
+        Mark("pieces", piecesOwned < Pieces);
         Mark("free", false);
         HideChoice();
-        Lock = complete ? null : new CardLock($"{PiecesOwned} / {Pieces}");
+        Lock = piecesOwned < Pieces ? new CardLock(Card.Text("pieces").Text) : null;
     }
 
     /// <summary>A place for a kit of the user's own, which may be free yet.</summary>
     /// <param name="slot">Counts from 0.</param>
     public void ShowSlot(int slot, UserKit? kit)
     {
-        var items = ItemCollection.Instance;
-        ShowPiece("pants", items.Pants.ById(kit?.Pants ?? 0));
-        ShowPiece("jersey", items.Jerseys.ById(kit?.Jersey ?? 0));
-        ShowPiece("helmet", items.Helmets.ById(kit?.Helmet ?? 0));
-        ShowPiece("boots", items.Boots.ById(kit?.Boots ?? 0));
-        name = kit is null ? "Custom Kit Slot" : $"Custom Kit {slot + 1}";
+        ShowPieces(kit?.Helmet ?? 0, kit?.Jersey ?? 0, kit?.Pants ?? 0, kit?.Boots ?? 0);
+        (Name, isFree) = (kit is null ? "Custom Kit Slot" : $"Custom Kit {slot + 1}", kit is null);
         Mark("pieces", false);
-        Mark("free", kit is null);
+        Mark("free", isFree);
         HideChoice();
         Lock = null;
-        if (kit is null) card.Text("name").Color = HouseColors.QuietLetters;
     }
 
-    private void ShowPiece(string place, Item? piece, Unlocks? owned = null)
+    protected override string? Condition => null;
+    protected override Color NameColor => isFree ? HouseColors.QuietLetters : base.NameColor;
+
+    private void ShowPieces(int helmet, int jersey, int pants, int boots, Unlocks? owned = null)
+    {
+        var items = ItemCollection.Instance;
+        piecesOwned = 0;
+        ShowPiece("pants", items.Pants.ById(pants), owned);
+        ShowPiece("jersey", items.Jerseys.ById(jersey), owned);
+        ShowPiece("helmet", items.Helmets.ById(helmet), owned);
+        ShowPiece("boots", items.Boots.ById(boots), owned);
+    }
+
+    private void ShowPiece(string place, Item? piece, Unlocks? owned)
     {
         var has = piece is not null && owned?.Has(piece) != false;
-        if (has) PiecesOwned++;
-        var picture = card.Picture(place);
+        if (has) piecesOwned++;
+        var picture = Card.Picture(place);
         Put(place, size => piece is null ? null : MenuPictures.Of(piece, size));
-        picture.Color = has ? Color.White : dimmed;
+        picture.Color = has ? Color.White : Dimmed;
     }
 
     // --- SAVE and USE over a kit of one's own ---
@@ -60,7 +66,7 @@ public sealed partial class ItemCardController
     public void AskWhatToDo(bool canUse, Action save, Action use)
     {
         (Asks, this.save, this.use) = (true, save, use);
-        var choice = card["choice"];
+        var choice = Card["choice"];
         choice.Object.SetActive(true);
         if (choice.Object.GetComponent<Animator>() is null)
         {
@@ -84,6 +90,6 @@ public sealed partial class ItemCardController
     {
         if (!Asks) return;
         Asks = false;
-        card.Show("choice", false);
+        Card.Show("choice", false);
     }
 }

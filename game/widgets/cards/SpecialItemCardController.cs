@@ -1,0 +1,44 @@
+namespace FumbleStar;
+
+/// <summary>A special that a team can fire in a match, in the colour of its kind.</summary>
+public sealed class SpecialItemCardController : ItemCardController, IDrawnCard
+{
+    private Special.SpecialStyle specialStyle;
+    private int level; // to which the user has learnt it; 0 for what is merely known
+
+    public new static string Form => "special";
+
+    public override void Show(Item item, int variant = 1)
+    {
+        var special = (Special)item;
+        (specialStyle, Name, level, Count) = (special.Style, $"{special.Style}", 0, 0);
+        Put("face", _ => special.GetEmblem());
+        ShowState();
+    }
+
+    public void Show(UserSpecial userSpecial)
+    {
+        if (userSpecial.special is null) userSpecial.AssignSpecial();
+        if (userSpecial.special is not { } special) return;
+        Show(special);
+        level = Math.Max(1, userSpecial.Level);
+        Card.Text("level").Text = $"LVL{level}";
+        Count = userSpecial.Quantity;
+        ShowState();
+    }
+
+    protected override void ShowState()
+    {
+        base.ShowState();
+        Card.Picture("back").Color = IsLocked ? Color.Html("#6a7696") : specialStyle switch
+        {
+            Special.SpecialStyle.DEFENSIVE => Color.Html("#7fc4ff"),
+            Special.SpecialStyle.REMOTE => Color.Html("#9fe08a"),
+            _ => Color.Html("#ff9c6a"),
+        };
+        Mark("level", !IsLocked && level > 0);
+    }
+
+    protected override string? Condition => null;
+    protected override bool IsGolden => false;
+}

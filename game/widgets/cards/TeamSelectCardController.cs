@@ -1,0 +1,62 @@
+namespace FumbleStar;
+
+/// <summary>The three of a team below its name and emblem, how good they are, and how far their team has risen.</summary>
+public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
+{
+    private Color colour;
+    private bool hasRisen; // as far as teams do
+    private Shine? gleam;  // over one that has
+
+    public new static string Form => "team";
+
+    public override void Show(Item item, int variant = 1)
+    {
+        var team = (Team)item;
+        if (team.players.Length == 0) team.AssignItems();
+        UIEmblemController.Show(Card.Picture("emblem"), team, UIEmblemController.Offset.Card);
+        colour = TeamColors.Of(team);
+        Card["rating"].Text().Text = Card["worth"].Text().Text = $"{team.Rating:00}";
+        TeamLevel = team.TeamLevel;
+        (Card.Text("first").Text, Card.Text("second").Text) = (team.FirstName.ToUpperInvariant(), team.SecondName.ToUpperInvariant());
+        Put("face", size => MenuPictures.Squad(team, size));
+        ShowState();
+    }
+
+    /// <summary>How far a team has come, where its own record doesn't tell.</summary>
+    public int TeamLevel
+    {
+        set
+        {
+            const int highest = 10;
+            hasRisen = value >= highest;
+            Card.Text("level").Text = hasRisen ? "MAX" : $"{value}";
+        }
+    }
+
+    protected override bool IsGolden => Chosen || hasRisen;
+
+    protected override void ShowState()
+    {
+        base.ShowState();
+        Card.Picture("card-team-colour").Color = IsLocked ? Color.Lerp(colour, Color.Html("#374468"), 0.54f) : colour;
+        Card.Show("standing", !IsLocked);
+        Card.Show("worth", IsLocked);
+        var gleams = hasRisen && !IsLocked;
+        if (gleams) gleam ??= AddGleam();
+        gleam?.Object.SetActive(gleams);
+        (Card.Text("level-word").Color, Card.Text("level").Color) = IsGolden ? (HouseColors.Ink, HouseColors.Ink) : (HouseColors.QuietLetters, HouseColors.Letters);
+    }
+
+    private Shine AddGleam()
+    {
+        const float pause = 4; // seconds
+        var light = Shine.Over(Card.Picture("back"));
+        light.Transform.SetParent(Transform); // before all that stands on the card
+        light.Object.SetActive(false);
+        light.shineTimeMinMax = new Vector2(pause, pause);
+        return light.Filling();
+    }
+
+    protected override string? Condition => Lock?.Words;
+    protected override Color NameColor => HouseColors.Letters;
+}

@@ -1,0 +1,45 @@
+namespace FumbleStar;
+
+/// <summary>A kind of card. The drawing "card" has its form.</summary>
+public interface IDrawnCard
+{
+    static abstract string Form { get; }
+}
+
+/// <summary>Cards: to be pressed, or only to be looked at.</summary>
+public static partial class Widgets
+{
+    /// <param name="moves">How it moves: as a card on a table, or a "hanging-card".</param>
+    public static TCard Card<TCard>(Transform parent, string moves = "card") where TCard : ItemCardController, IDrawnCard, new()
+    {
+        var drawn = Drawn(parent, $"card/{TCard.Form}");
+        drawn.Object.MovesLike(moves).SetTrigger("Show");
+        return drawn.Object.AddComponent<TCard>(card => card.Build(drawn));
+    }
+
+    /// <summary>A card to look at, as large as a place allows.</summary>
+    public static TCard CardIn<TCard>(RectTransform place) where TCard : ItemCardController, IDrawnCard, new()
+    {
+        var card = Card<TCard>(place);
+        var size = card.RectTransform.Size;
+        card.Transform.LocalScale = new Vector3(MathF.Min(place.Size.X / size.X, place.Size.Y / size.Y));
+        card.Pinned(Anchors.Center).Button.Enabled = false;
+        return card;
+    }
+
+    /// <summary>The same with somebody or something on it: each kind is known by its own card.</summary>
+    public static ItemCardController CardIn(RectTransform place, Item item)
+    {
+        ItemCardController card = item switch
+        {
+            Player => CardIn<PlayerItemCardController>(place),
+            Team => CardIn<TeamSelectCardController>(place),
+            Level => CardIn<LevelItemCardController>(place),
+            Special => CardIn<SpecialItemCardController>(place),
+            _ => CardIn<ItemCardController>(place),
+        };
+        card.Object.GetOrAddComponent<CanvasGroup>().CatchesPointers = false;
+        card.Show(item);
+        return card;
+    }
+}
