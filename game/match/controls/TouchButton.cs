@@ -2,17 +2,21 @@ namespace FumbleStar;
 
 /// <summary>
 /// A button on the screen that presses a player's actions as a key does. A finger may slide from one to the next, and
-/// several fingers press several buttons.
+/// several fingers press several buttons. A mouse is a single finger: what it has pressed to run stays down, so that it can jump
+/// and throw meanwhile, until it presses there once more, or the other way.
 /// </summary>
 public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
 {
     public int Player;
     public string[] Actions = [];
 
+    /// <summary>The way back, of one that stays down for a mouse.</summary>
+    public TouchButton? Opposite;
+
     private readonly List<Pointer> pressing = [];
     private Image plate = null!;
     private Sprite? free, pressed;
-    private bool down;
+    private bool down, stays;
 
     /// <summary>A round button.</summary>
     /// <param name="icon">What it stands for; more can be hung on it.</param>
@@ -38,7 +42,12 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
 
     private void Press(Pointer pointer)
     {
-        if (pointer.IsDown && !pressing.Contains(pointer)) pressing.Add(pointer);
+        if (pointer.IsDown && !pressing.Contains(pointer))
+        {
+            pressing.Add(pointer);
+            stays = Opposite is not null && World.Input.LastDevice == InputDevice.Mouse && !stays;
+            Opposite?.ComeUp();
+        }
         Feed();
     }
 
@@ -48,8 +57,15 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
         Feed();
     }
 
+    private void ComeUp()
+    {
+        stays = false;
+        Feed();
+    }
+
     protected override void OnFrame()
     {
+        if (stays && World.Input.LastDevice != InputDevice.Mouse) ComeUp();
         // A pointer that came down elsewhere tells its release there.
         for (var i = pressing.Count - 1; i >= 0; i--)
             if (!pressing[i].IsDown) LetGo(pressing[i]);
@@ -59,12 +75,12 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
     {
         base.OnDisable();
         pressing.Clear();
-        Feed();
+        ComeUp();
     }
 
     private void Feed()
     {
-        if (down == pressing.Count > 0) return;
+        if (down == (stays || pressing.Count > 0)) return;
         down = !down;
         if (pressed is not null) plate.Sprite = down ? pressed : free;
         foreach (var action in Actions) World.Input.Feed(Player, action, down);

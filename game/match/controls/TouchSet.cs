@@ -17,8 +17,8 @@ public sealed class TouchSet
         Buttons = Widgets.Layer(place, "Buttons").Object;
         // The outer one of the two leads outwards, in either corner.
         var (outer, inner) = runCorner.X == 0 ? ("Left", "Right") : ("Right", "Left");
-        Run(outer, its.RunAt);
-        Run(inner, its.RunAt + its.Size + its.Between);
+        var (one, other) = (Run(outer, its.RunAt), Run(inner, its.RunAt + its.Size + its.Between));
+        (one.Opposite, other.Opposite) = (other, one);
         Stick = TouchStick.Create(place, its.StickSize, player).Pinned(runCorner, its.RunAt, its.StickAbove).Object;
 
         Jump = TouchButton.Create(place, its.Size, "MenuGameplay/control-jump", ring, player, "Jump").Pinned(actCorner, its.JumpAt, its.JumpAbove).Object;
@@ -28,11 +28,12 @@ public sealed class TouchSet
         Widgets.KeyCap(Jump.Transform, keys.Jump).Placed(0, -10);
         Widgets.KeyCap(Action.Transform, keys.Action).Placed(0, -10);
 
-        void Run(string way, float at)
+        TouchButton Run(string way, float at)
         {
             var button = TouchButton.Create(Buttons.Transform, its.Size, $"MenuGameplay/control-{way.ToLowerInvariant()}", ring, player, way);
             button.Pinned(runCorner, at, its.RunAbove);
             if ((way == "Left" ? keys.Left : keys.Right) is { } key) Widgets.KeyCap(button.Transform, key).Placed(0, -10);
+            return button;
         }
     }
 
