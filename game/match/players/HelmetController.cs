@@ -5,8 +5,8 @@ public sealed class HelmetController : Component
 {
     private const float Weight = 0.2f, RollingDrag = 3;
 
-    /// <summary>The fastest that it turns, in degrees a second.</summary>
-    private const float Spin = 57;
+    /// <summary>The fastest that it turns, in degrees a second, and how fast an explosion lifts it.</summary>
+    private const float Spin = 57, Lift = 2;
 
     /// <summary>How far behind the others helmets of team 1 lie.</summary>
     private const int TeamShift = 100;
@@ -27,21 +27,31 @@ public sealed class HelmetController : Component
     /// <summary>Knocks it off.</summary>
     public void Detach()
     {
-        if (!Worn || LevelController.instance is not { } match) return;
-        var (settings, chance) = (match.levelSetting, World.Chance);
+        if (!Worn || LevelController.instance is not { levelSetting: var settings }) return;
+        var velocity = new Vector3(Within(settings.helmetKnockOffXVelocityRange), Within(settings.helmetKnockOffYVelocityRange), 0);
+        Fly(velocity * Within(settings.ballUpwardforceWhenTackled));
+        if (settings.hideKnockedOffHelmets) RestartRoutine(ref vanishing, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
+
+        float Within(Vector2 range) => World.Chance.Range(range.X, range.Y);
+    }
+
+    /// <summary>Lifts it straight off the head. There it hangs in the air for a moment, while whoever wore it is thrown away.</summary>
+    public void BlowOff()
+    {
+        if (Worn) Fly(new Vector3(0, Lift, 0));
+    }
+
+    private void Fly(Vector3 velocity)
+    {
         figure.helmetFaceMaskController.SetMaskActive(false);
         Transform.SetParent(null);
         figure.rig.HelmetStack.Bottom += SpriteLayerHelper.OrderAt(Transform.Position.Z) - (characterController.inputController.isPlayer1 ? TeamShift : 0);
 
         body = Object.AddComponent<RigidBody>(body => (body.Mass, body.AngularDrag) = (Weight, RollingDrag));
         coll.Enabled = true;
-        var velocity = new Vector3(Within(settings.helmetKnockOffXVelocityRange), Within(settings.helmetKnockOffYVelocityRange), 0);
-        body.Velocity = velocity * Within(settings.ballUpwardforceWhenTackled);
-        body.AngularVelocity = chance.Range(-Spin, Spin);
-        match.detachedHelmets.Add(this);
-        if (settings.hideKnockedOffHelmets) RestartRoutine(ref vanishing, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
-
-        float Within(Vector2 range) => chance.Range(range.X, range.Y);
+        body.Velocity = velocity;
+        body.AngularVelocity = World.Chance.Range(-Spin, Spin);
+        LevelController.instance?.detachedHelmets.Add(this);
     }
 
     /// <param name="time">Seconds in which it shrinks to nothing; 0 lets it lie.</param>

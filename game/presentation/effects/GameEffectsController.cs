@@ -188,7 +188,8 @@ public sealed class GameEffectsController : Component
     private void ShowScorer(PlayerController scorer)
     {
         var light = new SceneObject("Touchdown point", TouchdownPointEffectFollowsScorer ? scorer.anchorRigidbody.Transform : Transform);
-        light.Transform.Position = FeetOf(scorer);
+        (light.Transform.Position, light.Transform.Rotation) = (FeetOf(scorer), Quaternion.Identity);
+        light.AddComponent<KeepAngle>(); // he may tumble over the line
         ParticleEffect.Load("TouchdownPoint").AddTo(light, setup: system =>
         {
             EffectOrder.Sort(system);

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <remarks>
-/// How it is tuned: for matches in content/settings/cameras.json. Pairs are the least and the greatest value; times are seconds of
+/// How it is tuned: for matches in content/settings/cameras/follow.json. Pairs are the least and the greatest value; times are seconds of
 /// the match, angles degrees. What <see cref="CameraModeController.CameraMode"/> names too is set by the player's choice of a view.
 /// </remarks>
 public sealed partial class CameraFollow

@@ -17,7 +17,7 @@ public sealed class CameraFollowPoint : Component
     /// <summary>A look ahead that is smaller than this ends.</summary>
     private const float Nothing = 0.2f;
 
-    // --- How it is tuned: in content/settings/cameras.json ---
+    // --- How it is tuned: in content/settings/cameras/follow-point.json ---
 
     public Vector2 moveZoneX, moveZoneY;                    // it never leaves them
     public float xOffsetLerpTime;                           // how long it takes to look ahead fully

@@ -3,6 +3,15 @@ namespace FumbleStar;
 /// <summary>All that is seen around a ball: what it leaves behind in flight, its shadow, and the rings that show where it is.</summary>
 public static class BallLooks
 {
+    private const float SmallestRing = 0.9f, ShadowSize = 0.5f;
+
+    private static readonly Template ring = new("Ring", static thing =>
+    {
+        thing.AddComponent<SpriteRenderer>(static picture =>
+            (picture.Sprite, picture.Size, picture.SortingOrder) = (Resources.Sprite("Effects", "sonar-ring"), new Vector2(SmallestRing), Ball.LooseOrder - 4));
+        thing.AddComponent<SonarPingController>();
+    });
+
     public static void Add(Ball ball)
     {
         var effects = ball.ballEffects;
@@ -14,9 +23,10 @@ public static class BallLooks
             particles.trailParticle = Add("BallSpeed", playing: true);
             particles.groundParticle = Add("BallDust");
         });
-        ball.sonarController = effects.Object.AddComponent<SonarController>(sonar => (sonar.ball, sonar.rings) = (ball, Add("Sonar")));
+        ball.sonarController = effects.Object.AddComponent<SonarController>(sonar => (sonar.ball, sonar.sonarPingTemplate) = (ball, ring));
         var shadow = new SceneObject("Shadow", effects.Transform);
-        shadow.AddComponent<GroundShadow>(shadow => (shadow.Size, shadow.Shrinking) = (0.5f, 0.08f));
+        shadow.Transform.LocalScale = new Vector3(ShadowSize);
+        shadow.AddComponent<BallShadowController>(shadow => shadow.ball = ball);
         shadow.AddComponent<SpriteRenderer>(picture =>
             (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", "BlobShadow"), SpriteLayerHelper.Shadows));
 
