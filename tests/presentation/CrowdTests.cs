@@ -49,6 +49,21 @@ public sealed class CrowdTests : MatchFixture
     }
 
     [Fact]
+    public void Photographers_shoot_for_a_score()
+    {
+        Photographers.AddTo(new SceneObject("Near side").Transform, Color.White, 0);
+        var crowd = new SceneObject("Crowd").AddComponent<CrowdController>();
+        foreach (var reaction in (CrowdReaction[])[CrowdReaction.Cheers, CrowdReaction.None])
+        {
+            World.Frame(0);
+            crowd.React(reaction);
+            for (var left = 4 * 60; left > 0; left--) World.Frame(1 / 60.0);
+            var mood = reaction == CrowdReaction.Cheers ? "cheer" : "calm";
+            Assert.All(World.FindComponents<SpriteCrowdRow>(), row => Assert.Contains(mood, row.GetComponent<SpriteRenderer>()!.Sprite!.Name));
+        }
+    }
+
+    [Fact]
     public void Rare_people_come_once_for_the_whole_stadium()
     {
         new SceneObject("Crowd").AddComponent<CrowdController>();

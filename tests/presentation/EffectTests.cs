@@ -209,6 +209,17 @@ public sealed class EffectTests : MatchFixture
         Assert.Contains("emojiNegative", heard);
     }
 
+    [Fact]
+    public void A_goal_that_the_ball_hits_trembles_for_a_moment()
+    {
+        BeginWatched();
+        var goals = new SceneObject("Goals").AddComponent<CameraShake>().Transform;
+        Ball.rb.Position = Match.fieldGoalRight!.GetComponentsInChildren<Collider>().Find(static part => part.Object.Tag == "Bar")!.Bounds.Center.AsVector3() + new Vector3(0, 1, 0);
+        Ball.rb.Velocity = new Vector3(0, -8, 0);
+        Assert.True(Until(() => goals.Position != Vector3.Zero, atMost: 1));
+        Assert.True(Until(() => goals.Position == Vector3.Zero, atMost: 1));
+    }
+
     /// <summary>Whoever plays matches by the thousand must not pay for what nobody sees.</summary>
     [Fact]
     public void A_match_that_nobody_sees_has_no_effects()

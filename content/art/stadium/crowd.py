@@ -29,6 +29,14 @@ class Crowd(Place):
         rows = -(-len(o) // self.COLUMNS)
         return '<svg xmlns="http://www.w3.org/2000/svg" width="%d" height="%d">\n%s</svg>\n' % (self.COLUMNS * w, rows * h, ''.join(o))
 
+    def press(self):
+        """A photographer at the edge of the picture, as he looks on and as he is carried away."""
+        w, h, foot = 156, 176, 70
+        moments = (('calm-1', {}), ('calm-2', {'lens': 7}), ('cheer-1', {'rise': 7, 'flash': True}), ('cheer-2', {'rise': 4}))
+        return '<svg xmlns="http://www.w3.org/2000/svg" width="%d" height="%d">\n%s</svg>\n' % (len(moments) * w, h, ''.join(
+            '<g id="photographer-%s" data-size="%d %d" data-pivot="60 %d" transform="translate(%d,0)"><g transform="translate(60,%d)">%s</g></g>\n' % (
+                name, w, h, h, i * w, h - foot, self.photographer(**pose)) for i, (name, pose) in enumerate(moments)))
+
     def guest(self, place):
         """Draws the fans of a place in the crowd's colours."""
         return type('Guest', (Crowd,), {'local': place.local})()

@@ -318,6 +318,7 @@ public sealed class Ball : Component
 
     private void HitBar()
     {
+        GameEffectsController.instance?.GoalHit();
         if (CanBeHeard) SoundController.instance?.PlayVariation(Resources.Sounds("ballHitBar"), 1);
     }
 

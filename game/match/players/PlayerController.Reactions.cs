@@ -153,6 +153,7 @@ public partial class PlayerController
     /// <summary>Whoever runs into a post goes down, where the level wants that.</summary>
     private void HitBar(Vector3 point)
     {
+        GameEffectsController.instance?.GoalHit();
         var hurts = ballImHolding is null ? levelSetting.hittingPostsTackleCharactersWithoutBall : levelSetting.hittingPostsTackleCharactersWithBall;
         if (!hurts || !IsAnimated) return;
         ForceDropAttachables();

@@ -48,6 +48,7 @@ public sealed class ConfettiCannons : Component
         (mouth.Transform.LocalPosition, mouth.Transform.LocalScale) = (new Vector3(side * (Aside - Mouth / 2), Mouth, 0), new Vector3(-side, 1, 1));
         // What the one throws falls behind the players, what the other throws before them.
         mouths.Add(ParticleEffect.Load(Effect).AddTo(mouth, side < 0 ? EffectOrder.Behind : EffectOrder.Before, system => system.PlayOnEnable = false));
+        cannon.AddComponent<PlayParticleSystem>(shot => shot.targetParticles = mouths[^1]); // when the barrel recoils
 
         SpriteRenderer AddPicture(string name, int order) =>
             new SceneObject(name, cannon.Transform).AddComponent<SpriteRenderer>(picture =>
@@ -86,7 +87,6 @@ public sealed class ConfettiCannons : Component
     {
         outside = true;
         foreach (var cannon in cannons) cannon.SetTrigger("Fire");
-        foreach (var mouth in mouths) mouth.Play();
         sound.Clip = World.ShowChance.Pick(Resources.Sounds("confetti"));
         sound.Play();
         LevelController.instance?.Shake(shake);

@@ -13,6 +13,9 @@ public sealed class GameEffectsController : Component
     /// <summary>The word by which effects ask for a team's colours.</summary>
     private const string TeamDye = "team";
 
+    /// <summary>How far a goal that is hit trembles in a frame, and for how many seconds.</summary>
+    private const float Tremble = 0.03f, TrembleTime = 0.25f;
+
     private static GameEffectsController? present;
 
     public static GameEffectsController? instance => present.OrNull();
@@ -144,6 +147,12 @@ public sealed class GameEffectsController : Component
     public void PlayerHit(Vector3 position, float strength)
     {
         if (effectsEnabled) hits.Play(position, PlayerHitSize * strength);
+    }
+
+    /// <summary>The ball or somebody has run into a post or the bar.</summary>
+    public void GoalHit()
+    {
+        if (effectsEnabled) CameraShake.myCameraShake?.ShakeCamera(Tremble, TrembleTime);
     }
 
     /// <summary>Plays any effect once, by its name, before everybody.</summary>

@@ -86,6 +86,7 @@ public static class Birds
         var frames = Enumerable.Range(1, Beats).Select(turn => Resources.Sprite(Sheet, $"coin-{turn}")!).ToArray();
         thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (frames[0], Order));
         thing.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 14));
+        thing.AddComponent<RenderShadowOn>();
         thing.AddComponent<RigidBody>(body => (body.Mass, body.FreezeRotation) = (0.1f, true));
         thing.AddComponent<CapsuleCollider>(capsule => (capsule.Radius, capsule.Height) = (0.2f, 0.42f));
         thing.AddComponent<DestroyAfterDelay>(end => end.Delay = CoinLifetime); // matches that are only watched have nobody to take it

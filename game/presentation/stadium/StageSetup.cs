@@ -15,6 +15,8 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating, GuestTeam 
     /// <summary>The first plane on which people play, and the first before them.</summary>
     public const string GoalBack = "goal-back", GoalFront = "goal-front";
 
+    private const string NearSide = "near-side";
+
     /// <summary>The teams' emblems are painted into the middle of the end zones.</summary>
     private static readonly Rect emblemPlace = new(-74, 546, 148, 134);
 
@@ -33,6 +35,8 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating, GuestTeam 
 
     public void Build()
     {
+        var goals = new SceneObject("Goals");
+        goals.AddComponent<CameraShake>();
         foreach (var plane in stage.Plan.Planes)
         {
             if (plane.Name == UpperStand) order = BehindStands;
@@ -40,6 +44,8 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating, GuestTeam 
             if (plane.Name == GoalBack) order = BehindPlayers;
             if (plane.Name == GoalFront) order = BeforePlayers;
             var (carrier, origin) = (AddPlane(plane.Name, plane.Share), new Vector2(0, StadiumDrawing.StandingHeight));
+            if (plane.Name is GoalBack or GoalFront) carrier.SetParent(goals.Transform);
+            if (plane.Name == NearSide) Photographers.AddTo(carrier, stage.Light, ++order);
             Fill(carrier, plane.Things, origin);
             if (plane.Share < 1) GoOn(carrier, plane.Things, origin);
         }

@@ -1,0 +1,33 @@
+namespace FumbleStar;
+
+/// <summary>They kneel at the near side of the field, and for a score they shoot as fast as they can.</summary>
+public static class Photographers
+{
+    private const string Sheet = "Press";
+
+    /// <summary>Where they are, in units of the drawing.</summary>
+    private static readonly Vector2[] places = [new(-1010, 768), new(-170, 768), new(706, 768)];
+
+    public static void AddTo(Transform plane, Color light, int order)
+    {
+        foreach (var place in places)
+        {
+            var thing = new SceneObject("Photographer", plane);
+            thing.Transform.LocalPosition = StageSetup.Place(place, new Vector2(0, StadiumDrawing.StandingHeight));
+            thing.AddComponent<SpriteRenderer>(picture => (picture.Color, picture.SortingOrder) = (light, order));
+            thing.AddComponent<SpriteCrowdRow>(static row =>
+            {
+                (row.normal, row.cheering) = (Moments("calm"), Moments("cheer"));
+                row.normalBeat = new() { frameTimeRange = new(0.8f, 4), scaleTimeRange = new(1.6f, 3), scaleMod = new(0, 0.012f, 0) };
+                row.cheeringBeat = new() { frameTimeRange = new(0.1f, 0.7f), scaleTimeRange = new(0.3f, 0.5f), scaleMod = new(0, 0.05f, 0) };
+            });
+        }
+    }
+
+    /// <summary>The first picture for a score has a flash, of which some are spared.</summary>
+    private static Sprite[] Moments(string mood)
+    {
+        var (first, second) = (Resources.Sprite(Sheet, $"photographer-{mood}-1")!, Resources.Sprite(Sheet, $"photographer-{mood}-2")!);
+        return mood == "cheer" && !SettingsPopup.IsOn(SettingsPopup.FlashesKey) ? [second] : [first, second];
+    }
+}

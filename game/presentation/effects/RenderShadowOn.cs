@@ -1,0 +1,16 @@
+namespace FumbleStar;
+
+/// <summary>Lets what its object shows cast a shadow on the ground, as wide as the picture.</summary>
+public sealed class RenderShadowOn : Component
+{
+    protected override void OnStart()
+    {
+        var (renderer, blob) = (GetComponent<SpriteRenderer>()!, Resources.Sprite("Effects", "BlobShadow")!);
+        var width = renderer.Size?.X ?? WidthOf(renderer.Sprite!);
+        var shadow = new SceneObject("BlobShadow", Transform);
+        shadow.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (blob, SpriteLayerHelper.Shadows));
+        shadow.AddComponent<GroundShadow>(shadow => shadow.Size = width / WidthOf(blob));
+    }
+
+    private static float WidthOf(Sprite picture) => picture.Inked.Width / picture.UnitsPerWorldUnit;
+}
