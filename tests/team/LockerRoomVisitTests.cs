@@ -82,6 +82,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         hand.Press("upgrade");
         Frames(3);
         Assert.Equal(2, PlayerProgress.Of(star).Level);
+        Assert.Equal(PlayerProgress.Of(star).Words, World.FindComponent<PlayerTrainingProgressController>()!.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "cards").Text);
         hand.Press("train");
         Frames(0.5);
         var cash = User.Currency!.Cash;

@@ -1,0 +1,29 @@
+namespace FumbleStar;
+
+/// <summary>A play's button beside the chalkboard.</summary>
+public sealed class PlayCardController : InterfaceComponent
+{
+    private Drawn card = null!;
+    private Button button = null!;
+    private SpriteLook face = null!;
+
+    public static PlayCardController On(Drawn card, Play play, Action chosen) => card.Object.AddComponent<PlayCardController>(made =>
+    {
+        (made.card, made.button, made.face) = (card, card.Button(), new SpriteLook(card.Picture("face")));
+        made.button.Looks.Add(made.face);
+        made.button.Clicked.Add(chosen);
+        card.Text("name").Text = play.FirstName.ToUpperInvariant();
+    });
+
+    /// <summary>It is on the board.</summary>
+    public bool Chosen
+    {
+        set
+        {
+            face[ControlState.Normal] = Widgets.Sprite($"button-page-{(value ? "highlighted" : "normal")}");
+            button.Interactable = true; // shows its face anew
+            card.Text("name").Color = value ? HouseColors.Gold : HouseColors.Letters;
+            card.Picture("icon").Color = Color.White.WithAlpha(value ? 1 : 0.7f);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace FumbleStar;
+
+/// <summary>The way of a thrown ball on the chalkboard, until it is as low as the hand that threw it. The ball leaves a dashed line behind it.</summary>
+public sealed class PlayThrowArrowView : InterfaceComponent
+{
+    private const float velocity = 1.7f, angle = 14 * Angles.ToRadians, g = 9.81f;
+    private const float HandAhead = 72; // of the player's middle
+
+    private static readonly Vector2 hand = new(20, 100), end = new(566, 92); // of the dashed line
+
+    private Image way = null!;
+    private RectTransform ball = null!;
+
+    public static PlayThrowArrowView On(Drawn thrown) => thrown.Object.AddComponent<PlayThrowArrowView>(arrow =>
+    {
+        (arrow.way, arrow.ball) = (thrown.Picture("way"), thrown.Picture("ball").RectTransform);
+        arrow.way.Style = ImageStyle.FilledHorizontal;
+    });
+
+    /// <param name="share">Of the way, from 0 to 1.</param>
+    /// <param name="room">To the end of the field, which the ball doesn't leave.</param>
+    public void Draw(float share, float room)
+    {
+        Object.SetActive(true);
+        share *= MathF.Min(1, (room - HandAhead) / end.X);
+        way.FillAmount = share;
+        var place = Vector2.Lerp(hand, end, share);
+        var maxDistance = velocity * velocity * MathF.Sin(2 * angle) / g;
+        ball.AnchoredPosition = new Vector2(place.X, CalculateArcPoint(share, maxDistance).Y * (end.X - hand.X) / maxDistance - place.Y);
+    }
+
+    private static Vector2 CalculateArcPoint(float t, float maxDistance)
+    {
+        var (x, forward) = (t * maxDistance, velocity * MathF.Cos(angle));
+        return new Vector2(x, x * MathF.Tan(angle) - g * x * x / (2 * forward * forward));
+    }
+}

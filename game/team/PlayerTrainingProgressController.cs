@@ -1,0 +1,67 @@
+namespace FumbleStar;
+
+/// <summary>
+/// How far a player is on his way to the next level: the cards that he has of those that it takes, what it costs and brings, and the button
+/// that takes him there. When cards have been spent they are counted down.
+/// </summary>
+public sealed class PlayerTrainingProgressController : InterfaceComponent
+{
+    private const float CountTime = 0.5f; // real seconds
+
+    private Drawn panel = null!;
+    private Image progressBar = null!;
+    private Player? player;
+    private PlayerProgress progress;
+    private float cards; // that are told; perhaps on their way
+    private ValueTween? counting;
+
+    public Button Upgrade { get; private set; } = null!;
+
+    /// <param name="panel">With "level", "cards", "xp" and "cost", a bar's "amount" and a button "upgrade".</param>
+    public static PlayerTrainingProgressController On(Drawn panel) => panel.Object.AddComponent<PlayerTrainingProgressController>(training =>
+    {
+        (training.panel, training.Upgrade, training.progressBar) = (panel, panel.Button("upgrade"), panel.Picture("amount").Filling());
+        training.progressBar.Style = ImageStyle.FilledHorizontal;
+    });
+
+    /// <summary>The office has been asked for the next level.</summary>
+    public bool Waiting
+    {
+        set
+        {
+            Upgrade.Interactable = !value;
+            Move(value ? "Upgrading" : progress.CanGrow ? "Upgrade" : "Normal");
+        }
+    }
+
+    private void Move(string trigger) => panel.Object.MovesLike("training").SetTrigger(trigger);
+
+    public void Draw(Player player)
+    {
+        progress = PlayerProgress.Of(player);
+        if (this.player?.Id != player.Id) cards = progress.Cards;
+        this.player = player;
+        panel.Text("level").Text = $"LEVEL {progress.Level}";
+        panel.Text("xp").Text = progress.Next is { } next ? $"+{next.XPReward} XP" : "";
+        panel.Text("cost").Text = $"{progress.Next?.Cost}";
+        panel.Text("cost").Color = HouseColors.OfPrice(MenuBarController.CheckBalance(0, progress.Next?.Cost ?? 0));
+        panel.Show("upgrade", progress.CanGrow);
+        progressBar.Sprite = Widgets.Sprite(progress.Next is null ? "progress-fill-gold" : progress.CanGrow ? "progress-fill-green" : "progress-fill-blue");
+        Count();
+        if (Upgrade.Interactable) Waiting = false;
+    }
+
+    private void Count()
+    {
+        counting?.Cancel();
+        var (now, from, filled) = (progress, cards, progressBar.FillAmount);
+        Show(0);
+        counting = World.Tweens.Value(this, 0, 1, CountTime, Show).OnRealTime();
+
+        void Show(float share)
+        {
+            (cards, progressBar.FillAmount) = (float.Lerp(from, now.Cards, share), float.Lerp(filled, now.Share, share));
+            panel.Text("cards").Text = (now with { Cards = (int)MathF.Round(cards) }).Words;
+        }
+    }
+}
