@@ -1,0 +1,66 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>A cup behind glass, with what it brings, where it is played and a tag that says what it costs. The chosen one stands in the light.</summary>
+public sealed class TournamentCardController : InterfaceComponent
+{
+    /// <summary>Seconds until its tag is torn off.</summary>
+    public const float PayTime = 0.7f;
+
+    private const float GrownScale = 1.19f, GrowTime = 0.25f;
+    private const float Dimmed = 0.75f; // its stadiums, while another one is chosen
+
+    private static readonly Vector2 brushRises = new(6, 24); // with the cup in which it stands
+
+    public Tournament tournament = null!;
+
+    private Drawn niche = null!;
+    private Vector2 brush;
+
+    public Button Button => niche.Button();
+
+    public static TournamentCardController On(Drawn niche, Tournament tournament) => niche.Object.AddComponent<TournamentCardController>(card => (card.niche, card.tournament) = (niche, tournament));
+
+    protected override void OnWake() => DrawTournamentCard();
+
+    private void DrawTournamentCard()
+    {
+        niche.Picture("cup").Sprite = tournament.GetTrophy();
+        if (niche.Has("toothbrush"))
+        {
+            niche.Show("toothbrush", tournament.ShortCode == "backyard-cup");
+            brush = niche.Picture("toothbrush").RectTransform.AnchoredPosition;
+        }
+        niche.Text("name").Text = tournament.Name.ToUpperInvariant();
+        niche.Text("prize-value").Text = $"{tournament.PrizeCash:N0}";
+        niche.Text("fee-value").Text = $"{(tournament.EntryFeeCash > 0 ? tournament.EntryFeeCash : tournament.EntryFeeCoins):N0}";
+        niche["fee"].Object.MovesLike("price-tag");
+        var levels = (string[])[tournament.Level1, tournament.Level2, tournament.Level3, tournament.Level4];
+        for (var i = 0; i < levels.Length; i++) niche.Picture($"level-{i + 1}").Sprite = SpriteManager.Instance.GetLevelEmblemSprite(ItemCollection.Instance.Levels.ByShortCode(levels[i])?.EmblemName);
+    }
+
+    public void Grow() => Stand(chosen: true);
+
+    public void Shrink() => Stand(chosen: false);
+
+    private void Stand(bool chosen)
+    {
+        niche.Picture("niche").Sprite = Widgets.Sprite(chosen ? "Arcade/niche-chosen" : "Arcade/niche");
+        niche.Text("name").Color = chosen ? HouseColors.Letters : HouseColors.QuietLetters;
+        for (var level = 1; level <= 4; level++) niche.Picture($"level-{level}").Color = Color.White.WithAlpha(chosen ? 1 : Dimmed);
+        World.Tweens.Scale(niche.Picture("cup").RectTransform, chosen ? GrownScale : 1, GrowTime).Ease(Curve.OutBack).OnRealTime();
+        if (niche.Has("toothbrush")) World.Tweens.MoveAnchored(niche.Picture("toothbrush").RectTransform, chosen ? brush + brushRises : brush, GrowTime).OnRealTime();
+    }
+
+    /// <summary>Whoever lacks the money sees what is missing.</summary>
+    public void Refuse() => niche["fee"].Object.GetComponent<Animator>()!.SetTrigger("Wobble");
+
+    /// <summary>It is paid.</summary>
+    public void Pay()
+    {
+        niche["fee"].Object.GetComponent<Animator>()!.SetTrigger("Tear");
+        AudioManager.instance?.PlayFromCollection("priceTag");
+        AudioManager.instance?.PlayFromCollection("cupPaid");
+    }
+}
