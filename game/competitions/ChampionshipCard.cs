@@ -1,0 +1,77 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>A championship's poster on the wall of cork. One that is still closed hangs in the dark; one that was won has its stars.</summary>
+public sealed class ChampionshipCard : InterfaceComponent
+{
+    /// <summary>Seconds in which it rolls itself up.</summary>
+    public const float RollTime = 0.5f;
+
+    private static readonly Color dark = Color.Html("#241d3c");
+
+    private static readonly Dictionary<string, string> papers = new()
+    {
+        ["mudpuddle-plate"] = "#7cab4a", ["teapot-series"] = "#5aa9c9", ["duckpond-dash"] = "#37b2d6", ["lantern-nights"] = "#6f5cc0",
+        ["volcano-week"] = "#d0624c", ["frostbite-open"] = "#8fc4e8", ["hourglass-classic"] = "#d9a94e", ["golden-laces"] = "#9a68d8",
+    };
+
+    public Championship championship = null!;
+
+    private Drawn poster = null!;
+    private Animator moves = null!;
+
+    /// <summary>Each championship opens the next one.</summary>
+    public bool locked => IsLocked(championship);
+
+    public bool IsCompleted => WasWon(championship.Index);
+
+    internal static bool IsLocked(Championship championship) => championship.Index > 0 && !WasWon(championship.Index - 1);
+
+    private static bool WasWon(int index) =>
+        CurrentUser.Instance.user?.Championships.Any(run => run.Completed && Array.Find(ItemCollection.Instance.Championships, known => known.Id == run.ChampionshipId)?.Index == index) == true;
+
+    protected override void OnWake()
+    {
+        poster = new Drawn(Widgets.Layer(Transform, "Poster").RectTransform).Become("championship-select/posters/poster-3");
+        poster.Box.Pivot = Anchors.Top; // the pin
+        moves = poster.Object.MovesLike("poster");
+        poster.Text("name").Text = championship.Name.ToUpperInvariant();
+        poster.Text("fee").Text = $"{championship.EntryFee:N0}";
+        poster.Picture("badge").Sprite = SpriteManager.Instance.GetChampionshipSprite(championship.ShortCode);
+    }
+
+    /// <summary>Writes how far the user has come.</summary>
+    public void Draw()
+    {
+        var paper = Color.Html(papers.GetValueOrDefault(championship.ShortCode, "#5aa9c9"));
+        poster.Tint("paper", locked ? Color.Lerp(paper, dark, 0.6f) : paper);
+        poster.Picture("badge").Color = Color.White.WithAlpha(locked ? 0.45f : 1);
+        poster.Show("padlock", locked);
+        poster.Show("done", IsCompleted);
+    }
+
+    /// <summary>The one in the middle has a pin in each corner, and says what it costs also when it was won: somebody thinks of playing it again.</summary>
+    public void SetFocus(bool focus)
+    {
+        poster.Show("pin", !focus);
+        poster.Show("pin-left", focus);
+        poster.Show("pin-right", focus);
+        poster.Show("stars", !focus && IsCompleted);
+        poster.Show("entry-fee", focus || !IsCompleted);
+    }
+
+    /// <summary>Somebody has pressed one that isn't open yet.</summary>
+    public void Refuse()
+    {
+        moves.SetTrigger("Swing");
+        AudioManager.instance?.PlayFromCollection("posterSwings");
+    }
+
+    /// <summary>It is taken along.</summary>
+    public void RollUp()
+    {
+        moves.SetTrigger("Roll");
+        AudioManager.instance?.PlayFromCollection("posterRolls");
+    }
+}
