@@ -19,6 +19,16 @@ public sealed class GoalController : Component
         if (LevelController.instance.OrNull() is not { } running) return;
         match = running;
         match.OnGoalConditionChanged += LevelController_GoalConditionChanged;
+        GameplayController.OnGameRestarted += BeginNewMatch;
+    }
+
+    /// <summary>A rematch counts from what the server has written down by then.</summary>
+    private void BeginNewMatch()
+    {
+        if (match.gameState != GameplayController.GameState.ready) return; // the same match goes on
+        matchGoals.Clear();
+        before.Clear();
+        achievementPopup.Forget();
     }
 
     /// <summary>Whoever signs in while the match begins is in time until something happens.</summary>
@@ -37,6 +47,7 @@ public sealed class GoalController : Component
 
     protected override void OnDestroy()
     {
+        GameplayController.OnGameRestarted -= BeginNewMatch;
         if (match is not null) match.OnGoalConditionChanged -= LevelController_GoalConditionChanged;
     }
 

@@ -45,6 +45,24 @@ public sealed class ResultTests : MatchFixture
     }
 
     [Fact]
+    public void Goals_of_a_rematch_go_on_from_what_the_office_has_written_down()
+    {
+        BeginPlay(GameType.League);
+        var goal = new UserGoal { GoalCondition = (int)Goal.Condition.Tackles, TargetValue = 13, CurrentValue = 4 };
+        CurrentUser.Instance.user!.Goals = [goal];
+        Assert.Equal(5, Tackle());
+        goal.CurrentValue = 5;
+        Match.ResetGame();
+        Assert.Equal(6, Tackle());
+
+        int Tackle()
+        {
+            Match.AddMatchEvent(MatchEventType.CompletedTackle, Match.Player1Characters[0]);
+            return World.FindComponent<GoalController>()!.matchGoals.Single().CurrentValue;
+        }
+    }
+
+    [Fact]
     public void Still_hands_and_one_press_are_enough_to_play_again()
     {
         PlayToTheEnd(GameType.Offline);
