@@ -1,0 +1,33 @@
+namespace FumbleStar;
+
+/// <summary>The user's level, and how far it is to the next one, wherever a screen has room for them.</summary>
+public sealed class UserLevelController : Component
+{
+    private Drawn place = null!;
+
+    /// <param name="place">With a text "level" and a bar "level-progress", and perhaps a text "xp".</param>
+    public static void On(Drawn place) => place.Object.AddComponent<UserLevelController>(level => level.place = place);
+
+    protected override void OnWake()
+    {
+        CurrentUser.OnUserChanged += HandleUserChanged;
+        DataManager.OnUserStatsUpdated += UpdateUserLevelProgress;
+        UpdateUserLevelProgress();
+    }
+
+    protected override void OnDestroy()
+    {
+        CurrentUser.OnUserChanged -= HandleUserChanged;
+        DataManager.OnUserStatsUpdated -= UpdateUserLevelProgress;
+    }
+
+    private void HandleUserChanged(User user) => UpdateUserLevelProgress();
+
+    public void UpdateUserLevelProgress()
+    {
+        var stats = CurrentUser.Instance.user?.Stats ?? new Stats();
+        place.Text("level").Text = $"{Math.Max(1, stats.UserLevel)}";
+        place.Bar("level-progress").FillAmount = stats.LevelProgress();
+        if (place.Has("xp")) place.Text("xp").Text = stats is { UserLevel: > 0, NextLevelXP: 0 } ? "MAX LEVEL" : $"{stats.XP} / {stats.NextLevelXP}";
+    }
+}
