@@ -41,8 +41,7 @@ public sealed class LeagueHallOfFameController : ScreenView
         var (items, user) = (ItemCollection.Instance, CurrentUser.Instance.user);
         var own = FumbleStar.League.Of(user);
         if ((shown ?? own) is not { } league) return;
-        var number = Array.FindIndex([.. items.Leagues.OrderBy(static league => league.EntryRequirement)], other => other.Id == league.Id);
-        Page.Text("league-name").Text = $"LEAGUE {number}";
+        Page.Text("league-name").Text = $"LEAGUE {league.Number}";
         Page.Picture("emblem").Sprite = league.GetEmblem();
         var entries = Array.Find(items.LeaderboardLeagueTables, table => table.LeagueId == league.Id)?.LeaderboardLeagueEntries ?? [];
         rows.Clear();

@@ -1,0 +1,58 @@
+namespace FumbleStar;
+
+/// <summary>A league's step of the stairs. On the user's own stands somebody of his team.</summary>
+public sealed class LeagueButtonController : InterfaceComponent
+{
+    private const string Own = "league-browser/ladder/league-button-7", Other = "league-browser/ladder/league-button-4";
+
+    // As drawn: where the first one stands, how far they lie apart and how much higher each is; a chosen one rises.
+    private static readonly Vector2 first = new(34, 612);
+    internal static readonly Vector2 Distance = new(229, 42);
+    private const float ChosenRise = 12, RiseTime = 0.2f, StairHeight = 1600;
+
+    private static readonly Color ahead = Color.Html("#8a8794");
+
+    private Drawn step = null!;
+
+    public League league = null!;
+    public int leagueIndex; // from the lowest, which is 0
+
+    public Button Button => step.Button();
+
+    /// <summary>How long the stairs are.</summary>
+    internal static float LengthOf(int steps) => first.X + steps * Distance.X;
+
+    private Vector2 Place => new(first.X + leagueIndex * Distance.X, leagueIndex * Distance.Y - first.Y);
+
+    /// <param name="own">The step of the user's league.</param>
+    /// <param name="window">In its middle the emblems are largest.</param>
+    public static LeagueButtonController Create(Transform stairs, League league, int leagueIndex, int own, RectTransform window)
+    {
+        var step = Widgets.Drawn(stairs, leagueIndex == own ? Own : Other);
+        step.Object.Name = $"League_Button_{leagueIndex}";
+        var button = step.Object.AddComponent<LeagueButtonController>(button => (button.step, button.league, button.leagueIndex) = (step, league, leagueIndex));
+        step.Box.AnchoredPosition = button.Place;
+        step.Picture("emblem").Object.AddComponent<ScaleWhenCentered>(grows => (grows.window, grows.startScaleUpDist, grows.ScaleUpSize) = (window, 2 * Distance.X, 1.25f));
+        button.Draw(own);
+        return button;
+    }
+
+    private void Draw(int own)
+    {
+        var (stair, metal) = (step.Picture("stair"), LeagueColors.Of(league.LeagueTier));
+        stair.RectTransform.OffsetMin -= new Vector2(0, StairHeight - stair.RectTransform.Size.Y);
+        stair.Color = leagueIndex <= own ? metal : Color.Lerp(metal, ahead, 0.35f);
+        step.Picture("emblem").Sprite = league.GetEmblem();
+        step.Text("number").Text = league.NumberedName;
+        step.Text("entry").Text = $"{league.EntryRequirement}+";
+        if (leagueIndex != own) step.Picture("mark").Sprite = Widgets.Sprite(leagueIndex < own ? "icon-done" : "icon-padlock");
+        else if (CurrentUser.Instance.Team is { } team) step.Figure("ricoslick").Show(team.players[0], team, Expression.Happy);
+    }
+
+    /// <summary>It is the one of which more is told.</summary>
+    public void SetPanelActive() => MoveTo(Place + new Vector2(0, ChosenRise));
+
+    public void SetPanelInactive() => MoveTo(Place);
+
+    private void MoveTo(Vector2 place) => World.Tweens.MoveAnchored(RectTransform, place, RiseTime).OnRealTime();
+}

@@ -1,0 +1,29 @@
+namespace FumbleStar;
+
+/// <summary>Somebody's row in a league's table. A drawing leaves out what it has no room for.</summary>
+internal sealed class LeagueEntryController(Drawn row)
+{
+    public enum LeagueEntryZone { promotion = 0, midTable = 1, demotion = 2 }
+
+    /// <summary>The row of the drawing "league-table" that looks as this place does.</summary>
+    public static string PatternOf(int rank, LeagueEntryZone zone, bool currentUser) => currentUser ? "row-4"
+        : rank <= 3 ? $"row-{rank}" : zone switch { LeagueEntryZone.promotion => "row-5", LeagueEntryZone.midTable => "row-6", _ => "row-12" };
+
+    public void Draw(int rank, LeagueGroupMember member, bool currentUser)
+    {
+        Write("rank", $"{rank}"); // the first has a crown
+        Write("team", $"{member.FirstName} {member.SecondName}");
+        // The user knows the own name and emblem before the group does.
+        Write("coach", currentUser ? CurrentUser.Instance.user!.DisplayName : member.DisplayName);
+        if (row.Has("emblem")) row.Picture("emblem").Sprite = currentUser ? CurrentUser.Instance.Team?.GetEmblem() : member.GetEmblem();
+        var flag = row.Picture("flag");
+        flag.Sprite = SpriteManager.Instance.GetFlagSprite(member.Flag);
+        flag.Enabled = flag.Sprite is not null;
+        foreach (var (name, number) in (ReadOnlySpan<(string, int)>)[("wins", member.Wins), ("draws", member.Draws), ("losses", member.Losses), ("trophies", member.Trophies)]) Write(name, $"{number}");
+    }
+
+    private void Write(string name, string text)
+    {
+        if (row.Has(name)) row.Text(name).Text = text.ToUpperInvariant();
+    }
+}

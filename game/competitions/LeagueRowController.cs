@@ -1,0 +1,19 @@
+namespace FumbleStar;
+
+/// <summary>A league in the list of all, and what it brings to whoever reaches it.</summary>
+internal sealed class LeagueRowController(Drawn row)
+{
+    private static readonly Color present = Color.Html("#e8862a");
+
+    /// <param name="own">How many leagues lie below the user's own.</param>
+    public void Draw(League league, int own)
+    {
+        row.Picture("emblem").Sprite = league.GetEmblem();
+        row.Text("name").Text = league.LeagueName.ToUpperInvariant();
+        (row.Text("cash").Text, row.Text("coins").Text) = (league.CashReward.ToAbbreviatedString(0), league.CoinReward.ToAbbreviatedString(0));
+        row.Show("padlock", league.Number > own);
+        if (league.Number != own) return;
+        row.Tint("back", present);
+        row.Text("cash").Color = row.Text("coins").Color = HouseColors.Ink;
+    }
+}

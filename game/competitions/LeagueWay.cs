@@ -1,0 +1,38 @@
+namespace FumbleStar;
+
+/// <summary>The way from a league to the next one: how far the user has come, and the prizes that lie on it.</summary>
+internal static class LeagueWay
+{
+    private const int Marks = 4;
+
+    /// <param name="way">As the drawing "league-browser" has it.</param>
+    public static void Draw(Drawn way, League league, int points)
+    {
+        var next = league.Next;
+        way.Text("points").Text = next is null ? $"{points}" : $"{points} / {next.EntryRequirement}";
+        // Nothing lies above the last league: whoever is there has come all the way.
+        way.Bar("points-bar").FillAmount = next is null ? points >= league.EntryRequirement ? 1 : 0
+            : Math.Clamp((points - league.EntryRequirement) / (float)Math.Max(1, next.EntryRequirement - league.EntryRequirement), 0, 1);
+        var requirements = next is null ? [] : league.GetRewardRequirements(next.EntryRequirement, Marks);
+        for (var i = 0; i < Marks; i++)
+        {
+            way.Show($"reward-{i + 1}", i < requirements.Length);
+            if (i < requirements.Length) DrawMark(way[$"reward-{i + 1}"], requirements[i], i < league.BundleRewards.Length ? league.BundleRewards[i] : "", points);
+        }
+    }
+
+    private static void DrawMark(Drawn mark, int needs, string bundle, int points)
+    {
+        var reached = points >= needs;
+        mark.Become($"league-browser/league-detail/way/reward-{(reached ? 1 : 3)}").Text("needs").Text = $"{needs}+";
+        if (reached || Array.Find(ItemCollection.Instance.Bundles, known => known.ShortCode == bundle)?.BundleItems is not [var item, ..]) return;
+        mark.Picture("money").Sprite = Widgets.Sprite((Bundle.BundleItemType)item.Type switch
+        {
+            Bundle.BundleItemType.Cash => "icon-cash",
+            Bundle.BundleItemType.Chest => "chest-bronze-closed",
+            _ => "icon-coin",
+        });
+        mark.Picture("money").KeepAspect = true;
+        mark.Text("amount").Text = item.Quantity.ToAbbreviatedString(0);
+    }
+}

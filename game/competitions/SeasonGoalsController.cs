@@ -1,0 +1,28 @@
+namespace FumbleStar;
+
+/// <summary>The clipboard with the goals that the user plays for. A mark on it says that some were reached since somebody looked.</summary>
+internal sealed class SeasonGoalsController(Drawn clipboard)
+{
+    private const int Lines = 3;
+    private const float Room = 236, Height = 36, Top = 12; // for words between pictures
+
+    public void DrawUserGoals(UserGoal[] goals)
+    {
+        clipboard.Object.SetActive(goals.Length > 0);
+        var done = goals.Count(static goal => goal.Completed == 1);
+        clipboard.Show("news", done > 0 && (done == goals.Length || done > LocalStore.Preferences.GetInt(ChallengesController.SeenKey)));
+        for (var i = 0; i < Lines; i++)
+        {
+            clipboard.Show($"goal-{i + 1}", i < goals.Length);
+            if (i < goals.Length) DrawGoal(clipboard[$"goal-{i + 1}"], goals[i]);
+        }
+    }
+
+    private static void DrawGoal(Drawn line, UserGoal goal)
+    {
+        line.Become(goal.Completed == 1 ? "main-league/goals/goal-1" : "main-league/goals/goal-2");
+        var words = line.Text().Sized(Room, Height).Placed(line.Text().RectTransform.AnchoredPosition.X, Top);
+        (words.Text, words.Wraps) = ((goal.goal?.Description ?? GoalTexts.Describe(goal)).ToUpperInvariant(), true);
+        line.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf((Goal.Condition)goal.GoalCondition));
+    }
+}
