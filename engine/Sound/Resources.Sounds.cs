@@ -7,6 +7,9 @@ public static partial class Resources
     /// <summary>The lists of recordings. Each names its files from its own folder.</summary>
     private static readonly string[] SoundLists = ["sounds/effects/sounds", "sounds/voices/voices", "sounds/music/music"];
 
+    /// <summary>So much of the gain in the lists is used: all together are then as loud as games are, with room for a touchdown.</summary>
+    private const float Loudness = 0.8f;
+
     private static readonly Lazy<Dictionary<string, List<SoundClip>>> SoundsByName = new(LoadSounds);
 
     /// <summary>A recording that must be there, by its own name: "Press", "kickoff_2". A missing one is reported once and reads as null.</summary>
@@ -66,7 +69,7 @@ public static partial class Resources
     private static SoundClip ReadClip(string path, JsonElement entry) => new(path)
     {
         Text = entry.TryGetProperty("text", out var text) ? text.GetString()! : "",
-        Gain = entry.TryGetProperty("gain", out var gain) ? gain.GetSingle() : 1,
+        Gain = Loudness * (entry.TryGetProperty("gain", out var gain) ? gain.GetSingle() : 1),
         LoopStart = entry.TryGetProperty("loopStart", out var start) ? start.GetInt32() : 0,
         LoopEnd = entry.TryGetProperty("loopEnd", out var end) ? end.GetInt32() : 0,
     };

@@ -90,6 +90,25 @@ public sealed class CrowdTests : MatchFixture
         Assert.Equal(CrowdGroup.CrowdState.Normal, block.currentState);
     }
 
+    [Fact]
+    public void The_stands_swell_before_a_touchdown_and_the_band_gives_way()
+    {
+        AudioSource murmur = null!, band = null!;
+        BeginPlay(setup: _ =>
+        {
+            murmur = new SceneObject("Crowd").AddComponent<CrowdController>().Object.AddComponent<CrowdExcitement>().GetComponent<AudioSource>()!;
+            band = new SceneObject("Band").AddComponent<MatchMusic>().GetComponent<AudioSource>()!;
+        });
+        var runner = Match.Player1Characters[0];
+        GiveBall(runner);
+        Pass(0.1);
+        var (calm, loud) = (murmur.Volume, band.Volume);
+        runner.anchorRigidbody.Position = new(MatchField.GoalLine - 1, runner.anchorRigidbody.Position.Y, 0);
+        Pass(0.2);
+        Assert.InRange(murmur.Volume, 2 * calm, 12 * calm);
+        Assert.InRange(band.Volume, 0.5f, 0.9f * loud);
+    }
+
     /// <summary>What has touched the grass is only picked up.</summary>
     [Theory]
     [InlineData(true)]

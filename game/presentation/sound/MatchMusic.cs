@@ -1,13 +1,19 @@
 namespace FumbleStar;
 
-/// <summary>The band plays one piece after another, never the same twice in a row, with the drum line between them.</summary>
+/// <summary>
+/// The band plays one piece after another, never the same twice in a row, with the drum line between them. It plays softly while the announcer
+/// speaks or the stands hope for a touchdown, and rests for a fanfare.
+/// </summary>
 public sealed class MatchMusic : Component
 {
     /// <summary>Real seconds after which another piece begins. Each has the end of a phrase there.</summary>
     private const float LongestTime = 40;
 
+    /// <summary>How loud it is below a voice and after the match, and how fast it gives way and comes back, a real second.</summary>
+    private const float Soft = 0.55f, Alone = 1.5f, GivesWay = 4, ComesBack = 0.5f;
+
     public IReadOnlyList<SoundClip> music = Resources.Sounds("matchMusic");
-    public SoundClip? interlude = Resources.Sound("MatchInterlude");
+    public SoundClip? interlude = Resources.Sound("MatchInterlude"), opening = Resources.Sound("StingerKickoff");
 
     /// <summary>How often a piece that is shorter is heard.</summary>
     public int numberOfLoops = 1;
@@ -27,8 +33,21 @@ public sealed class MatchMusic : Component
         if (music.Count > 0 && SceneSound.Lesson is null) StartRoutine(UpdateMusicTrack());
     }
 
+    protected override void OnFrame()
+    {
+        var (now, wanted) = (musicSource.Volume, Loudness);
+        musicSource.Volume = wanted < now ? MathF.Max(wanted, now - GivesWay * Clock.RealDelta) : MathF.Min(wanted, now + ComesBack * Clock.RealDelta);
+    }
+
+    private static float Loudness =>
+        SoundController.instance is { PlaysFanfare: true } ? 0
+        : CommentaryController.instance is { IsSpeaking: true } ? Soft
+        : CurrentGame.instance is { MatchEnded: true } ? Alone
+        : float.Lerp(1, Soft, CrowdController.instance?.Hope ?? 0);
+
     private IEnumerator<Wait> UpdateMusicTrack()
     {
+        if (opening is not null) yield return Play(opening, opening.Length, loop: false);
         musicClipIndex = World.ShowChance.Range(0, music.Count);
         while (true)
         {

@@ -22,7 +22,7 @@ public sealed record Occasion(float Silence, float Patience = 0, Weight Weight =
         ["welcome"] = new(Silence: 0),
         ["opening"] = new(Silence: 0.4f, Patience: 6), // what is at stake, who meets, who pays
 
-        ["kickoff"] = Kick,
+        ["kickoff"] = new(Silence: 0.6f, Patience: 1.5f), // between the word to a score and the kick
         ["bigPunt"] = Kick,
         ["smallPunt"] = Kick,
         ["rocketKick"] = Feat,

@@ -10,10 +10,18 @@ public sealed class SoundController : Component
 {
     private const int PoolSize = 12;
 
+    /// <summary>Real seconds that the band needs after a long fanfare until it can play another.</summary>
+    private const float BandRest = 20;
+
     private static SoundController? present;
 
     /// <summary>Null where there is nobody to hear a match.</summary>
     public static SoundController? instance => present.OrNull();
+
+    private double fanfareEnds = double.NegativeInfinity, bandRested = double.NegativeInfinity;
+
+    /// <summary>Nothing else shall be played meanwhile: two fanfares at once are noise.</summary>
+    public bool PlaysFanfare => Clock.RealTime < fanfareEnds;
 
     protected override void OnWake()
     {
@@ -30,8 +38,8 @@ public sealed class SoundController : Component
     public void BallRocket() => PlayFromCollection("SFXBallRocket");
     public void BombCharge() => PlayFromCollection("SFXBombCharge");
     public void BombExplode() => PlayFromCollection("SFXBombExplode");
-    public void Touchdown() => PlayFromCollection("SFXTouchdown");
-    public void FieldGoal() => PlayFromCollection("SFXFieldGoal");
+    public void Touchdown() => Fanfare("SFXTouchdown", "StingerTouchdown");
+    public void FieldGoal() => Fanfare("SFXFieldGoal", "StingerFieldGoal");
     public void ChargingThrow() => PlayFromCollection("SFXChargingThrow");
     public void ReleaseQuickThrow() => PlayFromCollection("SFXReleaseQuickThrow");
     public void ReleaseThrow() => PlayFromCollection("SFXReleaseThrow");
@@ -39,13 +47,24 @@ public sealed class SoundController : Component
     public void Punting() => PlayFromCollection("SFXPunting");
     public void Tackle() => PlayFromCollection("SFXTackle");
     public void PlayerDown() => PlayFromCollection("SFXPlayerDown");
-    public void Victory() => PlayFromCollection("SFXVictory");
-    public void Defeat() => PlayFromCollection("SFXDefeat");
-    public void Draw() => PlayFromCollection("SFXDraw");
+    public void Victory() => Fanfare("SFXVictory", "StingerVictory");
+    public void Defeat() => Fanfare("SFXDefeat", "StingerDefeat");
+    public void Draw() => Fanfare("SFXDraw", "StingerDraw");
+    public void SuddenDeath() => Fanfare("DrumRoll", "DrumRoll");
     public void AchievementPopup() => PlayFromCollection("SFXAchievementPopup");
     public void AchievementProgress() => PlayFromCollection("SFXAchievementProgress");
     public void AchievementComplete() => PlayFromCollection("SFXAchievementComplete");
     public void PopupDisappear() => PlayFromCollection("SFXPopupDisappear");
+
+    /// <summary>Whatever comes soon after a great one has to do with the brief one.</summary>
+    private void Fanfare(string brief, string great)
+    {
+        var rested = Clock.RealTime >= bandRested;
+        if (Resources.Sound(rested ? great : brief) is not { } fanfare) return;
+        PlayInPool(fanfare, 1);
+        fanfareEnds = Clock.RealTime + fanfare.Length;
+        if (rested) bandRested = fanfareEnds + BandRest;
+    }
 
     // --- Any sound ---
 
