@@ -144,7 +144,7 @@ public sealed class ChampionshipMenuController : ScreenView
     {
         ConfettiRain.Create(Page.Box);
         GreatLetters.Create(Page.Box, "CHAMPIONS!", TitleSize).Pinned(Anchors.Center, 0, TitleRise).Object.MovesLike("stamp").SetTrigger("Show");
-        AudioManager.instance?.PlayFromCollection("promotedSFX");
+        AudioManager.instance?.PlayMusicInstance(Resources.Sound("StingerVictory"), 0);
         Quack();
         while (true)
         {

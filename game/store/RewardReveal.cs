@@ -305,7 +305,8 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         page.Show("burst", false);
         page.Text("title").Text = "YOU GOT!";
         Pop("title");
-        AudioManager.instance?.PlayFromCollection("summarySFX");
+        if (prizes.Any(static prize => prize.IsEpicPlayer || prize.CompletesKit)) AudioManager.instance?.PlayMusicInstance(Resources.Sound("StingerReward"), 0);
+        else AudioManager.instance?.PlayFromCollection("summarySFX");
         page.Show("row");
         var row = new PrizeRow(page["row"].Box, prizes);
         (asked, since) = (false, Clock.RealTime);

@@ -340,10 +340,10 @@ public sealed class StoreTests : AtOfficeFixture
     }
 
     [Theory]
-    [InlineData(1000, 0, 3)]
-    [InlineData(100, 0, 1.5)] // the shortest
-    [InlineData(0, 50, 3)]
-    [InlineData(100_000, 0, 5)] // the longest
+    [InlineData(1000, 0, 1)]
+    [InlineData(100, 0, 0.6)] // the shortest
+    [InlineData(0, 50, 1)]
+    [InlineData(100_000, 0, 1.5)] // the longest
     public void The_more_money_comes_the_longer_it_is_counted(int cash, int coins, double seconds)
     {
         Frames(1);
@@ -381,7 +381,7 @@ public sealed class StoreTests : AtOfficeFixture
         var before = Purse;
         PrivacyPopupController.SetTargetedAds(false);
         AdManager.Instance.RequestRewardAd((int)AdType.FreeCash);
-        Frames(10);
+        for (var frame = 0; Purse == before && frame < 200; frame++) Frames(0.1);
         Assert.Equal((before.Cash + 20, before.Coins), Purse);
         var news = User.Notifications.Single(static news => news.Type == UserNotification.UserNotificationType.BalanceChange);
         Assert.False(news.Processed);
