@@ -33,11 +33,8 @@ public sealed class MatchMusic : Component
         if (music.Count > 0 && SceneSound.Lesson is null) StartRoutine(UpdateMusicTrack());
     }
 
-    protected override void OnFrame()
-    {
-        var (now, wanted) = (musicSource.Volume, Loudness);
-        musicSource.Volume = wanted < now ? MathF.Max(wanted, now - GivesWay * Clock.RealDelta) : MathF.Min(wanted, now + ComesBack * Clock.RealDelta);
-    }
+    protected override void OnFrame() =>
+        musicSource.Volume = Math.Clamp(Loudness, musicSource.Volume - GivesWay * Clock.RealDelta, musicSource.Volume + ComesBack * Clock.RealDelta);
 
     private static float Loudness =>
         SoundController.instance is { PlaysFanfare: true } ? 0
