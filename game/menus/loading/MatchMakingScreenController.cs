@@ -144,7 +144,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         page.Show("teacher");
         page.Show("change-kit", false);
         ComeIn("teacher", 1100);
-        AudioManager.instance?.Say("coachAgain_5");
+        AudioManager.instance?.Say("coachMeets");
         var game = GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
         page["coin"]["Face1"].Picture("emblem").Sprite = Resources.FindSprite("Emblems", game?.EmblemName ?? "") ?? Widgets.Sprite("goal-emblem-field-goal");
         foreach (var part in (ReadOnlySpan<string>)["coin", "play"]) page.Show(part);

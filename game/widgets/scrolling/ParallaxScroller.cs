@@ -1,0 +1,44 @@
+namespace Orvane.UI;
+
+/// <summary>
+/// A layer of things that drift by for ever, such as clouds: what has left the window comes in again at the far end. Layers of different speeds
+/// make a picture deep. All its parts together have to be wider than the window.
+/// </summary>
+public sealed class ParallaxScroller : InterfaceComponent
+{
+    public Vector2 speed = new(10, 10);     // units a second along either axis
+    public Vector2 direction = new(-1, 0);
+
+    private readonly List<RectTransform> backgroundPart = []; // the one farthest on its way first
+    private Vector2 repeatableSize;         // from the first to the last
+
+    protected override void OnStart()
+    {
+        for (var i = 0; i < Transform.ChildCount; i++) backgroundPart.Add((RectTransform)Transform.Child(i));
+        if (backgroundPart.Count == 0)
+        {
+            EngineLog.Error("Nothing to scroll!");
+            return;
+        }
+        backgroundPart.Sort((one, other) => Vector2.Dot(other.AnchoredPosition - one.AnchoredPosition, direction).CompareTo(0));
+        repeatableSize = Vector2.Abs(backgroundPart[^1].AnchoredPosition - backgroundPart[0].AnchoredPosition);
+    }
+
+    protected override void OnFrame()
+    {
+        RectTransform.AnchoredPosition += speed * direction * Clock.Delta;
+        if (backgroundPart.Count == 0 || !HasLeft(backgroundPart[0])) return;
+        var gone = backgroundPart[0];
+        gone.AnchoredPosition -= direction * (repeatableSize + gone.Size);
+        backgroundPart.RemoveAt(0);
+        backgroundPart.Add(gone);
+    }
+
+    private bool HasLeft(RectTransform part)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        part.GetWorldCorners(corners);
+        var (low, high) = (corners[0], corners[2]);
+        return direction.X < 0 && high.X < 0 || direction.X > 0 && low.X > World.Screen.X || direction.Y < 0 && high.Y < 0 || direction.Y > 0 && low.Y > World.Screen.Y;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Orvane.UI;
+
+/// <summary>Two tiles that roll through a window without end: whichever has left it comes in again behind the other.</summary>
+public sealed class ScrollingImage : InterfaceComponent
+{
+    public enum ScrollDirection { Left = 0, Right = 1, Up = 2, Down = 3 }
+
+    public float speed = 1; // units a second
+    public ScrollDirection direction;
+    public RectTransform first = null!, second = null!; // alike; the first one leads
+
+    private Vector2 Way => direction switch
+    {
+        ScrollDirection.Left => -Vector2.UnitX,
+        ScrollDirection.Right => Vector2.UnitX,
+        ScrollDirection.Up => Vector2.UnitY,
+        _ => -Vector2.UnitY,
+    };
+
+    protected override void OnStart()
+    {
+        (second.AnchorMin, second.AnchorMax, second.Pivot) = (first.AnchorMin, first.AnchorMax, first.Pivot);
+        Follow();
+    }
+
+    /// <summary>The second tile lies right behind the first.</summary>
+    private void Follow() => second.AnchoredPosition = first.AnchoredPosition - Way * first.Size;
+
+    protected override void OnFrame()
+    {
+        first.AnchoredPosition += Way * speed * Clock.RealDelta;
+        Follow();
+        if (!HasLeft(first)) return;
+        (first, second) = (second, first);
+        Follow();
+    }
+
+    private bool HasLeft(RectTransform tile)
+    {
+        var place = RectTransform.FromWorld(tile.ToWorldPoint(new Vector3(tile.Rect.Center, 0)));
+        var away = new Vector2(place.X, place.Y) - RectTransform.Rect.Center;
+        return Vector2.Dot(away, Way) > Vector2.Dot(Vector2.Abs(Way), (RectTransform.Size + tile.Size) / 2);
+    }
+}
