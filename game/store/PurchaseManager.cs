@@ -44,7 +44,6 @@ public sealed class PurchaseManager : ScreenView
         {
             var wearer = Page.Figure("wearer");
             wearer.Show(ItemCollection.Instance.Players.ByShortCode("tobyfizz")!, bundle.Dressed(), Expression.Happy);
-            wearer.Object.AddComponent<Fidgets>();
         }
         else ShowThing(Page["thing"], bundle.BundleItems[^1]);
         PriceRow.Write(Page["buy"], PriceRow.Number(bundle.Cost), new Sale(bundle, 0).Sign);

@@ -21,7 +21,6 @@ public sealed class ChangeFlagPanelController : ScreenView
         office = new OfficeQuestion(this);
         chooser = FlagChooserController.On(Page["flag-chooser"]);
         chooser.OnFlagSelected.Add(Wave);
-        Page.Figure("ricoslick").Object.AddComponent<Fidgets>();
         Page.Button("wave-it").Clicked.Add(() => SetFlag(chooser.Chosen));
     }
 

@@ -1,5 +1,3 @@
-using Orvane.Audio;
-
 namespace FumbleStar;
 
 /// <summary>The three who try a kit on: with or without helmets, as hosts or as guests. Beside them stands what it adds.</summary>
@@ -15,7 +13,6 @@ public sealed class KitModels : InterfaceComponent
     public static KitModels On(Drawn page, Func<Team?> team) => page["team-view"].Object.AddComponent<KitModels>(models =>
     {
         (models.page, models.team, models.figures) = (page, team, page.Figures("team-view"));
-        foreach (var figure in models.figures) figure.Object.AddComponent<Fidgets>();
         var helmets = page.Switch("helmets-toggle");
         helmets.SetQuietly(true);
         helmets.Changed.Add(models.ShowHeads);
@@ -73,18 +70,9 @@ public sealed class KitModels : InterfaceComponent
         }
     }
 
-    /// <summary>Each takes the helmet off in his own time.</summary>
     private void ShowHeads(bool helmets)
     {
-        const float slowest = 0.35f;
         bareHeads = !helmets;
-        foreach (var figure in figures) StartRoutine(Change(figure));
-
-        IEnumerator<Wait> Change(UIPlayerCharacterController figure)
-        {
-            yield return Wait.RealSeconds(World.ShowChance.Range(0, slowest));
-            figure.WearHelmet(helmets);
-            AudioManager.instance?.PlayFromCollection("helmetOff");
-        }
+        foreach (var figure in figures) figure.wearingHelmet = helmets;
     }
 }

@@ -41,7 +41,6 @@ public sealed class StagePlace : InterfaceComponent
         var frame = place.Picture("frame").Object;
         stage.Button = Widgets.AddControl<Button>(place.Object, button =>
             button.Looks.Add(Widgets.RingLook(frame)));
-        stage.figure.Object.AddComponent<Fidgets>();
     });
 
     public void Show(Player? player, Team team)

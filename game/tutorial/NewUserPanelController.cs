@@ -53,7 +53,6 @@ public sealed class NewUserPanelController : ScreenView
         }
         Page.Button("all-flags").Clicked.Add(ShowAllFlags);
         Page.Button("accept").Clicked.Add(Accept);
-        foreach (var figure in Figures) figure.Object.AddComponent<Fidgets>();
     }
 
     private UIPlayerCharacterController[] Figures => [Page.Figure("tobyfizz"), Page.Figure("ricoslick"), Page.Figure("zadiezigzag")];

@@ -167,4 +167,34 @@ public sealed class FigureTests : FigureFixture
         Pass(0.2);
         Assert.Equal(HouseColors.Ink, Part(figure, "Helmet", "Outline").Color);
     }
+
+    /// <summary>He begins when he feels like it, and isn't stopped half-way.</summary>
+    [Theory]
+    [InlineData(0.02)]
+    [InlineData(0.7)]
+    [InlineData(5)]
+    public void Whoever_takes_his_helmet_off_puts_it_on_again_whenever_he_is_asked(double after)
+    {
+        var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
+        figure.Show(Foxes.players[0], Foxes);
+        figure.wearingHelmet = false;
+        Pass(after);
+        figure.wearingHelmet = true;
+        Pass(5);
+        Assert.NotNull(figure.Dress.helmet);
+        figure.wearingHelmet = false;
+        Pass(5);
+        Assert.Null(figure.Dress.helmet);
+    }
+
+    [Fact]
+    public void Who_was_asked_while_nobody_saw_him_has_done_it()
+    {
+        var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
+        figure.Show(Foxes.players[0], Foxes);
+        figure.Object.SetActive(false);
+        figure.wearingHelmet = false;
+        figure.Object.SetActive(true);
+        Assert.Null(figure.Dress.helmet);
+    }
 }

@@ -27,7 +27,6 @@ public sealed class KitShelf : StoreShelf
         Add($"suit-{number}", "suit-0", suit);
         var wearer = Page[$"suit-{number}"].Figure("wearer");
         wearer.Show(ItemCollection.Instance.Players.ByShortCode(wearers[number])!, suit.Dressed(), Expression.Happy);
-        wearer.Object.AddComponent<Fidgets>();
     }
 
     private void AddExtra(int number, Bundle extra)
