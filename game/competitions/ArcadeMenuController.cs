@@ -10,14 +10,14 @@ public sealed class ArcadeMenuController : ScreenView
 
     private const int UnlocksAhead = 3;
 
-    private Carousel machines = null!;
+    private MinimalScrollViewController machines = null!;
     private LevelSelectCardController[] cards = [];
     private Level[] levels = [];
     private OfficeQuestion start = null!;
     private bool playing; // the machine has taken the coin
 
     protected override string Drawing => "arcade";
-    public override string Title => "ARCADE";
+    public override string Title => "TIER SELECT";
     protected override Control First => machines.Button; // left and right roll the row
 
     private Level Level => levels[machines.Current];
@@ -28,13 +28,13 @@ public sealed class ArcadeMenuController : ScreenView
         levels = [.. ItemCollection.Instance.Levels.Where(static level => !level.HideFromUsers).OrderBy(static level => level.DisplayIndex)];
         cards = new LevelSelectCardController[levels.Length];
         machines = Page["levels"].Carousel("machineRolls");
-        machines.Fill(levels.Length, (place, i) =>
+        machines.AssignContent(levels.Length, (place, i) =>
         {
             cards[i] = place.Object.AddComponent<LevelSelectCardController>(card => (card.level, card.stuck) = (levels[i], i == FirstClosed()));
             return cards[i].Light;
         }, FirstLevel());
-        machines.Chosen.Add(_ => ShowLevel());
-        machines.Pressed.Add(PlayLevel);
+        machines.onFocusChanged.Add(_ => ShowLevel());
+        machines.onItemSelected.Add(PlayLevel);
         machines.Between(Page.Button("mode-knockout"), Page.Button("play"));
         machines.MovedBy(Page.Button("previous"), Page.Button("next"));
         Page.Button("play").Clicked.Add(PlayLevel);

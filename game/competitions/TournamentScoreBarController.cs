@@ -16,7 +16,7 @@ public sealed class TournamentScoreBarController : InterfaceComponent
     public bool rightToLeft;
 
     private int currentPoints;
-    private Image[] lights = []; // from where they begin
+    private ScoreBarSectionController[] lights = []; // from where they begin
     private Color on;
     private Routine? lighting;
 
@@ -43,14 +43,14 @@ public sealed class TournamentScoreBarController : InterfaceComponent
 
     private void Draw()
     {
-        lights = new Image[Math.Max(0, firstToPoints)];
+        lights = new ScoreBarSectionController[Math.Max(0, firstToPoints)];
         var distance = (Width - 2 * Edge) / lights.Length;
         for (var i = 0; i < lights.Length; i++)
         {
             var place = Edge + (rightToLeft ? lights.Length - 1 - i : i) * distance;
             Widgets.Picture(Transform, "Arcade/point-off").Sized(distance + Slant, LightHeight).Placed(place, (Height - LightHeight) / 2);
-            lights[i] = Widgets.Picture(Transform, "Arcade/point").Sized(distance + Slant, LightHeight).Placed(place, (Height - LightHeight) / 2);
-            (lights[i].Color, lights[i].Enabled) = (on, false);
+            lights[i] = Widgets.Picture(Transform, "Arcade/point").Sized(distance + Slant, LightHeight).Placed(place, (Height - LightHeight) / 2)
+                .Object.AddComponent<ScoreBarSectionController>(light => (light.onColor, light.offColor) = (on, Color.Clear));
         }
     }
 
@@ -66,8 +66,8 @@ public sealed class TournamentScoreBarController : InterfaceComponent
         for (var i = 0; i < lights.Length; i++)
         {
             var lit = i < currentPoints;
-            if (lit == lights[i].Enabled) continue;
-            lights[i].Enabled = lit;
+            if (lit == lights[i].state) continue;
+            lights[i].SetState(lit);
             if (!lit) continue;
             lights[i].Object.MovesLike("stamp").SetTrigger("Show");
             yield return Wait.RealSeconds(LightTime);

@@ -6,6 +6,7 @@ namespace FumbleStar;
 public sealed class PacksView : ScreenView
 {
     internal const int Slots = 4;
+    private const float TierGap = 22; // behind the name
 
     private static readonly HashSet<int> seen = []; // packs that have fallen in already
 
@@ -26,6 +27,7 @@ public sealed class PacksView : ScreenView
     {
         office = new OfficeQuestion(this);
         info = Page["pack-info"];
+        AnchorToText.Tie(info.Text("tier"), info.Text("name")).buffer = TierGap;
         Page.Show("ball", false); // a pattern
         for (var i = 0; i < Slots; i++)
         {
@@ -110,8 +112,6 @@ public sealed class PacksView : ScreenView
     {
         info.Text("name").Text = pack.Title;
         info.Text("tier").Text = $"TIER {pack.Rarity}";
-        var tier = info.Text("tier").RectTransform;
-        tier.AnchoredPosition = tier.AnchoredPosition with { X = info.Text("name").RectTransform.AnchoredPosition.X + info.Text("name").MeasuredSize.X + 22 };
         (info.Text("cards").Text, info.Text("coins").Text) = (pack.CardsInside, pack.CoinsInside);
         info.Show("guaranteed", pack.SurePlayer is not null);
         info.Text("player").Text = pack.SurePlayer ?? "";

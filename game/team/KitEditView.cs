@@ -28,7 +28,7 @@ public sealed class KitEditView : ScreenView
     private Tab tab;
 
     protected override string Drawing => "kit-edit";
-    public override string Title => "KIT";
+    public override string Title => "EQUIPMENT";
     protected override Control? First => rail.First;
 
     private static ItemCollection Items => ItemCollection.Instance;

@@ -10,6 +10,8 @@ public sealed class PlayerTrainingController : PopupView
     private TeamMenuController? menu;
     private PlayerItemCardController card = null!;
     private OfficeQuestion office = null!;
+    private ButtonResponseIndicator waiting = null!;
+    private ShakeImage shaking = null!;
 
     protected override string Drawing => "training";
     protected override Control First => Page.Button("train");
@@ -27,7 +29,9 @@ public sealed class PlayerTrainingController : PopupView
         ClosedBy("close");
         office = new OfficeQuestion(this);
         card = Widgets.CardIn<PlayerItemCardController>(Page["card"].Box);
+        shaking = card.Object.AddComponent<ShakeImage>();
         Page.Button("train").Clicked.Add(Train);
+        waiting = ButtonResponseIndicator.On(Page.Button("train"), ButtonResponseIndicator.ServerResponse.PlayerTrained);
         Page.Button("use").Clicked.Add(Use);
     }
 
@@ -41,7 +45,7 @@ public sealed class PlayerTrainingController : PopupView
         var (all, step) = (Stat.Of(player), Step);
         for (var i = 0; i < StatisticsView.Rows.Length; i++)
         {
-            StatBar.On(Page[StatisticsView.Rows[i]]).Show(all[i].Value);
+            StatBar.On(Page[StatisticsView.Rows[i]]).Show(all[i].Value, more: step?.AllocatedPoints ?? 0);
             Page[StatisticsView.Rows[i]].Text("increase").Text = step is null ? "" : $"+{step.AllocatedPoints}";
         }
         Page.Text("cost").Text = step is null ? "MAX" : step.UpgradeCost.ToString("N0", CultureInfo.InvariantCulture);
@@ -56,8 +60,9 @@ public sealed class PlayerTrainingController : PopupView
     {
         if (player is null || Step is not { } step || !MenuBarController.CheckBalance(step.UpgradeCost, 0, showPanel: true)) return;
         var (id, before, all) = (player.Id, player.GetAverageStats(), AllOf(player.Id));
+        waiting.StartWaitingForResponse();
         office.Ask(() => DataManager.Instance.PlayerTrainingController_OnPlayerTrainRequest(TrainingType.Level, id.ToString(CultureInfo.InvariantCulture)),
-            () => AllOf(id) > all, () => Cheer(before));
+            () => AllOf(id) > all, () => Cheer(before), waiting.Stop);
     }
 
     /// <summary>What the office thinks of him.</summary>
@@ -69,6 +74,7 @@ public sealed class PlayerTrainingController : PopupView
         Show(CurrentUser.Instance.user!);
         AudioManager.instance?.PlayFromCollection("barbell");
         card.Object.GetComponent<Animator>()?.SetTrigger("Pop");
+        shaking.StartShake();
         card.CountRating(before, player!.GetAverageStats());
     }
 

@@ -6,7 +6,6 @@ public abstract class RenameView : ScreenView
     private OfficeQuestion office = null!;
     private NameFields names = null!;
     private bool shown;
-    private float pencilGap;
 
     protected override string Drawing => "team-name";
     protected override Control First => names.Field;
@@ -23,8 +22,7 @@ public abstract class RenameView : ScreenView
     protected override void Build()
     {
         office = new OfficeQuestion(this);
-        var pencil = Page.Picture("pencil").RectTransform;
-        pencilGap = pencil.AnchoredPosition.X - EndOf(Page.Text("sign-second"));
+        AnchorToText.Tie(Page.Picture("pencil"), Page.Text("sign-second"));
         names = AddFields("field-1", "field-2", "random-name");
         names.Changed.Add(ShowSign);
         foreach (var field in GetComponentsInChildren<InputField>()) field.Submitted.Add(_ => Save());
@@ -44,12 +42,8 @@ public abstract class RenameView : ScreenView
     private void ShowSign()
     {
         (Page.Text("sign-first").Text, Page.Text("sign-second").Text) = (names.First.ToUpperInvariant(), names.Second.ToUpperInvariant());
-        var pencil = Page.Picture("pencil").RectTransform;
-        pencil.AnchoredPosition = pencil.AnchoredPosition with { X = EndOf(Page.Text("sign-second")) + pencilGap };
         Page.Button("save").Interactable = names.AreFit;
     }
-
-    private static float EndOf(Label line) => line.RectTransform.AnchoredPosition.X + MathF.Min(line.MeasuredSize.X, line.RectTransform.Size.X);
 
     private void Save()
     {

@@ -1,4 +1,5 @@
 using Orvane.Audio;
+using Orvane.UI;
 
 namespace FumbleStar;
 
@@ -11,13 +12,14 @@ public sealed class TeamChooserController : InterfaceComponent
     private const float HopTime = 0.25f, HopDelay = 0.06f, HopHeight = 90; // seconds, pixels
 
     private Drawn panel = null!;
+    private ArrowChooser arrows = null!;
     private UIPlayerCharacterController[] figures = [];
     private string teamChooserName = "";
     private Routine? hopping;
 
     public Team[] teams = [];
 
-    public int teamIndex { get; private set; }
+    public int teamIndex => arrows.CurrentIndex;
 
     public Team Team => teams[teamIndex];
 
@@ -34,9 +36,8 @@ public sealed class TeamChooserController : InterfaceComponent
         {
             (chooser.panel, chooser.figures, chooser.teamChooserName) = (panel, figures, name);
             chooser.teams = All;
-            chooser.teamIndex = LoadIndex(name, fallback);
-            panel.Button(previous).Clicked.Add(chooser.Left);
-            panel.Button(next).Clicked.Add(chooser.Right);
+            chooser.arrows = ArrowChooser.Between(panel.Button(previous), panel.Button(next), chooser.teams.Length, LoadIndex(name, fallback));
+            chooser.arrows.OnCurrentIndexChanged.Add(chooser.Choose);
             panel.Button("all-teams").Clicked.Add(() => TeamSelectController.Open(name));
         });
 
@@ -50,14 +51,16 @@ public sealed class TeamChooserController : InterfaceComponent
         }
     }
 
-    public void Left() => Step(-1);
-
-    public void Right() => Step(1);
-
-    private void Step(int by)
+    /// <summary>Lets somebody's own keys step, too, or no longer.</summary>
+    public void ListenTo(InputPlayer player, bool listens)
     {
-        teamIndex = (teamIndex + by + teams.Length) % teams.Length;
-        StoreIndex(teamChooserName, teamIndex);
+        arrows.Keys = player;
+        arrows.SetFocus(listens);
+    }
+
+    private void Choose(int index)
+    {
+        StoreIndex(teamChooserName, index);
         DrawCurrentTeam();
         HopIn();
         OnTeamChanged.Invoke(Team);

@@ -15,7 +15,7 @@ public sealed class TeamRow : InterfaceComponent
     private Drawn page = null!;
     private Vector2 selectPlace;
 
-    public Carousel Row { get; private set; } = null!;
+    public MinimalScrollViewController Row { get; private set; } = null!;
 
     /// <param name="page">As the drawing "team-select" has it.</param>
     /// <param name="show">Writes on a card.</param>
@@ -23,12 +23,12 @@ public sealed class TeamRow : InterfaceComponent
     {
         (teams.page, teams.cards, teams.places, teams.show) = (page, new TeamSelectCardController?[count], new RectTransform[count], show);
         teams.Row = page["carousel"].Carousel("cardLand");
-        teams.Row.Fill(count, (place, i) =>
+        teams.Row.AssignContent(count, (place, i) =>
         {
             teams.places[i] = place;
             return Widgets.Picture(place, "ring-upright").Filling(new Padding(-Ring, -Ring, -Ring, -Ring)).Object;
         }, first);
-        teams.Row.Chosen.Add(_ => teams.LetKeysStep());
+        teams.Row.onFocusChanged.Add(_ => teams.LetKeysStep());
         teams.LetKeysStep();
         teams.Row.MovedBy(page.Button("previous"), page.Button("next"));
         var (select, beside) = (page.Button("select"), page.Button("upgrade"));

@@ -25,8 +25,8 @@ public sealed class TeamSelectController : ScreenView
     {
         teams = TeamChooserController.All;
         cards = TeamRow.On(Page, teams.Length, TeamChooserController.LoadIndex(chooser), ShowCard);
-        cards.Row.Chosen.Add(HandleTeamChanged);
-        cards.Row.Pressed.Add(OnCancel);
+        cards.Row.onFocusChanged.Add(HandleTeamChanged);
+        cards.Row.onItemSelected.Add(OnCancel);
         Page.Text("unlocked-teams").Text = "AMONG FRIENDS EVERY TEAM CAN BE BORROWED";
         Page.Button("select").Clicked.Add(OnCancel);
         Page.Button("upgrade").Clicked.Add(UnlockCurrent);

@@ -16,8 +16,8 @@ public sealed class TeamSelection : ScreenView
         office = new OfficeQuestion(this);
         teams = [.. ItemCollection.Instance.OfflineTeams.OrderBy(static team => team.Rating)];
         cards = TeamRow.On(Page, teams.Length, Math.Max(0, Array.FindIndex(teams, static team => team.Id == User.ActiveTeam)), ShowCard);
-        cards.Row.Chosen.Add(_ => ShowChoice());
-        cards.Row.Pressed.Add(Press);
+        cards.Row.onFocusChanged.Add(_ => ShowChoice());
+        cards.Row.onItemSelected.Add(Press);
         Page.Button("select").Clicked.Add(Press);
         Page.Button("upgrade").Clicked.Add(Upgrade);
     }

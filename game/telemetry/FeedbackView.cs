@@ -15,7 +15,6 @@ public sealed class FeedbackView : ScreenView
     private int kind = 1;
     private InputField message = null!;
     private Toggle diary = null!;
-    private bool flying;
 
     protected override string Drawing => "feedback";
     public override string Title => "TELL US";
@@ -46,6 +45,7 @@ public sealed class FeedbackView : ScreenView
         diary = Page["log"].Switch("send-log");
         diary.SetQuietly(false);
         Page.Button("send").Clicked.Add(Send);
+        Page.Button("send").Object.AddComponent<ButtonCoolDown>(static send => send.coolDownDuration = FlightTime);
         Page.Button("send").Interactable = false;
         World.Tweens.Turn(Page["letter"].Box, new Vector3(0, 0, 4), 1.1f).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
     }
@@ -58,7 +58,6 @@ public sealed class FeedbackView : ScreenView
 
     private void Send()
     {
-        if (flying) return;
         var subject = $"Fumble Star 2: {kinds[kind]}{(stars > 0 ? $" ({stars} of 5 stars)" : "")}";
         var letter = new Letter(ServiceSettings.Current.makersAddress, subject, message.Text, diary.On && GameLog.Save());
         if (PlatformServices.OpenPage?.Invoke(letter.Address) == true) StartRoutine(Fly());
@@ -67,7 +66,6 @@ public sealed class FeedbackView : ScreenView
 
     private IEnumerator<Wait> Fly()
     {
-        flying = true;
         AudioManager.instance?.PlayFromCollection("pigeon");
         foreach (var part in (ReadOnlySpan<string>)["pigeon", "letter"])
         {

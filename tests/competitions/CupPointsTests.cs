@@ -16,12 +16,12 @@ public sealed class CupPointsTests : MatchFixture
         LetPlay();
         Pass(1);
         var bars = World.FindComponents<TournamentScoreBarController>();
-        Assert.Equal([0, 1], bars.Select(static bar => Lights(bar).Count(static light => light.Enabled)));
-        Assert.Same(Lights(bars[1]).MaxBy(static light => light.Transform.Position.X), Lights(bars[1]).Single(static light => light.Enabled));
+        Assert.Equal([0, 1], bars.Select(static bar => Lights(bar).Count(static light => light.state)));
+        Assert.Same(Lights(bars[1]).MaxBy(static light => light.Transform.Position.X), Lights(bars[1]).Single(static light => light.state));
         bars[0].SetPoints(18); // more than there are marks
         Pass(1);
-        Assert.Equal(3, Lights(bars[0]).Count(static light => light.Enabled));
+        Assert.Equal(3, Lights(bars[0]).Count(static light => light.state));
 
-        static Image[] Lights(TournamentScoreBarController bar) => [.. bar.GetComponentsInChildren<Image>().Where(static image => image.Object.Name == "point")];
+        static ScoreBarSectionController[] Lights(TournamentScoreBarController bar) => [.. bar.GetComponentsInChildren<ScoreBarSectionController>()];
     }
 }

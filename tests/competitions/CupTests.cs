@@ -42,6 +42,8 @@ public sealed class CupTests : AtOfficeFixture
         return World.FindComponent<T>()!;
     }
 
+    private const double GivesWay = 0.2; // seconds; then a great button does what it is for
+
     private static void Press(Component on, string name) => on.GetComponentsInChildren<Button>().First(button => button.Object.Name == name).OnPointerClick(new Pointer(0));
 
     private int matches; // No two are alike, else the office would take one for the other, told once more.
@@ -74,6 +76,7 @@ public sealed class CupTests : AtOfficeFixture
         for (var game = 1; game <= 4; game++)
         {
             Press(screen, "play");
+            Frames(GivesWay);
             opponents.Add(GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM2_KEY)!.ShortCode);
             cash = Cash;
             Play(GameType.Tournament, win: true);
@@ -170,6 +173,7 @@ public sealed class CupTests : AtOfficeFixture
         var asked = 0;
         DataManager.OnArcadeGameStart += Count;
         for (var time = 0; time < 2; time++) Press(screen, "play");
+        Frames(GivesWay);
         DataManager.OnArcadeGameStart -= Count;
         Assert.Equal(1, asked);
         Frames(1);
@@ -287,6 +291,7 @@ public sealed class CupTests : AtOfficeFixture
         Tap(Key.Right);
         Tap(Key.Right);
         Press(screen, "play");
+        Frames(GivesWay);
         Assert.Equal((Items.OfflineTeams[0].Id, Items.OfflineTeams[3].Id), (GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM1_KEY)!.Id, GameSettings.Instance.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM2_KEY)!.Id));
         Assert.Empty(Log.Errors);
 

@@ -340,6 +340,7 @@ public sealed class MatchScreenTests : MatchFixture
         Assert.Equal(GameState.gameEnd, Match.gameState);
         Pass(2);
         Tap(Key.Space);
+        Pass(0.2); // the button gives way first
         Assert.NotEqual(GameState.gameEnd, Match.gameState);
     }
 }

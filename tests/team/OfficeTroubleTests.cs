@@ -115,7 +115,7 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
         for (var time = 0; time < 3; time++)
         {
             ask();
-            for (var i = 0; i < 20; i++) World.Frame(1 / 30.0);
+            for (var i = 0; i < 24; i++) World.Frame(1 / 30.0);
             if (time == 0) Press(Key.Escape); // behind the sign that asks for patience nobody hears it
             Assert.Equal((before, where), (known(), Where));
         }

@@ -1,5 +1,6 @@
 using Engine;
 using FumbleStar;
+using Orvane.UI;
 
 namespace Tests;
 
@@ -25,11 +26,11 @@ public sealed class TeamChoiceTests : AtOfficeFixture
         Frames(3);
         var hand = new Hand(World, Frames, device);
         var choosers = Open<TwoPlayerMenuController>();
-        while (Chooser(choosers, 1).teamIndex != 8) Chooser(choosers, 1).Right(); // far from either end
+        while (Chooser(choosers, 1).teamIndex != 8) Chooser(choosers, 1).GetComponent<ArrowChooser>()!.Next(); // far from either end
         hand.Press("all-teams");
         Frames(0.5);
         var row = World.FindComponent<TeamSelectController>()!;
-        var other = row.GetComponentInChildren<Carousel>()!.Current + 1;
+        var other = row.GetComponentInChildren<MinimalScrollViewController>()!.Current + 1;
         Assert.True(hand.CanReach(hand.Find($"thing-{other + 1}")!));
         if (device == Device.Mouse) hand.Press($"thing-{other + 1}");
         hand.Press("select");

@@ -14,6 +14,9 @@ public sealed class ScrollPages : InterfaceComponent
     /// <summary>How far ahead, in seconds, a flick looks for its page.</summary>
     private const float FlickReach = 0.15f;
 
+    /// <summary>What is faster rolls on past other pages until it is no faster than that; from a speed it rolls for so many seconds' way.</summary>
+    private const float SnapSpeed = 600, RollReach = 0.5f;
+
     /// <summary>Looked up when it is first needed: a page can be chosen before all of it is shown.</summary>
     private ScrollView Scroll => field ??= GetComponent<ScrollView>()!;
 
@@ -63,8 +66,8 @@ public sealed class ScrollPages : InterfaceComponent
     /// <summary>Finds the page on which contents that were let go at this speed should rest.</summary>
     internal void Settle(Vector2 velocity)
     {
-        var page = NearestTo(Scroll.Place + velocity * FlickReach);
         var speed = Scroll.Horizontal ? velocity.X : -velocity.Y;
+        var page = NearestTo(Scroll.Place + velocity * MathF.Max(FlickReach, (1 - SnapSpeed / MathF.Abs(speed)) * RollReach));
         if (page == Page && MathF.Abs(speed) > FlickSpeed) page -= MathF.Sign(speed);
         GoTo(page);
     }

@@ -1,3 +1,5 @@
+using Orvane.UI;
+
 namespace FumbleStar;
 
 /// <summary>The board over every match: who plays, the score, the clock, and a line for what has just happened.</summary>
@@ -16,6 +18,7 @@ public sealed class Scoreboard : Component
     public bool showLerpScore = true;  // whether points are counted up
     public LerpScore lerpScore = null!;
     public TickerText ticker = null!;
+    public ImageFlash warning = null!; // in the last seconds the clock beats, and changes its colour
 
     private TeamPlate plate1 = null!, plate2 = null!;
     private TeamEmblem emblem1 = null!, emblem2 = null!;
@@ -23,7 +26,7 @@ public sealed class Scoreboard : Component
     private RectTransform tickerPlate = null!;
     private float tickerRest;
     private float below; // how far something hangs down from it
-    private readonly Image[] quarterLights = new Image[Quarters];
+    private readonly ScoreBarSectionController[] quarterLights = new ScoreBarSectionController[Quarters];
     private int shownSeconds = -1;
 
     /// <summary>Hangs a board above the screen, which comes down with the first kick-off. Places are those of content/art/interface/play.svg.</summary>
@@ -53,7 +56,11 @@ public sealed class Scoreboard : Component
         (quarterText.Color, quarterText.Horizontal) = (HouseColors.QuietLetters, HorizontalAlignment.Center);
         TimerTxt = Widgets.Caption(clock, "", 42).Sized(136, 54).Placed(76, 16);
         (TimerTxt.Color, TimerTxt.Horizontal, TimerTxt.IsTable, TimerTxt.SmallestSize) = (TimerNormalColor, HorizontalAlignment.Center, true, 16);
-        for (var i = 0; i < Quarters; i++) quarterLights[i] = Widgets.Picture(clock, "quarter-off").Placed(36 + 42 * i, 78);
+        warning = TimerTxt.Object.AddComponent<ImageFlash>(static flash => (flash.Enabled, flash.minScale) = (false, 1.2f));
+        warning.OnImageFlash.Add(count => TimerTxt.Color = count % 2 == 0 ? TimerWarningColor : TimerNormalColor);
+        for (var i = 0; i < Quarters; i++)
+            quarterLights[i] = Widgets.Picture(clock, "quarter-off").Placed(36 + 42 * i, 78).Object.AddComponent<ScoreBarSectionController>(static light =>
+                (light.offSprite, light.onSprite) = (Widgets.Sprite("quarter-off"), Widgets.Sprite("quarter-on")));
 
         ShowQuarter(0, "");
 
@@ -104,7 +111,7 @@ public sealed class Scoreboard : Component
     {
         quarterText.Text = text;
         TimerTxt.Sized(text == "" ? 176 : 136, 54).Placed(text == "" ? 30 : 76, 16); // alone it stands in the middle
-        for (var i = 0; i < Quarters; i++) quarterLights[i].Sprite = Widgets.Sprite(i < quarter ? "quarter-on" : "quarter-off");
+        for (var i = 0; i < Quarters; i++) quarterLights[i].SetState(i < quarter);
     }
 
     // --- Making way ---
@@ -135,9 +142,10 @@ public sealed class Scoreboard : Component
 
     // --- What has just happened ---
 
-    public void SetTicker(string text, float tickDistance, float tickTime)
+    /// <param name="other">The colour of its letters in every second round; none lets them be gold.</param>
+    public void SetTicker(string text, float tickDistance, float tickTime, Color? other = null)
     {
-        (ticker.tickDistance, ticker.tickTime) = (tickDistance, tickTime);
+        (ticker.tickDistance, ticker.tickTime, ticker.textColors) = (tickDistance, tickTime, [HouseColors.Gold, other ?? HouseColors.Gold]);
         ticker.SetText(text);
     }
 

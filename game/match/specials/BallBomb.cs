@@ -1,9 +1,12 @@
+using Orvane.UI;
+
 namespace FumbleStar;
 
 /// <summary>A bomb in the ball: when its time is over it throws all opponents to the ground, and a new ball falls where it was.</summary>
 public sealed class BallBomb : Component, ISpecialEffect
 {
     private const float BlastSpeed = 9, DownTime = 2.5f, CollectionPause = 0.1f;
+    private const float ShortestBlink = 0.16f; // seconds
     private const int LastSeconds = 3, Frames = 16;
 
     /// <summary>Where the seconds are shown, from the ball.</summary>
@@ -13,7 +16,8 @@ public sealed class BallBomb : Component, ISpecialEffect
     private bool team2;
     private float seconds;
     private int shown = LastSeconds;
-    private SpriteRenderer sign = null!, glow = null!;
+    private SpriteRenderer sign = null!;
+    private SpriteFlash glow = null!;
     private Sprite[] usualFrames = [];
 
     /// <param name="team2">Whose bomb it is; the others suffer.</param>
@@ -25,7 +29,7 @@ public sealed class BallBomb : Component, ISpecialEffect
 
     protected override void OnWake()
     {
-        glow = Picture("bomb-glow", Ball.LooseOrder - 1);
+        glow = Picture("bomb-glow", Ball.LooseOrder - 1).Object.AddComponent<SpriteFlash>(static glow => (glow.minScale, glow.minAlpha, glow.maxAlpha) = (new Vector3(0.8f), 1, 0));
         sign = Picture("bomb-count-3", Ball.LooseOrder + 1);
         usualFrames = ball.ballRotationController.frames;
         ball.ballRotationController.Wear([.. Enumerable.Range(1, Frames).Select(static frame => Resources.Sprite("Effects", $"ball-bomb-spin-{frame}")!)]);
@@ -46,7 +50,7 @@ public sealed class BallBomb : Component, ISpecialEffect
             shown = left;
             sign.Sprite = Resources.Sprite("Effects", $"bomb-count-{left}");
         }
-        glow.Color = Color.White.WithAlpha(0.5f + 0.5f * MathF.Sin(40 / (1 + MathF.Max(0, seconds))));
+        glow.flashTime = ShortestBlink * MathF.Pow(1 + MathF.Max(0, seconds), 2);
     }
 
     protected override void OnLateFrame()

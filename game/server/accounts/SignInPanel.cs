@@ -1,3 +1,5 @@
+using Orvane.UI;
+
 namespace FumbleStar;
 
 /// <summary>Asks how somebody wants to play. Accounts that can't be had here aren't offered.</summary>
@@ -20,7 +22,7 @@ public sealed class SignInPanel : Component
         page.Button("google").Clicked.Add(manager.SignInWithGoogle);
         page.Button("facebook").Clicked.Add(manager.SignInWithFacebook);
         page.Button("guest").Clicked.Add(manager.SignInAsGuest);
-        page.Button("guest").Select();
+        page.Object.AddComponent<SelectUIObject>(panel => (panel.DefaultSelected, panel.SelectOnStart) = (page["guest"].Object, true));
         page.Object.MovesLike("popup").SetTrigger("Show");
         return canvas.Object.AddComponent<SignInPanel>();
     }

@@ -29,7 +29,7 @@ public sealed class DailyRewardController : ScreenView
         Leads<FreeRewardController>("free-gifts");
         var team = CurrentUser.Instance.ShownTeam;
         Page.Figure("runner").Show(team.players[1], team);
-        World.Tweens.Turn(Page.Picture("shine").Transform, new Vector3(0, 0, 360), 40).Repeat().OnRealTime();
+        Page.Picture("shine").Object.AddComponent<SpinUI>();
         DataManager.OnUserDailyGiftUpdated += ShowGifts;
     }
 

@@ -1,17 +1,40 @@
 namespace Orvane.UI;
 
-/// <summary>Shows the lines of a text one after another, and begins again after the last one.</summary>
+/// <summary>Shows the lines of a text one after another, and begins again after the last one: <c>cycler.messagesFile = "words/MaintenanceNews"</c>.</summary>
 public sealed class TextMessageCycler : Component
 {
     public Label textObject = null!;
-    public float messageTime = 5;          // seconds for each
-    public bool running = true, shuffle;
-    public string[] messageLines = [];
+    public float messageTime = 5;   // seconds for each
+    public string messagesFile = ""; // below content; "/n" in a line of it begins a new one. Or set the lines yourself
+    public bool running, runOnEnable = true, stopOnDisable, shuffle, toUpper;
+    public string prependText = "", appendText = "";
+    public List<string> messageLines = [];
     public int currentLine = -1;
 
     private float elapsed;
 
-    protected override void OnEnable() => AssignLine();
+    protected override void OnEnable()
+    {
+        if (messagesFile != "") AssignLines();
+        if (runOnEnable) StartRunning();
+    }
+
+    protected override void OnDisable()
+    {
+        if (stopOnDisable) StopRunning();
+    }
+
+    public void AssignLines() => messageLines = TextAssetToList(messagesFile);
+
+    public static List<string> TextAssetToList(string file) => [.. (Resources.Text(file) ?? "").Split('\n').Select(static line => line.Replace("/n", "\n"))];
+
+    public void StartRunning()
+    {
+        AssignLine();
+        running = true;
+    }
+
+    public void StopRunning() => running = false;
 
     protected override void OnFrame()
     {
@@ -24,8 +47,9 @@ public sealed class TextMessageCycler : Component
 
     public string GetNextLine()
     {
-        if (messageLines.Length == 0) return "";
-        currentLine = shuffle ? World.ShowChance.Range(0, messageLines.Length) : (currentLine + 1) % messageLines.Length;
-        return messageLines[currentLine];
+        if (messageLines.Count == 0) return "";
+        currentLine = shuffle ? World.ShowChance.Range(0, messageLines.Count) : (currentLine + 1) % messageLines.Count;
+        var line = prependText + messageLines[currentLine] + appendText;
+        return toUpper ? line.ToUpperInvariant() : line;
     }
 }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The great button of a screen hops, wiggles or yawns now and then, while nobody presses it. When somebody does, chips fly.</summary>
+/// <summary>The great button of a screen hops, wiggles or yawns now and then, while nobody presses it.</summary>
 public sealed class MenuButtonController : Component
 {
     private static readonly string[] timedAnimationTriggers = ["Hop", "Wiggle", "Yawn"];
@@ -10,8 +10,6 @@ public sealed class MenuButtonController : Component
     private float nextAnimateTime;
 
     protected override void OnEnable() => ChooseTime();
-
-    protected override void OnStart() => GetComponent<Button>()!.Clicked.Add(() => ConfettiBurst.ChipsOf((RectTransform)Transform, StyleController.CurrentStyle.PlayButtonCol));
 
     private void ChooseTime() => nextAnimateTime = World.ShowChance.Range(animateTimeMinMax.X, animateTimeMinMax.Y);
 

@@ -1,0 +1,90 @@
+namespace Orvane.UI;
+
+/// <summary>A bar of several parts laid end to end, such as what somebody can do and what a training would add. They fill one after another.</summary>
+public sealed class DynamicStatBar : InterfaceComponent
+{
+    public float speed = 1; // parts that fill in a second
+
+    public readonly List<StatBarSection> Sections = [];
+
+    private Transform place = null!;
+    private float lastX; // of the whole bar, where the next part begins
+    private Routine? drawing;
+
+    protected override void OnWake() => place = Widgets.Layer(Transform, "Sections").Transform;
+
+    /// <param name="percent">Of the whole bar.</param>
+    /// <param name="filled">So much of it is there already.</param>
+    public void AddSection(float percent, Sprite? color, float filled = 0)
+    {
+        var image = new SceneObject("Section", place).AddComponent<Image>().Filling();
+        image.Transform.SetAsFirstSibling(); // it comes out from below those before it, without a gap
+        (image.Sprite, image.Style, image.CatchesPointers) = (color, ImageStyle.FilledHorizontal, false);
+        Sections.Add(image.Object.AddComponent<StatBarSection>(section =>
+            (section.image, section.lastX, section.percent, section.currentFill, section.speed) = (image, lastX, percent, filled, speed)));
+        lastX += percent;
+    }
+
+    public void ClearSections()
+    {
+        foreach (var section in Sections) section.Object.Destroy();
+        Sections.Clear();
+        lastX = 0;
+    }
+
+    /// <summary>Where nobody sees it, it is full at once.</summary>
+    public void DrawStatBar()
+    {
+        if (Object.ActiveInHierarchy) RestartRoutine(ref drawing, Draw());
+        else Fill();
+    }
+
+    private IEnumerator<Wait> Draw()
+    {
+        foreach (var section in Sections)
+        {
+            section.LerpToTarget();
+            while (section.isLerping) yield return Wait.NextFrame;
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Fill();
+    }
+
+    private void Fill()
+    {
+        foreach (var section in Sections) section.currentFill = section.percent;
+    }
+}
+
+/// <summary>One part of a <see cref="DynamicStatBar"/>.</summary>
+public sealed class StatBarSection : Component
+{
+    public Image image = null!;
+    public float lastX, percent; // where it begins, and how long it is, in percent of the whole bar
+    public float speed;          // how often it could fill in a second
+
+    public float currentFill
+    {
+        get;
+        set
+        {
+            field = value;
+            image.FillAmount = value > 0 ? (lastX + value) / 100 : 0;
+        }
+    }
+
+    public bool isLerping { get; private set; }
+
+    public void LerpToTarget() => isLerping = true;
+
+    protected override void OnFrame()
+    {
+        if (!isLerping) return;
+        currentFill = MathF.Min(percent, currentFill + percent * speed * Clock.RealDelta);
+        isLerping = currentFill < percent;
+    }
+}

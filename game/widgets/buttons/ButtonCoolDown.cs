@@ -1,0 +1,33 @@
+namespace FumbleStar;
+
+/// <summary>Lets a button rest for a while after each press, so that whoever presses twice has asked once.</summary>
+public sealed class ButtonCoolDown : Component
+{
+    public float coolDownDuration = 1; // seconds
+
+    private Button button = null!;
+
+    protected override void OnWake()
+    {
+        button = GetComponent<Button>()!;
+        button.Clicked.Add(OnClickButton);
+    }
+
+    public void OnClickButton()
+    {
+        if (Object.ActiveInHierarchy) StartRoutine(CoolDownButton(coolDownDuration));
+    }
+
+    private IEnumerator<Wait> CoolDownButton(float cd)
+    {
+        button.Interactable = false;
+        try
+        {
+            yield return Wait.Seconds(cd);
+        }
+        finally
+        {
+            button.Interactable = true; // also when its screen goes meanwhile
+        }
+    }
+}

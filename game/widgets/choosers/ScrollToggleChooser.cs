@@ -1,0 +1,48 @@
+namespace Orvane.UI;
+
+/// <summary>
+/// Toggles in a scroll view. One that is chosen at its edge comes into sight first, and goes on when it has arrived; whoever scrolls away from it
+/// has chosen none.
+/// </summary>
+public sealed class ScrollToggleChooser : InterfaceComponent
+{
+    public float scrollTolerance = 0.05f; // of the way through all of them
+
+    /// <summary>Told who has arrived.</summary>
+    public readonly Listeners<Transform> OnSnap = new();
+
+    private ScrollView scrollRect = null!;
+    private Vector2 lastPosition;
+    private Routine? snapping;
+
+    protected override void OnWake()
+    {
+        scrollRect = GetComponent<ScrollView>()!;
+        scrollRect.Changed.Add(ScrollPositionChanged);
+    }
+
+    public void SnapTo(RectTransform target)
+    {
+        scrollRect.Reveal(target);
+        RestartRoutine(ref snapping, Snap(target));
+    }
+
+    private IEnumerator<Wait> Snap(RectTransform target)
+    {
+        do
+        {
+            lastPosition = scrollRect.NormalizedPosition;
+            yield return Wait.EndOfFrame;
+        }
+        while (scrollRect.NormalizedPosition != lastPosition);
+        target.Object.GetComponent<Toggle>()!.On = true;
+        OnSnap.Invoke(target);
+    }
+
+    private void ScrollPositionChanged(Vector2 position)
+    {
+        if (snapping is not { Done: false } && Vector2.Distance(position, lastPosition) > scrollTolerance) CloseToggles();
+    }
+
+    public void CloseToggles() => GetComponentInChildren<BetterToggleGroup>()?.SetAllTogglesOff();
+}

@@ -1,0 +1,28 @@
+namespace FumbleStar;
+
+/// <summary>Turns a thing slowly about the middle of all that is seen of it, to show it from every side.</summary>
+public sealed class RotateMe : Component
+{
+    private const float Round = 10, Over = 15; // degrees a second
+
+    private Vector3 center_to_ratate;
+
+    protected override void OnStart()
+    {
+        var seen = GetComponentsInChildren<Renderer>().Select(static part => part.Transform.Position).DefaultIfEmpty(Transform.Position).ToArray();
+        center_to_ratate = seen.Aggregate(Vector3.Add) / seen.Length;
+    }
+
+    protected override void OnFrame()
+    {
+        Turn(Vector3.UnitY, Round);
+        Turn(Vector3.UnitZ, Over);
+    }
+
+    private void Turn(Vector3 axis, float speed)
+    {
+        var turn = Quaternion.CreateFromAxisAngle(axis, speed * Clock.Delta * Angles.ToRadians);
+        Transform.Position = center_to_ratate + Vector3.Transform(Transform.Position - center_to_ratate, turn);
+        Transform.Rotation = turn * Transform.Rotation;
+    }
+}

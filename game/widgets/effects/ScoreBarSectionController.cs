@@ -1,0 +1,19 @@
+namespace FumbleStar;
+
+/// <summary>One light of a row that tells how far something has come.</summary>
+public sealed class ScoreBarSectionController : Component
+{
+    public bool state;
+    public Sprite? offSprite, onSprite; // or only colours
+    public Color offColor = Color.White, onColor = Color.White;
+
+    protected override void OnWake() => SetState(state);
+
+    public void SetState(bool newState)
+    {
+        state = newState;
+        var image = GetComponent<Image>()!;
+        if (offSprite is not null && onSprite is not null) image.Sprite = state ? onSprite : offSprite;
+        image.Color = state ? onColor : offColor;
+    }
+}

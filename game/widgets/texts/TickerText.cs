@@ -1,0 +1,87 @@
+namespace FumbleStar;
+
+/// <summary>A text that runs through its window, once or over and over.</summary>
+public sealed class TickerText : Component
+{
+    public enum TickDirection { Left = 1, Right = 2 }
+
+    public float tickDistance = 30; // how far it comes in one tick
+    public float tickTime = 0.1f;   // real seconds of one
+    public TickDirection direction = TickDirection.Left;
+    public bool loop = true, resetOnEnd = true;
+
+    // A colour for each round, one after another; without any they stay.
+    public Color[] textColors = [], bgColors = [];
+
+    public Label textObject = null!;
+    public Image? backgroundImage;
+
+    /// <summary>It has come round once.</summary>
+    public readonly Listeners OnTextCycleFinished = new();
+
+    private float windowWidth;
+    private float roundWidth; // after so much way it looks as at the beginning
+    private float way;
+    private int rounds;
+
+    public bool ticking { get; private set; }
+
+    /// <summary>A window of this size that shows nothing yet.</summary>
+    public static TickerText Create(Transform parent, float width, float height)
+    {
+        var window = Widgets.Box(parent, "Ticker");
+        window.SetSize(new Vector2(width, height));
+        window.Object.AddComponent<RectMask>();
+        var letters = Widgets.Caption(window, "", 18).Pinned(Anchors.Left);
+        letters.Color = HouseColors.Gold;
+        return window.Object.AddComponent<TickerText>(ticker => (ticker.textObject, ticker.windowWidth) = (letters, width));
+    }
+
+    /// <summary>Shows another text, beginning in the middle of the window.</summary>
+    public void SetText(string text)
+    {
+        textObject.Text = text;
+        roundWidth = textObject.MeasuredSize.X;
+        // So often that it fills the window wherever it begins.
+        if (roundWidth > 0) textObject.Text = string.Concat(Enumerable.Repeat(text, 2 + (int)(windowWidth / roundWidth)));
+        ResetPosition();
+        StartTicking();
+    }
+
+    public void StartTicking() => ticking = roundWidth > 0;
+
+    public void StopTicking()
+    {
+        ticking = false;
+        if (resetOnEnd) ResetPosition();
+    }
+
+    public void ResetPosition()
+    {
+        (way, rounds) = (0, 0);
+        Place();
+    }
+
+    private void Place()
+    {
+        textObject.RectTransform.AnchoredPosition = new Vector2(direction == TickDirection.Left ? -way : way - roundWidth, 0);
+        if (textColors.Length > 0) textObject.Color = textColors[rounds % textColors.Length];
+        if (bgColors.Length > 0) backgroundImage?.Color = bgColors[rounds % bgColors.Length];
+    }
+
+    protected override void OnFrame()
+    {
+        if (!ticking || tickTime <= 0) return;
+        way += tickDistance * Clock.RealDelta / tickTime;
+        if (way >= roundWidth) FinishCycle();
+        Place();
+    }
+
+    private void FinishCycle()
+    {
+        way %= roundWidth;
+        rounds++;
+        if (!loop) StopTicking();
+        OnTextCycleFinished.Invoke();
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+using ServerResponse = FumbleStar.ButtonResponseIndicator.ServerResponse;
+
+namespace Tests;
+
+/// <summary>What buttons do with a press, beyond passing it on.</summary>
+public sealed class ButtonTests : InterfaceFixture
+{
+    private readonly List<string> told = [];
+
+    private Button Add(string name = "button", float x = 100) => Box<Button>(Canvas.Transform, name, x, 100, 300, 100);
+
+    [Fact]
+    public void A_great_button_does_what_it_is_for_once_it_has_given_way_however_often_it_is_pressed()
+    {
+        var button = Add();
+        button.Object.AddComponent<ButtonEffectController>(static effect => effect.effectSpeed = 0.2f);
+        button.Clicked.Add(() => told.Add("play"));
+        Click(button);
+        Click(button);
+        Assert.Empty(told);
+        Assert.NotNull(World.FindComponent<ConfettiBurst>());
+        Frames(0.2);
+        Assert.Equal(["play"], told);
+    }
+
+    [Fact]
+    public void A_button_rests_after_a_press_and_is_awake_when_its_screen_comes_back()
+    {
+        var button = Add();
+        button.Object.AddComponent<ButtonCoolDown>(static rest => rest.coolDownDuration = 0.5f);
+        button.Clicked.Add(() => told.Add("sent"));
+        Click(button);
+        Click(button);
+        Assert.Equal(["sent"], told);
+        Frames(0.5);
+        Click(button);
+        Assert.Equal(2, told.Count);
+        button.Object.SetActive(false);
+        button.Object.SetActive(true);
+        Click(button);
+        Assert.Equal(3, told.Count);
+    }
+
+    [Fact]
+    public void A_button_waits_for_its_own_answer_alone()
+    {
+        DataManager.Template.Spawn();
+        var signs = new[] { ServerResponse.UserOpenedTDBox, ServerResponse.UserOpenedDailyGift, ServerResponse.UserBalanceChange, ServerResponse.TeamStatusUpdated }.Select((response, i) =>
+        {
+            var sign = new SceneObject($"{response}", Canvas.Transform);
+            sign.SetActive(false);
+            Add(x: 100 + 350 * i).Object.AddComponent<ButtonResponseIndicator>(button =>
+                (button.serverResponse, button.startWaitingOnButtonClick, button.enableObjectsWhenWaiting) = (response, true, [sign])).OnResponseReceived.Add(() => told.Add(sign.Name));
+            return sign;
+        }).ToList();
+        foreach (var button in Canvas.GetComponentsInChildren<Button>()) Click(button);
+        Frames(0.3);
+        Assert.All(signs, static sign => Assert.True(sign.ActiveSelf));
+        for (var times = 0; times < 2; times++) DataManager.Instance.CurrentUser_OnUserBalanceChange(5, 0);
+        Assert.Equal(["UserBalanceChange"], told);
+        Assert.Equal("1101", string.Concat(signs.Select(static sign => sign.ActiveSelf ? 1 : 0)));
+        Frames(9); // nobody answers the others
+        Assert.All(signs, static sign => Assert.False(sign.ActiveSelf));
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.UI;
+
+namespace Tests;
+
+/// <summary>Arrows, keys and rows by which one of several things is chosen.</summary>
+public sealed class ChooserTests : InterfaceFixture
+{
+    [Theory]
+    [InlineData(true, "1 2 0 2")]
+    [InlineData(false, "1 2 1")] // there is nothing behind the last one
+    public void Arrows_step_through_the_tabs_and_a_key_that_is_held_steps_once(bool wraps, string expected)
+    {
+        var (left, right) = (Box<Button>(Canvas.Transform, "left", 0, 0, 90, 90), Box<Button>(Canvas.Transform, "right", 200, 0, 90, 90));
+        var tabs = Canvas.Object.AddComponent<TabToggleGroupController>(tabs => tabs.TabToggles = [.. Enumerable.Range(0, 3).Select(i => Box<Toggle>(Canvas.Transform, $"{i}", i * 100, 200, 90, 90))]);
+        var arrows = ArrowChooser.Between(left, right, 0);
+        (arrows.CollectionParent, arrows.WrapAround, arrows.Keys) = (tabs, wraps, World.Input.Players[0]);
+        var chosen = new List<int>();
+        arrows.OnCurrentIndexChanged.Add(chosen.Add);
+        Tap(Key.Right); // the keys are elsewhere
+        Click(right);
+        arrows.SetFocus(true);
+        Do(InputEvent.Press(Key.Right));
+        Frames(1);
+        Do(InputEvent.Release(Key.Right));
+        if (right.Object.ActiveSelf) Click(right);
+        Click(left);
+        Assert.Equal(expected, string.Join(" ", chosen));
+        Assert.Equal(chosen[^1], tabs.SelectedTabIndex);
+    }
+
+    [Fact]
+    public void Pages_are_turned_by_their_keys_but_not_below_a_popup()
+    {
+        var turned = 0;
+        InputAxisSelector.TurnPages(Canvas.Object, () => turned--, () => turned++);
+        foreach (var key in (ReadOnlySpan<Key>)[Key.E, Key.E, Key.Q]) Tap(key);
+        Assert.Equal(1, turned);
+        ModalPanel.Ask("SURE?", "");
+        Tap(Key.E);
+        Assert.Equal(1, turned);
+    }
+
+    [Theory]
+    [InlineData(true, "first")]
+    [InlineData(false, "second")]
+    public void Keys_begin_at_what_is_there(bool firstIsThere, string selected)
+    {
+        var (first, second) = (Box<Button>(Canvas.Transform, "first", 0, 0, 90, 90), Box<Button>(Canvas.Transform, "second", 100, 0, 90, 90));
+        first.Object.SetActive(firstIsThere);
+        new SceneObject("panel").AddComponent<SelectUIObject>(panel => (panel.DefaultSelected, panel.FallbackSelected, panel.SelectOnEnable, panel.DelaySelect) = (first.Object, second.Object, true, true));
+        Frames(0.2);
+        Assert.Equal(selected, World.Interface.Selected?.Name);
+    }
+
+    [Fact]
+    public void A_choice_at_the_edge_comes_into_sight_before_it_goes_on_and_whoever_scrolls_away_has_chosen_none()
+    {
+        var strip = Widgets.ScrollStrip(Canvas.Transform).Sized(500, 200);
+        var group = strip.Content.Object.AddComponent<BetterToggleGroup>();
+        Toggle[] choices = [.. Enumerable.Range(0, 12).Select(i => Widgets.Choice(strip.Content, group, $"{i}", "icon-ball"))];
+        var chooser = strip.Object.AddComponent<ScrollToggleChooser>();
+        Frames(0.1);
+        chooser.SnapTo(choices[6].RectTransform);
+        Frames(0.05);
+        Assert.False(group.AnyTogglesOn());
+        Frames(2);
+        Assert.Equal([choices[6]], group.ActiveToggles());
+        Assert.InRange(MiddleOf(choices[6]).X, MiddleOf(strip).X - 250, MiddleOf(strip).X + 250);
+        strip.NormalizedPosition += new Vector2(0.03f, 0);
+        Frames(0.1);
+        Assert.True(group.AnyTogglesOn());
+        strip.NormalizedPosition += new Vector2(0.03f, 0);
+        Frames(0.1);
+        Assert.False(group.AnyTogglesOn());
+    }
+
+    /// <summary>Five places are drawn; the row has as many as one likes.</summary>
+    [Fact]
+    public void A_strong_flick_rolls_past_several_things_and_rests_with_one_in_the_middle()
+    {
+        var row = Widgets.Drawn(Canvas.Transform, "arcade")["levels"].Carousel("machineRolls");
+        row.AssignContent(9, static (place, _) => Widgets.Box(place, "ring").Object);
+        Frames(0.1);
+        Drag(new Vector2(1200, 500), new Vector2(-300, 0), seconds: 0.1);
+        Frames(2);
+        Assert.InRange(row.Current, 2, 7);
+        Assert.Equal(row.RectTransform.ToWorldPoint(new Vector3(row.RectTransform.Rect.Center, 0)).X, MiddleOf(row.Button).X, 2f);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Engine;
+using FumbleStar;
+using Orvane.UI;
+
+namespace Tests;
+
+/// <summary>Pictures that flash, tremble and change, and bars that fill part by part.</summary>
+public sealed class FlashTests : InterfaceFixture
+{
+    [Theory]
+    [InlineData(3, EndAction.Disable, "1 2 3 end", false)]
+    [InlineData(2, EndAction.Reset, "1 2 end 1 2 end", true)]
+    [InlineData(-1, EndAction.Disable, "1 2 3 4 5", true)]
+    [InlineData(0, EndAction.Disable, "", true)]
+    public void A_picture_flashes_as_often_as_it_should(int most, EndAction then, string expected, bool stays)
+    {
+        var told = new List<string>();
+        var flash = Box(Canvas.Transform, "picture", 0, 0, 100, 100).Object.AddComponent<ImageFlash>(flash =>
+            (flash.flashTime, flash.maxFlashes, flash.endAction, flash.minAlpha, flash.maxAlpha, flash.minScale, flash.maxScale) = (0.2f, most, then, 0, 1, 1, 2));
+        flash.OnImageFlash.Add(count => told.Add($"{count}"));
+        flash.OnFlashingEnded.Add(() => told.Add("end"));
+        Frames(0.1);
+        if (most != 0) Assert.Equal((1.5f, 0.5f), (MathF.Round(flash.Transform.LocalScale.X, 1), MathF.Round(flash.GetComponent<Image>()!.Color.A, 1)));
+        for (var passed = 0.1; told.Count < expected.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length && passed < 2; passed += 1 / 60.0) World.Frame(1 / 60.0);
+        Assert.Equal((expected, stays), (string.Join(" ", told), flash.Object.ActiveSelf));
+    }
+
+    [Fact]
+    public void What_trembles_comes_to_rest_where_it_was_also_when_it_is_cut_short()
+    {
+        var picture = Box(Canvas.Transform, "picture", 200, 100, 100, 100);
+        var shake = picture.Object.AddComponent<ShakeImage>();
+        foreach (var seconds in (ReadOnlySpan<double>)[0.1, 1])
+        {
+            shake.StartShake();
+            Frames(0.1);
+            Assert.NotEqual("200 100 100 100", PlaceOf(picture.RectTransform));
+            Frames(seconds - 0.1);
+            shake.ResetPosition();
+            Assert.Equal("200 100 100 100", PlaceOf(picture.RectTransform));
+        }
+    }
+
+    [Fact]
+    public void Parts_of_a_bar_fill_one_after_another_each_behind_the_last()
+    {
+        var bar = Box(Canvas.Transform, "bar", 0, 0, 200, 20).Object.AddComponent<DynamicStatBar>(static bar => bar.speed = 2);
+        bar.AddSection(30, Sprite.White);
+        bar.AddSection(20, Sprite.White);
+        bar.DrawStatBar();
+        Frames(0.25);
+        Assert.Equal("15 0", Filled());
+        Frames(0.5);
+        Assert.Equal("30 40", Filled());
+        bar.Object.SetActive(false); // whoever leaves finds it full
+        Assert.Equal("30 50", Filled());
+
+        string Filled() => string.Join(" ", bar.Sections.Select(static section => MathF.Round(section.image.FillAmount * 20) * 5));
+    }
+
+    /// <summary>Spaces are no text: then it stays where it is.</summary>
+    [Theory]
+    [InlineData(HorizontalAlignment.Left, 1)]
+    [InlineData(HorizontalAlignment.Center, 0.5f)]
+    public void A_thing_stands_behind_a_text_however_long_that_gets(HorizontalAlignment alignment, float share)
+    {
+        var text = Widgets.Caption(Canvas.Transform, "OWLS", 30).Sized(600, 40);
+        text.Horizontal = alignment;
+        var emblem = Box(Canvas.Transform, "emblem", 0, 0, 40, 40);
+        AnchorToText.Tie(emblem, text).buffer = 10;
+        Frames(0.1);
+        var (place, width) = (emblem.Transform.LocalPosition.X, text.MeasuredSize.X);
+        text.Text = "MIDNIGHT OWLS";
+        Frames(0.1);
+        Assert.Equal(place + share * (text.MeasuredSize.X - width), emblem.Transform.LocalPosition.X, 0.1f);
+        place = emblem.Transform.LocalPosition.X;
+        text.Text = "   ";
+        Frames(0.1);
+        Assert.Equal(place, emblem.Transform.LocalPosition.X);
+    }
+
+    [Theory]
+    [InlineData(TickerText.TickDirection.Left, -1)]
+    [InlineData(TickerText.TickDirection.Right, 1)]
+    public void A_ticker_runs_once_if_it_shall_and_tells_when_it_has_come_round(TickerText.TickDirection direction, int way)
+    {
+        var ticker = TickerText.Create(Canvas.Transform, 400, 40);
+        (ticker.direction, ticker.loop, ticker.tickDistance, ticker.tickTime) = (direction, false, 30, 0.1f);
+        var rounds = 0;
+        ticker.OnTextCycleFinished.Add(() => rounds++);
+        ticker.SetText("ONE LAP ");
+        var (letters, start) = (ticker.textObject.Transform, ticker.textObject.Transform.LocalPosition.X);
+        Frames(0.1);
+        Assert.Equal(way, MathF.Sign(letters.LocalPosition.X - start));
+        Frames(3);
+        Assert.Equal((1, false, start), (rounds, ticker.ticking, letters.LocalPosition.X));
+    }
+}
