@@ -143,6 +143,24 @@ public sealed class ServerTalkTests : IDisposable
         Assert.Equal(button == "facebook" ? ["120 ann@net", "122 b,c"] : [], Heard("SetEventData.php").Select(said => said.Split('&', '=')).Select(parts => $"{parts[3]} {parts[5]}").Distinct().Order());
     }
 
+    [Fact]
+    public void Whoever_is_signed_in_to_a_network_shows_a_face_in_place_of_the_emblem()
+    {
+        PlatformServices.SocialNetwork = new Network();
+        Start();
+        Pass(0.1);
+        var badge = Widgets.Drawn(Canvas.Create("Menu").Transform, "header")["club"];
+        UserProfilePictureController.On(badge);
+        Assert.Equal("emblem", Seen());
+        FBLogin.instance!.FacebookConnect();
+        Assert.Equal("avatar", Seen());
+        Assert.Same(Widgets.Sprite("disc"), badge.Picture("avatar").Sprite);
+        FBLogin.instance.FacebookDisconnect();
+        Assert.Equal("emblem", Seen());
+
+        string Seen() => string.Join(' ', new[] { "emblem", "avatar" }.Where(part => badge[part].Object.ActiveSelf));
+    }
+
     // --- Logging in ---
 
     [Fact]

@@ -1,0 +1,52 @@
+namespace FumbleStar;
+
+/// <summary>The user's badge: whoever is signed in to a social network shows a face there in place of the team's emblem.</summary>
+public sealed class UserProfilePictureController : Component
+{
+    public enum ProfilePictureType { Emblem = 0, Avatar = 1 }
+
+    public ProfilePictureType profilePictureType;
+    public SceneObject[] emblemObjects = [], avatarObjects = [];
+    public Image? avatarImage;
+
+    /// <param name="badge">With an "emblem" and an "avatar" in the same place.</param>
+    public static void On(Drawn badge) => badge.Object.AddComponent<UserProfilePictureController>(controller =>
+    {
+        (controller.avatarImage = badge.Picture("avatar")).KeepAspect = true;
+        (controller.emblemObjects, controller.avatarObjects) = ([badge["emblem"].Object], [badge["avatar"].Object]);
+    });
+
+    protected override void OnWake()
+    {
+        FBLogin.OnFacebookLogin += ShowAvatar;
+        FBLogin.OnFacebookLogout += ShowEmblem;
+        Redraw();
+        ShowAvatar(); // of whoever signed in before this menu
+    }
+
+    protected override void OnDestroy()
+    {
+        FBLogin.OnFacebookLogin -= ShowAvatar;
+        FBLogin.OnFacebookLogout -= ShowEmblem;
+    }
+
+    private void ShowAvatar()
+    {
+        if (avatarImage is null || FBLogin.instance is not { facebookLoggedIn: true } || CurrentUser.Instance.profileSprite is not { } face) return;
+        avatarImage.Sprite = face;
+        profilePictureType = ProfilePictureType.Avatar;
+        Redraw();
+    }
+
+    private void ShowEmblem()
+    {
+        profilePictureType = ProfilePictureType.Emblem;
+        Redraw();
+    }
+
+    private void Redraw()
+    {
+        foreach (var thing in emblemObjects) thing.SetActive(profilePictureType == ProfilePictureType.Emblem);
+        foreach (var thing in avatarObjects) thing.SetActive(profilePictureType == ProfilePictureType.Avatar);
+    }
+}
