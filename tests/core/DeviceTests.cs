@@ -31,6 +31,23 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
+    public void A_quality_brings_its_frame_rate_until_another_is_chosen()
+    {
+        var picture = QualitySettingsController.Instance;
+        picture.SetTargetFrameRate(0);
+        Assert.Equal(30, world.Clock.FrameRate);
+        picture.SetQualityLevel(0);
+        Assert.Equal(60, world.Clock.FrameRate);
+        picture.SetQualityLevel(7);
+        Assert.Equal((2, 0), (world.QualityLevel, world.Clock.FrameRate)); // as often as the screen shows it
+        picture.SetTargetFrameRate(2);
+        picture.Object.Destroy();
+        world.Frame(0);
+        _ = QualitySettingsController.Instance;
+        Assert.Equal((2, 75), (world.QualityLevel, world.Clock.FrameRate));
+    }
+
+    [Fact]
     public void Quality_follows_the_scores()
     {
         var device = CurrentDevice.Instance;

@@ -7,6 +7,9 @@ public sealed class QualitySettingsController : Singleton<QualitySettingsControl
 
     public static readonly int[] Rates = [30, 60, 75, 120];
 
+    /// <summary>Whoever has trouble with the picture alone gets a steady one; at the other levels it comes as often as the screen shows it.</summary>
+    private static readonly int[] enable60fpsForQualityLevels = [0];
+
     public int targetFrameRate; // pictures a second; 0 for as many as the screen shows
 
     protected override void OnCreated()
@@ -20,11 +23,17 @@ public sealed class QualitySettingsController : Singleton<QualitySettingsControl
 
     protected override void OnDestroy() => CurrentDevice.OnQualityLevelChanged -= Apply;
 
-    public void SetQualityLevel(int level) => Apply(level);
+    /// <summary>A level brings the frame rate that goes with it. Whoever wants another chooses that afterwards.</summary>
+    public void SetQualityLevel(int level)
+    {
+        Apply(level);
+        LocalStore.Preferences.SetInt(FS2Settings.SETTINGS_FRAMERATE, targetFrameRate);
+    }
 
     private void Apply(int level)
     {
         World.QualityLevel = Math.Clamp(level, 0, BestLevel);
+        Use(enable60fpsForQualityLevels.Contains(World.QualityLevel) ? 60 : 0);
         LocalStore.Preferences.SetInt(FS2Settings.SETTINGS_QUALITY, World.QualityLevel);
     }
 

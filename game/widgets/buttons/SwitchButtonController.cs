@@ -29,10 +29,16 @@ public sealed class SwitchButtonController : Component
         Show();
     }
 
+    /// <summary>Shows an option that has been chosen elsewhere.</summary>
+    public void Choose(int index)
+    {
+        SelectedIndex = index;
+        Show();
+    }
+
     public void ButtonClicked()
     {
-        SelectedIndex = (SelectedIndex + 1) % Options.Length;
-        Show();
+        Choose((SelectedIndex + 1) % Options.Length);
         OnIndexChanged.Invoke(SelectedIndex);
     }
 
