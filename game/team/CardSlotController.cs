@@ -59,6 +59,6 @@ public sealed class CardSlotController : InterfaceComponent
         (comparison.Text("whose").Text, comparison.Text("rated").Text) = (newPlayer.FirstName.ToUpperInvariant(), newPlayer.SecondName.ToUpperInvariant());
         StatisticsView.ShowRating(comparison["rating"], newPlayer.GetAverageStats(), Player.GetAverageStats());
         var (now, then) = (Stat.Of(Player), Stat.Of(newPlayer));
-        for (var i = 0; i < StatisticsView.Rows.Length; i++) StatBar.On(comparison[StatisticsView.Rows[i]]).Show(then[i].Value, now[i].Value);
+        for (var i = 0; i < StatisticsView.Rows.Length; i++) TeamStatBarController.On(comparison[StatisticsView.Rows[i]]).Show(then[i].Value, now[i].Value);
     }
 }

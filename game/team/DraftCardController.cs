@@ -110,7 +110,7 @@ public sealed class DraftCardController : InterfaceComponent
         AudioManager.instance?.PlayFromCollection("stamp");
         if (taker.OfUser)
         {
-            card.FeelShortly(Expression.Shocked);
+            card.Face.FeelShortly(Expression.Shocked);
             ConfettiBurst.Create(place["player"].Box);
         }
         else card.Lock = new CardLock("");

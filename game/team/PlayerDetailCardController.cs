@@ -105,18 +105,18 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
         {
             var (slot, player) = (page[$"slot{i + 1}"], team.players[i]);
             slot.Picture("plate").Sprite = Widgets.Sprite(i == place ? "choice-chosen" : "choice-normal");
-            slot.Picture("head").Sprite = MenuPictures.Portrait(player, team, slot.Picture("head").RectTransform.Size);
+            slot.PutFace("head", player, team);
         }
         var (left, then) = (team.players[place], team.With(place, Player));
         leaving.Show(left, team);
-        leaving.Feel(Expression.Shocked);
+        leaving.Face.DrawFace(Expression.Shocked);
         StatisticsView.ShowRating(page["rating-1"], team.Rating, team.Rating);
         StatisticsView.ShowRating(page["rating-2"], then.Rating, team.Rating);
         var (old, own) = (Stat.Of(left), Stat.Of(then.players[place]));
         for (var i = 0; i < StatisticsView.Rows.Length; i++)
         {
-            StatBar.On(page[$"duel-{StatisticsView.Rows[i]}"]["old"]).Show(old[i].Value);
-            StatBar.On(page[$"duel-{StatisticsView.Rows[i]}"]["new"]).Show(own[i].Value, old[i].Value);
+            TeamStatBarController.On(page[$"duel-{StatisticsView.Rows[i]}"]["old"]).Show(old[i].Value);
+            TeamStatBarController.On(page[$"duel-{StatisticsView.Rows[i]}"]["new"]).Show(own[i].Value, old[i].Value);
         }
     }
 
@@ -209,7 +209,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
         LetTryAgain();
         AudioManager.instance?.PlayFromCollection("upgradeSFX");
         card.Object.GetComponent<Animator>()?.SetTrigger("Pop");
-        card.FeelShortly(Expression.Happy);
+        card.Face.FeelShortly(Expression.Happy);
         card.CountRating(before, Player.GetAverageStats());
         ShowGain(xp);
     }

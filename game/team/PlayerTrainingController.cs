@@ -45,7 +45,7 @@ public sealed class PlayerTrainingController : PopupView
         var (all, step) = (Stat.Of(player), Step);
         for (var i = 0; i < StatisticsView.Rows.Length; i++)
         {
-            StatBar.On(Page[StatisticsView.Rows[i]]).Show(all[i].Value, more: step?.AllocatedPoints ?? 0);
+            TeamStatBarController.On(Page[StatisticsView.Rows[i]]).Show(all[i].Value, more: step?.AllocatedPoints ?? 0);
             Page[StatisticsView.Rows[i]].Text("increase").Text = step is null ? "" : $"+{step.AllocatedPoints}";
         }
         Page.Text("cost").Text = step is null ? "MAX" : step.UpgradeCost.ToString("N0", CultureInfo.InvariantCulture);

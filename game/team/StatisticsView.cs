@@ -30,7 +30,7 @@ public sealed class StatisticsView : InterfaceComponent
     private void Show(Item who, int rating, Item? now = null, int? ratingNow = null)
     {
         var (stats, before) = (Stat.Of(who), now is null ? null : Stat.Of(now));
-        for (var i = 0; i < Rows.Length; i++) StatBar.On(panel[Rows[i]]).Show(stats[i].Value, before?[i].Value);
+        for (var i = 0; i < Rows.Length; i++) TeamStatBarController.On(panel[Rows[i]]).Show(stats[i].Value, before?[i].Value);
         ShowRating(panel["rating"], rating, ratingNow ?? rating);
         CountTo(rating);
     }
@@ -46,6 +46,6 @@ public sealed class StatisticsView : InterfaceComponent
     {
         counting?.Cancel();
         if (shown == 0 || !ActiveAndEnabled) shown = rating;
-        else if (shown != rating) counting = World.Tweens.Value(this, shown, rating, StatBar.ChangeTime, number => panel["rating"].Text("number").Text = $"{MathF.Round(shown = number):00}").OnRealTime();
+        else if (shown != rating) counting = World.Tweens.Value(this, shown, rating, TeamStatBarController.ChangeTime, number => panel["rating"].Text("number").Text = $"{MathF.Round(shown = number):00}").OnRealTime();
     }
 }

@@ -84,7 +84,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         dragged.Object.SetActive(true);
         ground.SetActive(true);
         carried.Show(who, team);
-        carried.Feel(Expression.Shocked);
+        carried.Face.DrawFace(Expression.Shocked);
         Move(carried, "Drag");
         last = default;
         menu.Held(who);
@@ -163,11 +163,11 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         if (target >= 0) places[target].Show("mark", on);
         if ((target >= 0 ? cards[target] : benchTarget) is not { } card) return;
         card.Object.GetComponent<Animator>()?.SetBool("Wobble", on);
-        if (on) card.Feel(Expression.Shocked);
+        if (on) card.Face.DrawFace(Expression.Shocked);
         else
         {
             Move(card, "Normal");
-            card.Feel(Expression.Happy);
+            card.Face.DrawFace();
         }
     }
 
@@ -236,7 +236,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         ShowGap(place, false);
         menu.SwapPlayer(place, newcomer);
         cards[place].Show(newcomer, team);
-        cards[place].FeelShortly(Expression.Happy);
+        cards[place].Face.FeelShortly(Expression.Happy);
         Move(cards[place], "Pop");
         var (allElite, alike) = (team.IsElite(), newcomer.Rarity > (int)Item.ItemRarity.Common && Array.TrueForAll(team.players, player => player.Rarity == newcomer.Rarity));
         for (var i = 0; i < places.Length; i++)
@@ -267,7 +267,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         box.SetAsFirstSibling();
         var card = Widgets.CardIn<PlayerItemCardController>(box);
         card.Show(left, team);
-        card.Feel(Expression.Sad);
+        card.Face.DrawFace(Expression.Sad);
         Move(card, "Swap");
         AudioManager.instance?.MenuSwish();
         return World.Tweens.MoveAnchored(box, from.AnchoredPosition + new Vector2(GhostGoes, 0), GhostTime).Ease(Curve.In).OnRealTime().Then(() => box.Object.Destroy());

@@ -51,7 +51,7 @@ public static class CardGallery
             Player("player-new", "maevebramble").New = true;
             Player("player-upgrade", "dottiedomino").CanGrow = true;
             Player("player-chosen", "dezbonk").Chosen = true;
-            Player("player-dragged", "archiewhoops").Feel(Expression.Shocked);
+            Player("player-dragged", "archiewhoops").Face.DrawFace(Expression.Shocked);
             Player("player-locked", "yukicomet").Lock = new CardLock("71");
 
             PlayerItemCardController Player(string box, string code)

@@ -104,32 +104,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     /// <summary>How much larger than it was drawn the card is seen. Say so before anything is shown on it.</summary>
     public float Magnified { get; set; } = 1;
 
-    private readonly Dictionary<string, Func<Vector2, Sprite?>> wanted = []; // pictures, by their places
-
-    protected void Put(string place, Func<Vector2, Sprite?> picture)
-    {
-        wanted[place] = picture;
-        Card.Picture(place).Enabled = false;
-        PutFaces();
-    }
-
-    /// <summary>Pictures that nobody has seen yet come one after another.</summary>
-    private void PutFaces()
-    {
-        foreach (var (place, picture) in wanted)
-        {
-            if (MenuPictures.Busy) return;
-            var face = Card.Picture(place);
-            face.Sprite = picture(face.RectTransform.Size * Magnified);
-            (face.KeepAspect, face.Enabled) = (true, face.Sprite is not null);
-            wanted.Remove(place);
-        }
-    }
-
-    protected override void OnLateFrame()
-    {
-        if (wanted.Count > 0) PutFaces();
-    }
+    protected void Put(string place, Func<Vector2, Sprite?> picture) => LatePicture.Put(Card.Picture(place), size => picture(size * Magnified));
 
     // --- Kit and emblems ---
 

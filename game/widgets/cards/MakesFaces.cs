@@ -17,7 +17,7 @@ internal sealed class MakesFaces : Component
         {
             yield return Wait.RealSeconds(World.ShowChance.Range(Shortest, Longest));
             var cards = Strip.Cards.OfType<PlayerItemCardController>().Where(static card => card.Lock is null).ToArray();
-            if (cards.Length > 0) World.ShowChance.Pick(cards).FeelShortly(World.ShowChance.Pick(moods));
+            if (cards.Length > 0) World.ShowChance.Pick(cards).Face.FeelShortly(World.ShowChance.Pick(moods));
         }
     }
 }

@@ -3,16 +3,9 @@ namespace FumbleStar;
 /// <summary>Somebody's card, in the metal of his rarity. He wears his team's shirt, and has looks on his face.</summary>
 public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
 {
-    private const float GladFor = 0.75f; // seconds
-
-    private static readonly Color greyed = Color.Html("#6f7686");
-
-    private Player? player;
-    private Team? wears;
-    private Routine? feeling;
-    private float headroom; // above the face, for hair that no frame cuts off
-
     public new static string Form => "player";
+
+    public UIPlayerFaceController Face => UIPlayerFaceController.On(Card.Picture("face"));
 
     /// <summary>On a great card he has no room in the frame.</summary>
     public bool BreaksOut { get; set; }
@@ -24,45 +17,24 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
 
     public void Show(Player player, Team wears)
     {
-        (this.player, this.wears) = (player, wears);
         var metal = player.Rarity switch { (int)Item.ItemRarity.Epic => "gold", (int)Item.ItemRarity.Rare => "silver", _ => "bronze" };
         Back = $"card-player-{metal}";
         Card.Picture("front").Sprite = Widgets.Sprite($"{Back}-front");
         Card.Text("rating").Text = $"{player.GetAverageStats():00}";
         Name = player.SecondName;
-        // The great ones reach beyond their frames.
-        var face = Card.Picture("face");
-        headroom = BreaksOut || metal == "gold" ? 70 : 0;
-        if (BreaksOut) face.Sized(420, 255 + headroom).Placed(-75, 13 - headroom); // His hair may, but broad shoulders end behind the plate with his name.
-        else if (metal == "gold") face.Sized(222, 250 + headroom).Placed(17, 18 - headroom);
-        else face.Sized(192, 220).Placed(32, 48);
-        face.Enabled = false;
-        Feel(Expression.Happy);
+        PlaceFace(Card.Picture("face"), isGreat: metal == "gold");
+        (Face.player, Face.wears, Face.magnified) = (player, wears, Magnified);
+        Face.DrawFace();
         ShowState();
     }
 
-    /// <summary>Changes the look on his face.</summary>
-    public void Feel(Expression mood)
+    /// <summary>The great ones reach beyond their frames, and no frame cuts off hair that stands up.</summary>
+    private void PlaceFace(Image face, bool isGreat)
     {
-        feeling?.Stop();
-        if (this.player is not { } player || wears is not { } team) return;
-        var shown = Card.Picture("face").Enabled;
-        Put("face", size => MenuPictures.Portrait(player, team, size, mood, headroom * Magnified));
-        Card.Picture("face").Enabled |= shown; // nobody loses his head meanwhile
-    }
-
-    /// <summary>He has seen something, and comes round after a moment.</summary>
-    public void FeelShortly(Expression mood)
-    {
-        Feel(mood);
-        RestartRoutine(ref feeling, ComeRound());
-
-        IEnumerator<Wait> ComeRound()
-        {
-            yield return Wait.RealSeconds(GladFor);
-            feeling = null;
-            Feel(Expression.Happy);
-        }
+        Face.headroom = BreaksOut || isGreat ? 70 : 0;
+        if (BreaksOut) face.Sized(420, 255 + Face.headroom).Placed(-75, 13 - Face.headroom); // Broad shoulders end behind the plate with his name.
+        else if (isGreat) face.Sized(222, 250 + Face.headroom).Placed(17, 18 - Face.headroom);
+        else face.Sized(192, 220).Placed(32, 48);
     }
 
     /// <summary>He has got better: his rating counts up in green.</summary>
@@ -79,10 +51,8 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
     {
         base.ShowState();
         Card.Show("plate", Chosen && !IsLocked);
-        var grey = IsLocked ? Material.Grey : null;
-        foreach (var part in (ReadOnlySpan<string>)["back", "face", "front"]) Card.Picture(part).Material = grey;
-        // Whom one doesn't have yet is a shadow.
-        Card.Picture("face").Color = IsLocked ? greyed : Color.White;
+        Card.Picture("back").Material = Card.Picture("front").Material = IsLocked ? Material.Grey : null;
+        Face.drawGrayscale = IsLocked;
     }
 
     protected override string? Condition => null;

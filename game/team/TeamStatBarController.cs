@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// One of the five stats as a drawing has it: a "value", and a "bar" of an "amount" and a "difference". Beside the value of somebody else
 /// it shows in green what would be won, and in red what would be lost.
 /// </summary>
-public sealed class StatBar : InterfaceComponent
+public sealed class TeamStatBarController : InterfaceComponent
 {
     public const float ChangeTime = 0.25f; // real seconds
 
@@ -18,7 +18,7 @@ public sealed class StatBar : InterfaceComponent
     private Color ink;
     private (int, int, int) shown;
 
-    public static StatBar On(Drawn row) => row.Object.GetComponent<StatBar>() ?? row.Object.AddComponent<StatBar>(bar =>
+    public static TeamStatBarController On(Drawn row) => row.Object.GetComponent<TeamStatBarController>() ?? row.Object.AddComponent<TeamStatBarController>(bar =>
     {
         (bar.row, bar.ink, bar.amount) = (row, row.Text("value").Color, row["bar"].Picture("amount").Sprite);
         foreach (var example in (ReadOnlySpan<string>)["amount", "difference"]) row["bar"].Picture(example).Object.Destroy();
