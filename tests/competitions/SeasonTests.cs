@@ -62,6 +62,23 @@ public sealed class SeasonTests : AtOfficeFixture
     }
 
     [Fact]
+    public void Before_the_first_season_the_table_tells_how_far_it_is_and_what_lies_on_the_way()
+    {
+        MiniMenuController.instance!.Open<LeagueTableController>();
+        Frames(0.5);
+        var screen = World.FindComponent<LeagueTableController>()!;
+        Assert.Equal(("9 POINTS MORE, AND YOUR FIRST SEASON BEGINS.", 4), Told());
+        Win(1);
+        Assert.Equal(("6 POINTS MORE, AND YOUR FIRST SEASON BEGINS.", 3), Told());
+
+        (string Way, int Prizes) Told()
+        {
+            var labels = screen.GetComponentsInChildren<Label>();
+            return (labels.First(static label => label.Text.EndsWith("SEASON BEGINS.")).Text, labels.Count(static label => label.Object.Name == "amount" && label.Object.Transform.Parent!.Object.Name.StartsWith("reward-")));
+        }
+    }
+
+    [Fact]
     public void A_season_ends_with_its_result_a_reward_and_the_next_group()
     {
         Win(8);
