@@ -7,10 +7,14 @@ internal static class LeagueRewardController
     {
         rows.Clear();
         foreach (var reward in ItemCollection.Instance.LeagueEndRewards.Where(reward => (reward.LeagueTier, reward.LeagueSubTier) == (league.LeagueTier, league.LeagueSubTier)).OrderBy(static reward => reward.StartRank))
-            rows.Add(reward.EndRank <= 3 ? $"ranks-{reward.StartRank}" : reward.StartRank <= league.PromotionPositions ? "ranks-4" : "ranks-6", row => Write(row, reward));
+            rows.Add(reward.EndRank <= 3 ? $"ranks-{reward.StartRank}" : reward.StartRank <= league.PromotionPositions ? "ranks-4" : "ranks-6", row => new LeagueRewardEntry(row).Draw(reward));
     }
+}
 
-    private static void Write(Drawn row, LeagueEndReward reward)
+/// <summary>The same for one rank, or several in a row.</summary>
+internal sealed class LeagueRewardEntry(Drawn row)
+{
+    public void Draw(LeagueEndReward reward)
     {
         if (row.Has("rank")) row.Text("rank").Text = reward.StartRank == reward.EndRank ? $"{reward.StartRank}" : $"{reward.StartRank} - {reward.EndRank}";
         var coins = reward.CoinReward > 0;

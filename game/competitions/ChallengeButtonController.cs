@@ -1,0 +1,15 @@
+namespace FumbleStar;
+
+/// <summary>What stands on the way to the challenges: how many are done, and in turn how much time is left.</summary>
+public sealed class ChallengeButtonController : Component
+{
+    private const int CountShown = 10, TimeShown = 5; // seconds
+
+    public Label label = null!;
+
+    protected override void OnFrame()
+    {
+        var words = ((int)Clock.RealTime % (CountShown + TimeShown) < CountShown ? ChallengesController.Progress : ChallengesController.TimeLeft).InTwoLines();
+        if (label.Text != words) label.Text = words;
+    }
+}

@@ -1,0 +1,38 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>A goal on its note. When it is reached, a tick is stamped on it.</summary>
+public sealed class ChallengeRowController : Component
+{
+    private Drawn note = null!;
+    private Animator moves = null!;
+
+    public static ChallengeRowController On(Drawn note) => note.Object.AddComponent<ChallengeRowController>(row => row.note = note);
+
+    protected override void OnWake() => moves = note.Object.MovesLike("goal-row");
+
+    /// <param name="stampAfter">Seconds until the tick comes; without them it is there already.</param>
+    public void Draw(UserGoal userGoal, float? stampAfter)
+    {
+        var done = userGoal.Completed == 1;
+        var value = done ? userGoal.TargetValue : Math.Max(0, userGoal.CurrentValue - userGoal.StartValue);
+        note.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf((Goal.Condition)userGoal.GoalCondition));
+        note.Text("goal-text").Text = GoalTexts.Describe(userGoal).ToUpperInvariant();
+        note.Text("count").Text = $"{value}/{userGoal.TargetValue}";
+        note.Bar("progress").FillAmount = userGoal.TargetValue > 0 ? Math.Clamp(value / (float)userGoal.TargetValue, 0, 1) : done ? 1 : 0;
+        note.Bar("progress").Sprite = Widgets.Sprite(done ? "slider-fill" : "progress-fill-gold");
+        if (done && stampAfter is { } delay) StartRoutine(Stamp(delay));
+        else moves.Play(done ? "Done" : "Open");
+    }
+
+    private IEnumerator<Wait> Stamp(float delay)
+    {
+        yield return Wait.RealSeconds(delay);
+        moves.SetTrigger("Complete");
+        AudioManager.instance?.PlayFromCollection("stamp");
+    }
+
+    /// <summary>This one is still missing.</summary>
+    public void Pop() => moves.SetTrigger("Pop");
+}
