@@ -31,11 +31,10 @@ public sealed class GameModeButtonController : InterfaceComponent
         var size = Math.Min(MostPadlock, RectTransform.Size.Y * PadlockShare);
         var padlock = Widgets.Picture(overlay.Transform, "icon-padlock").Sized(size, size).Pinned(Anchors.Center);
         padlock.CatchesPointers = false;
-        var hint = Object.GetOrAddComponent<TooltipController>();
         return Widgets.AddControl<Button>(overlay.Object, button =>
         {
             button.Looks.Add(Widgets.RingLook(ring.Object));
-            button.Clicked.Add(() => hint.ShowTooltip($"UNLOCK AT LEVEL {level}"));
+            button.Clicked.Add(() => PromptButtonController.At(Transform, above: RectTransform.Size.Y / 2).ShowPrompt("unlockfeature", level));
         });
     }
 }

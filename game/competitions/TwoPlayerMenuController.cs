@@ -42,6 +42,7 @@ public sealed class TwoPlayerMenuController : ScreenView
         (play.OnLeft, play.OnRight, play.OnUp) = (play, play, stadium.Button("next"));
         (stadium.Button("next").OnDown, stadium.Button("previous").OnDown) = (play, play);
         WriteKeys();
+        stadium["keys-1"].Object.AddComponent<TooltipController>(static hint => hint.showOnEnable = "THEY CHOOSE TEAMS, TOO");
     }
 
     /// <summary>The machine widens, and both teams come to it.</summary>

@@ -26,7 +26,7 @@ public static class MovingGallery
         Again(() => amount.Count(money += 350));
 
         var tips = Widgets.Text(Cell("TextMessageCycler"), "", 19).Pinned(Anchors.Center).Sized(330, 80);
-        tips.Horizontal = HorizontalAlignment.Center;
+        (tips.Horizontal, tips.SmallestSize) = (HorizontalAlignment.Center, 12);
         tips.Object.AddComponent<TextMessageCycler>(cycler => (cycler.textObject, cycler.messageTime, cycler.messagesFile) = (tips, Pause, "words/MaintenanceNews"));
 
         var flash = Widgets.Icon(Cell("IconFlash"), "icon-ball", 96).Pinned(Anchors.Center);
@@ -81,7 +81,7 @@ public static class MovingGallery
         Again(arrows.Next);
 
         var swaying = Cell("CardSwayEffect").Object.AddComponent<CardSwayEffect>();
-        swaying.rectTransforms = [.. new[] { -80, 80 }.Select(x => Widgets.Picture(swaying.Transform, "card-item").Sized(124, 168).Pinned(Anchors.Center, x, 14).RectTransform)];
+        swaying.rectTransforms = [.. new[] { -80, 80 }.Select(x => Widgets.Picture(swaying.Transform, "card-item").Sized(124, 168).Pinned(Anchors.Top, x, 30).RectTransform)];
 
         var strip = Widgets.Well(canvas.Transform).Pinned(Anchors.Bottom, 0, 20).Sized(1840, 64);
         Widgets.Caption(strip.Transform, "", 24).Pinned(Anchors.Left);

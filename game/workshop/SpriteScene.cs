@@ -15,6 +15,7 @@ public static class SpriteScene
         Show("ball-spin-1", -4.5f, 4).Color = Color.Html("#66ff88");
         Show("ball-spin-1", -3, 4).Transform.Rotation = Angles.FromEuler(0, 180, 30);
 
+        ShowOutlined();
         for (var i = 0; i < 6; i++) ShowMasked(i);
         ShowLine(new Vector2(-1.5f, 3.4f), 0, Color.White);
         ShowLine(new Vector2(2, 3.4f), 9, Color.Html("#ffc531"));
@@ -38,6 +39,14 @@ public static class SpriteScene
                 var picture = Show(new[] { "ball-spin-1", "pigeon-fly-1", "coin-1" }[i], -7.2f + (int)effect * 1.3f, -0.6f - i * 1.6f);
                 if (effect != SpriteEffect.None) picture.Material = new Material(effect) { Progress = 0.5f };
             }
+    }
+
+    /// <summary>A coin with a rim, and around that another one.</summary>
+    private static void ShowOutlined()
+    {
+        var coin = Show("coin-1", 7.6f, 4);
+        var rim = new SceneObject("Outline", coin.Transform).AddComponent<SpriteRenderer>(rim => (rim.Sprite, rim.Size, rim.Color, rim.SortingOrder) = (Resources.Sprite("Interface", "disc"), new Vector2(0.66f), HouseColors.Ink, -1));
+        coin.Object.AddComponent<OutlineDoubler>(static doubler => (doubler.scaleMod, doubler.layerOffset, doubler.color) = (new Vector3(0.2f), -1, Color.Html("#5fd3ff"))).DuplicateOutlineChildren();
     }
 
     /// <summary>Half a ball that is seen only within a star, and one with a hole, both over a whole one. Each mask heeds its own range.</summary>

@@ -26,18 +26,16 @@ public sealed class MoveSinWave : Component
     }
 }
 
-/// <summary>Lets cards sway as if they hung by a thread, leaning back a little.</summary>
+/// <summary>Lets cards sway as if they hung by a thread.</summary>
 public sealed class CardSwayEffect : Component
 {
-    private const float Lean = -2.5f;
-
     public float swaySpeed = 1;     // radians a second
     public float swayAmplitude = 7; // degrees
     public RectTransform[] rectTransforms = [];
 
     protected override void OnFrame()
     {
-        var turn = Angles.FromEuler(Lean, swayAmplitude * MathF.Sin((float)Clock.Time * swaySpeed), 0);
+        var turn = Angles.InPlane(swayAmplitude * MathF.Sin((float)Clock.Time * swaySpeed));
         foreach (var card in rectTransforms) card.LocalRotation = turn;
     }
 }

@@ -20,8 +20,8 @@ public sealed class OutlineDoubler : Component
 
     private void Duplicate(SpriteRenderer picture)
     {
-        var (place, original) = (new SceneObject(Doubled, picture.Transform.Parent).Transform, picture.Transform);
-        (place.LocalPosition, place.LocalRotation, place.LocalScale) = (original.LocalPosition, original.LocalRotation, original.LocalScale + scaleMod);
+        var (place, original) = (new SceneObject(Doubled, picture.Transform.Parent).Transform, new TransformPreset(picture.Transform));
+        (place.Position, place.EulerAngles, place.LocalScale) = (original.position, original.rotation, original.scale + scaleMod);
         place.Object.AddComponent<SpriteRenderer>(copy =>
         {
             (copy.Sprite, copy.FlipX, copy.FlipY, copy.Size) = (picture.Sprite, picture.FlipX, picture.FlipY, picture.Size);

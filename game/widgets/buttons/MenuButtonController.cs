@@ -1,24 +1,53 @@
 namespace FumbleStar;
 
-/// <summary>The great button of a screen hops, wiggles or yawns now and then, while nobody presses it.</summary>
+/// <summary>
+/// Brings a button to life. One that asks to be pressed pulses, wobbles or spins as long as it does so, and stands still only for whoever points
+/// there; the great button of a screen hops, wiggles or yawns now and then.
+/// </summary>
 public sealed class MenuButtonController : Component
 {
+    /// <summary>Movements of the kind "button" that go on.</summary>
+    public enum ButtonAnimationFX { None = 0, Pulse = 1, Wobble = 2, Spin = 3 }
+
     private static readonly string[] timedAnimationTriggers = ["Hop", "Wiggle", "Yawn"];
 
+    public bool animateOnTimer;
     public Vector2 animateTimeMinMax = new(7, 18); // real seconds between two
 
     private float nextAnimateTime;
 
-    protected override void OnEnable() => ChooseTime();
+    public ButtonAnimationFX AnimationFX
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (Object.ActiveInHierarchy) Play(normalAnimation);
+        }
+    }
+
+    /// <summary>What it does while nobody points there.</summary>
+    internal string normalAnimation => AnimationFX == ButtonAnimationFX.None ? "Normal" : $"{AnimationFX}";
+
+    protected override void OnEnable()
+    {
+        ChooseTime();
+        if (AnimationFX != ButtonAnimationFX.None) Play(normalAnimation);
+    }
 
     private void ChooseTime() => nextAnimateTime = World.ShowChance.Range(animateTimeMinMax.X, animateTimeMinMax.Y);
 
     protected override void OnFrame()
     {
-        nextAnimateTime -= Clock.RealDelta;
-        if (nextAnimateTime > 0) return;
+        if (!animateOnTimer || (nextAnimateTime -= Clock.RealDelta) > 0) return;
         ChooseTime();
-        var (animator, joke) = (Object.MovesLike("button"), World.ShowChance.Pick(timedAnimationTriggers));
-        if (GetComponent<Button>() is { IsUsable: true } && animator.Machine!.Triggers.Contains(joke)) animator.SetTrigger(joke); // some move in a way of their own
+        if (GetComponent<Button>() is { IsUsable: true }) Play(World.ShowChance.Pick(timedAnimationTriggers));
+    }
+
+    private void Play(string trigger)
+    {
+        var animator = Object.MovesLike("button");
+        if (animator.Machine!.Triggers.Contains(trigger)) animator.SetTrigger(trigger); // some move in a way of their own
     }
 }

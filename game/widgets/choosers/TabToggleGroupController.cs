@@ -24,11 +24,11 @@ public sealed class TabToggleGroupController : Component
 
     public void ResetToDefault() => SetActiveTab(DefaultTabIndex);
 
-    /// <summary>A number without a tab switches all of them off.</summary>
+    /// <summary>-1 switches all of them off. A page may have no tab: then the last one that was chosen stays lit.</summary>
     public void SetActiveTab(int activeTabIndex)
     {
         SelectedTabIndex = activeTabIndex;
-        for (var i = 0; i < TabToggles.Length; i++) TabToggles[i].SetQuietly(i == activeTabIndex);
+        for (var i = 0; i < TabToggles.Length && activeTabIndex < TabToggles.Length; i++) TabToggles[i].SetQuietly(i == activeTabIndex);
         if (ControlPages)
             for (var i = 0; i < TabPages.Length; i++) TabPages[i].SetActive(i == activeTabIndex);
         OnActiveTabChanged.Invoke(activeTabIndex);

@@ -18,7 +18,7 @@ public sealed class ScrollingTextController : InterfaceComponent
     /// <summary>How the texts look, and how high they stand. It is not seen itself.</summary>
     public Label textPrefab = null!;
 
-    private sealed class Item
+    private sealed class ScrollingText
     {
         public required Label Text;
         public required float Length;
@@ -27,8 +27,8 @@ public sealed class ScrollingTextController : InterfaceComponent
     }
 
     private readonly List<string> scrollingStrings = [];
-    private readonly List<Item> row = []; // the foremost first
-    private Item? final;                  // made last of those that come round
+    private readonly List<ScrollingText> row = []; // the foremost first
+    private ScrollingText? final;                  // made last of those that come round
     private string? waiting;              // runs once, behind that one
 
     /// <summary>Texts that are given twice run once.</summary>
@@ -64,11 +64,11 @@ public sealed class ScrollingTextController : InterfaceComponent
         if (timedStrings.Length > 0) waiting = World.ShowChance.Pick(timedStrings);
     }
 
-    private Item Add(string text)
+    private ScrollingText Add(string text)
     {
         var label = textPrefab.Alike(Transform, text);
         (label.Horizontal, label.SmallestSize, label.RectTransform.Pivot) = (HorizontalAlignment.Left, 0, label.RectTransform.Pivot with { X = 0 });
-        var item = new Item { Text = label, Length = label.MeasuredSize.X };
+        var item = new ScrollingText { Text = label, Length = label.MeasuredSize.X };
         row.Add(item);
         return item;
     }
@@ -86,7 +86,7 @@ public sealed class ScrollingTextController : InterfaceComponent
         Place();
     }
 
-    private void ComeRound(Item item)
+    private void ComeRound(ScrollingText item)
     {
         row.RemoveAt(0);
         if (item.Once)
@@ -99,7 +99,7 @@ public sealed class ScrollingTextController : InterfaceComponent
     }
 
     /// <summary>Nothing appears in the middle of the strip, however few there are.</summary>
-    private void PutBehindOthers(Item item) => item.Way = (row.Count > 1 ? MathF.Min(0, row[^2].Way - spacing) : 0) - item.Length;
+    private void PutBehindOthers(ScrollingText item) => item.Way = (row.Count > 1 ? MathF.Min(0, row[^2].Way - spacing) : 0) - item.Length;
 
     private void Place()
     {
