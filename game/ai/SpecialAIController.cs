@@ -30,28 +30,35 @@ public sealed class SpecialAIController : Component
         if (!settings.aiSpecialsEnabledForGameTypes.Contains(match.GameType)) return;
         untilChance ??= World.Chance.Range(settings.aiSpecialIntervalTimeRange.X, settings.aiSpecialIntervalTimeRange.Y);
         if (untilChance > 0) untilChance -= Clock.Delta;
-        else if (SpecialController.instance is { } specials) UseOne(specials, match.ball.OrNull()?.Owner, settings.singleUseSpecials);
+        else if (SpecialController.instance is { } specials) UseOne(specials, settings.singleUseSpecials);
     }
 
-    private void UseOne(SpecialController specials, PlayerController? carrier, bool singleUse)
+    private void UseOne(SpecialController specials, bool singleUse)
     {
         for (var i = 0; i < specials.opponentSpecials.Specials.Length; i++)
         {
             if (singleUse && used.Contains(i)) continue;
-            if (specials.opponentSpecials.Ready(i) is not { Quantity: > 0, special: { } special } || !IsOfUse(special.Type, carrier)) continue;
-            specials.StartP2Special(i);
+            if (specials.opponentSpecials.Ready(i) is not { Quantity: > 0 } special || !CheckSpecialConditions(special)) continue;
+            TestSpecial(i);
             used.Add(i);
             untilChance = null;
             return;
         }
     }
 
-    /// <param name="carrier">Who has the ball.</param>
-    private bool IsOfUse(SpecialType type, PlayerController? carrier) => type switch
+    /// <summary>Starts one at once, of use or not. Its place is that in the list of the opponent's specials.</summary>
+    public void TestSpecial(int index) => SpecialController.instance?.StartP2Special(index);
+
+    /// <summary>Whether it would be of use now.</summary>
+    public bool CheckSpecialConditions(UserSpecial special)
     {
-        SpecialType.Juggernaut => World.Chance.Passes(JuggernautAnywayChance) || carrier is { isPlayer1: false } && carrier.X < 0,
-        SpecialType.TeamSpeed => carrier is { isPlayer1: false },
-        SpecialType.BallBomb => carrier is { isPlayer1: true } && carrier.X > ThreateningX,
-        _ => false,
-    };
+        var carrier = LevelController.instance?.ball.OrNull()?.Owner.OrNull();
+        return special.special?.Type switch
+        {
+            SpecialType.Juggernaut => World.Chance.Passes(JuggernautAnywayChance) || carrier is { isPlayer1: false } && carrier.X < 0,
+            SpecialType.TeamSpeed => carrier is { isPlayer1: false },
+            SpecialType.BallBomb => carrier is { isPlayer1: true } && carrier.X > ThreateningX,
+            _ => false,
+        };
+    }
 }

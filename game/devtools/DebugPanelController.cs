@@ -47,6 +47,7 @@ public sealed class DebugPanelController : PopupView
         var device = CurrentDevice.Instance;
         Page["device"].Text().Text = $"Device: processor {device.cpuScore}  graphics {device.gpuScore}  memory {device.memScore}  all {device.overallScore}";
         Page.Button("apply").Clicked.Add(Apply);
+        Page.Button("special").Clicked.Add(static () => SpecialController.instance?.GetComponent<SpecialAIController>()?.TestSpecial(0));
         Page.Button("restart").Clicked.Add(Restart);
     }
 
