@@ -139,6 +139,9 @@ public partial class GameplayController
 
     public Routine SpawnCharacters(bool respawn) => spawning.Spawn(respawn);
 
+    /// <summary>One more for a team, until the next kick-off.</summary>
+    public PlayerController AddCharacter(bool team2, float x) => spawning.Add(team2, x);
+
     /// <summary>Lets the user steer somebody else.</summary>
     public void SwitchControllingPlayer(PlayerController player) => switching1.Switch(player);
 

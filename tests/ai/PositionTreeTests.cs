@@ -5,7 +5,7 @@ using Direction = FumbleStar.Direction;
 namespace Tests;
 
 /// <summary>
-/// What each position does that others leave, where each has a tree of its own. He attacks to the left; a teammate is ahead of him,
+/// What each position does that others leave in the computer's teams. He attacks to the left; a teammate is ahead of him,
 /// and an opponent stands beside him.
 /// </summary>
 public class PositionTreeTests : ActionFixture
@@ -18,6 +18,18 @@ public class PositionTreeTests : ActionFixture
         LineUp(PlayerPosition.FullBack, 13);
         Throw(13.5f, 1, -1);
         Assert.True(Until(() => player.state == PlayerState.Tackling, atMost: 0.3) < 0.3);
+    }
+
+    [Fact]
+    public void AFullBackKeepsInStepWithACarrierBeforeHeTacklesHim()
+    {
+        LineUp(PlayerPosition.FullBack, 2, opponentX: -2, new BehaviourSettings { TrackPlayerChance = 1, TrackPlayerMinTime = 1, TrackPlayerMaxTime = 1 });
+        var carrier = Field.Match.Player1Characters[0];
+        GiveBall(carrier);
+        Pass(0.3);
+        Assert.Same(carrier, player.behavior!.trackedPlayerController);
+        carrier.Run(Direction.Right);
+        Assert.InRange(Until(() => player.state == PlayerState.Tackling, atMost: 2), 0.3, 1.2);
     }
 
     [Fact]
@@ -74,10 +86,10 @@ public class PositionTreeTests : ActionFixture
         Assert.Equal((false, "centre"), (player.behavior.usingControlledBehaviour, player.behavior.behaviorTree.Tree!.Name));
     }
 
-    private void LineUp(PlayerPosition position, float x, float? opponentX = null)
+    private void LineUp(PlayerPosition position, float x, float? opponentX = null, BehaviourSettings? settings = null)
     {
         new SceneObject("Team states").AddComponent<TeamStates>();
-        Field.Match.behaviourSettings = [new BehaviourSettings { TackleOffBallChance = 1, EvadeChance = 0, JumpCollectChance = 0, ChaseEvadeJumpChance = 0 }];
+        Field.Match.behaviourSettings = [settings ?? new BehaviourSettings { EvadeChance = 0, JumpCollectChance = 0, ChaseEvadeJumpChance = 0 }];
         player = Field.AddPlayer(x, team2: true);
         Field.AddPlayer(-9, team2: true);
         Field.AddPlayer(opponentX ?? x - 1);

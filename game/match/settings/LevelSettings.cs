@@ -95,6 +95,7 @@ public sealed partial class LevelSettings
     public bool playStyleChangesOnNewTeam;                            // a new knockout opponent brings a new style
     public bool modulatePlayStyle;                                    // styles change during the match
     public Vector2 playStyleModulationIntervalRange;                  // shortest and longest seconds until then
+    public OpponentAI[] opponents = [];                               // how its three line up; without one that suits the level all play alike
 
     // --- Specials ---
 
