@@ -1,4 +1,6 @@
+using CharacterAI;
 using FS2Button = FumbleStar.TouchControlsController.FS2Button;
+using Condition = CharacterAI.ConditionalComparison.Condition;
 
 namespace FumbleStar;
 
@@ -32,6 +34,7 @@ public sealed partial class NewUserTutorialController : Component
     private LessonBoard? board;
     private LessonPointer? pointer;
     private PlayerController hero = null!, mate = null!;
+    private CharacterAI.CharacterAI waiting = null!; // what his friend does while there is nothing to do for him
 
     /// <summary>How many steps are done.</summary>
     public int Done { get; private set; }
@@ -145,7 +148,8 @@ public sealed partial class NewUserTutorialController : Component
         (hero, mate) = (Match.Player1Characters[0], Match.Player1Characters[1]);
         Match.SwitchControllingPlayer(hero);
         hero.EndControlSwitchPreventAction();
-        Match.Player1Characters.Remove(mate); // he only waves, until somebody throws to him
+        Match.Player1Characters.Remove(mate); // he only cheers, until somebody throws to him
+        waiting = mate.Object.AddComponent<CharacterAI.CharacterAI>(rules => (rules.playerController, rules.behaviour, rules.active) = (mate, Cheering, true));
         (hero.preventJumping, hero.preventTackling, hero.preventThrowing, hero.preventKicking, mate.preventKicking) = (true, true, true, true, true);
         foreach (var button in (ReadOnlySpan<FS2Button>)[FS2Button.Jump, FS2Button.Action, FS2Button.Tackle, FS2Button.Throw]) Match.touchControls?.HideButton(button);
         Match.preventBallCollection = true;
@@ -156,6 +160,26 @@ public sealed partial class NewUserTutorialController : Component
         Match.touchControls?.ActivateControls();
         FilmHero();
     }
+
+    /// <summary>Whoever stands about jumps and claps.</summary>
+    private static AIBehaviour Cheering => new()
+    {
+        actionGroups =
+        [
+            new ActionGroup
+            {
+                conditions = [new() { condition = Condition.PlayerState, playerStateValue = PlayerState.Idling }],
+                actions =
+                [
+                    new ConditionalAction
+                    {
+                        conditions = [new() { condition = Condition.AbsPlayerVelocity, comparison = ConditionalComparison.Comparison.LessThan, vector3Value = new Vector3(0.1f) }],
+                        action = new SetState { newState = PlayerState.Winning },
+                    },
+                ],
+            },
+        ],
+    };
 
     /// <summary>He comes from above and lands on his nose, so that there is something to laugh about before anybody has to do anything.</summary>
     private IEnumerator<Wait> FallIn()

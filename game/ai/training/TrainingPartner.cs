@@ -1,0 +1,94 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Plays along with somebody who trains. It follows no tree: it looks up now and then who has the ball and where, and does what its
+/// page of the book says to that.
+/// </summary>
+public sealed class TrainingPartner : Component
+{
+    public PlayerStateBehavior book = new();
+    public AISettings settings = new();
+
+    private PlayerController player = null!;
+    private StateBehavior page = new();
+    private float untilLook, thinks; // seconds
+
+    private static LevelController Match => LevelController.instance!;
+    private static Ball? Ball => Match.ball.OrNull();
+
+    protected override void OnStart() => player = GetComponent<PlayerController>()!;
+
+    protected override void OnFrame()
+    {
+        if (Match.gameState != GameplayController.GameState.playing || player.isUserControlling) return;
+        if ((untilLook -= Clock.Delta) <= 0) LookUp();
+        thinks -= Clock.Delta;
+        var carrier = Ball?.Owner.OrNull();
+        switch (page.action)
+        {
+            case StateBehavior.Action.DefendPosition:
+                RunTo(page.targetPosition * player.forward.Sign(), MathF.Max(page.tolerance, settings.goToZoneDistanceAllowance));
+                break;
+            case StateBehavior.Action.ChaseBall when Ball is { inThrow: false } ball:
+                RunTo(ball.rb.Position.X, settings.autoRunTargetDistAllowance);
+                break;
+            case StateBehavior.Action.ChaseEnemy when carrier is not null:
+                GoFor(carrier);
+                break;
+            case StateBehavior.Action.ChaseSpace when carrier is not null && carrier != player:
+                RunTo(QuickPass.BestPlace(carrier), settings.autoRunTargetDistAllowance);
+                break;
+            case StateBehavior.Action.AttemptPass when carrier == player && thinks <= 0:
+                player.QuickThrow();
+                break;
+            default:
+                StandStill();
+                break;
+        }
+        if (page.alwaysFaceBall && !player.isRunning && Ball is { } seen) player.ChangeFacingDirection(WayTo(seen.rb.Position.X));
+    }
+
+    private void LookUp()
+    {
+        untilLook = settings.updateRate;
+        var before = page;
+        page = PageFor(Ball?.Owner.OrNull(), Ball?.rb.Position.X ?? 0);
+        if (page != before) thinks = World.Chance.Range(settings.minWait, settings.maxWait);
+        if (World.Chance.Passes(settings.randomJumpChance / 100f)) player.Jump();
+    }
+
+    private StateBehavior PageFor(PlayerController? carrier, float ballX)
+    {
+        var quarter = FieldQuarters.Of(ballX, FieldQuarters.LengthBetweenEnds(Match), player.isPlayer1 ? 1 : 2);
+        if (carrier is null) return quarter <= 1 ? book.BallLooseDefendZone : quarter < 4 ? book.BallLooseMidfield : book.BallLooseAttackZone;
+        return carrier.isPlayer1 == player.isPlayer1
+            ? quarter <= 1 ? book.TeamPossessionDefendZone : quarter < 4 ? book.TeamPossessionMidfield : book.TeamPossessionAttackZone
+            : quarter <= 1 ? book.EnemyPossessionDefendZone : quarter < 4 ? book.EnemyPossessionMidfield : book.EnemyPossessionAttackZone;
+    }
+
+    // --- What he can do ---
+
+    private void RunTo(float x, float near)
+    {
+        if (MathF.Abs(x - player.X) > near) player.Run(WayTo(x));
+        else StandStill();
+    }
+
+    private void StandStill()
+    {
+        if (player.isRunning) player.StopRun();
+    }
+
+    /// <summary>Dives at a carrier who runs, from farther away when he comes towards him.</summary>
+    private void GoFor(PlayerController carrier)
+    {
+        var (way, speed) = (WayTo(carrier.X), carrier.anchorRigidbody.Velocity.X);
+        var range = speed * way.Sign() < 0 ? settings.towardsTackleRange : settings.awayTackleRange;
+        RunTo(carrier.X, settings.minTackleRange);
+        if (thinks > 0 || MathF.Abs(speed) < settings.minVelocityForTackle || MathF.Abs(carrier.X - player.X) > range) return;
+        thinks = World.Chance.Range(settings.minWait, settings.maxWait);
+        if (World.Chance.Passes(settings.tackleChance / 100f)) player.Tackle();
+    }
+
+    private Direction WayTo(float x) => x > player.X ? Direction.Right : Direction.Left;
+}
