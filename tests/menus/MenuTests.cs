@@ -263,6 +263,26 @@ public sealed class MenuTests() : MenuFixture(GameScenes.Menu)
     }
 
     [Fact]
+    public void Whoever_writes_on_a_phone_sees_it_above_the_keyboard()
+    {
+        MiniMenuController.instance!.Open<RenameTeamController>();
+        Frames(0.5);
+        World.FindComponent<InputField>()!.Select();
+        var line = World.FindComponent<InputField>()!.RectTransform;
+        var before = Hand.PlaceOf(line).Y;
+        const float keyboard = 700;
+        PlatformServices.OnScreenKeyboard = new Rect(0, 0, World.Screen.X, keyboard);
+        try
+        {
+            Frames(0.1);
+            Assert.InRange(Hand.PlaceOf(line).Y, keyboard, keyboard + 100);
+        }
+        finally { PlatformServices.OnScreenKeyboard = default; }
+        Frames(0.1);
+        Assert.Equal(before, Hand.PlaceOf(line).Y, 0.1f);
+    }
+
+    [Fact]
     public void A_popup_that_comes_with_a_screen_keeps_the_keys()
     {
         MiniMenuController.instance!.Open<Greeting>();

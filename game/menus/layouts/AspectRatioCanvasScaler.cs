@@ -36,15 +36,3 @@ public sealed class AspectRatioCanvasScaler : Component
         foreach (var thing in aspectObjectScaleMods) thing.target.Transform.LocalScale += wideAspect ? thing.wideMod : thing.tallMod;
     }
 }
-
-/// <summary>Lifts its panel above the keyboard that a phone shows over the screen.</summary>
-public sealed class AdjustTransformForOnScreenKeyboard : Component
-{
-    private Vector2 keyboardSize;             // the last one that was seen
-
-    protected override void OnFrame()
-    {
-        if (PlatformServices.OnScreenKeyboard.Size is { X: > 0, Y: > 0 } size) keyboardSize = size;
-        ((RectTransform)Transform).OffsetMin = new Vector2(0, keyboardSize.Y);
-    }
-}

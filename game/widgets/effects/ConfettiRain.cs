@@ -1,9 +1,12 @@
+using Orvane.UI;
+
 namespace FumbleStar;
 
 /// <summary>Paper that comes down over a screen: a thick cloud at first, then a few more as long as it is there.</summary>
 public sealed class ConfettiRain : InterfaceComponent
 {
     private const int Pieces = 70;
+    private const float Shading = 45; // of 255
     private const float Swing = 40, Slowest = 160, Fastest = 380; // pixels a second
 
     private static readonly string[] colors = ["#ffc531", "#3ecf6b", "#ef4b4b", "#4fb7f0", "#f6f3e8"];
@@ -17,18 +20,20 @@ public sealed class ConfettiRain : InterfaceComponent
 
     private readonly List<Piece> pieces = [];
 
-    /// <param name="color">That of most pieces; none for all colours.</param>
+    /// <param name="color">Most pieces are a lighter or darker shade of it; without one they have all colours.</param>
     public static ConfettiRain Create(Transform parent, Color? color = null) => Widgets.Layer(parent, "Confetti").Object.AddComponent<ConfettiRain>(rain => rain.Throw(color));
 
     private void Throw(Color? color)
     {
         GetComponent<CanvasGroup>()!.CatchesPointers = false;
         var chance = World.ShowChance;
+        var shades = new ColorPalette { generationAlgorithm = ColorPalette.ColorPaletteGenerationAlgorithm.RandomOffset, offsetColor = color ?? Color.White, offsetOffset = Shading };
+        shades.GenerateNewPalette(chance);
         for (var i = 0; i < Pieces; i++)
         {
             pieces.Add(new Piece
             {
-                Paper = Paper(Transform, color is { } own && i % 3 > 0 ? own : null), Speed = chance.Range(Slowest, Fastest), Phase = chance.Range(0f, MathF.Tau), Turn = chance.Range(-200f, 200f),
+                Paper = Paper(Transform, color is not null && i % 3 > 0 ? chance.Pick(shades.colors).WithAlpha(1) : null), Speed = chance.Range(Slowest, Fastest), Phase = chance.Range(0f, MathF.Tau), Turn = chance.Range(-200f, 200f),
                 Place = new Vector2(chance.Range(-0.52f, 0.52f), chance.Range(0.5f, 1.3f)),
             });
         }
