@@ -39,7 +39,7 @@ public sealed class SceneCameraTests : MatchFixture
         Assert.True(eye.IsInView(scorer.playerBody.Transform.Position));
         Assert.True(eye.Transform.Position.X > 8);
 
-        director.state = CameraDirector.CameraState.Punt; // there is none: whatever was shown stays
+        director.state = CameraDirector.CameraState.Scoreboard; // there is none: whatever was shown stays
         Pass(1);
         Assert.True(eye.Transform.Position.X > 8);
     }

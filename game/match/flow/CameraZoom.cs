@@ -36,6 +36,12 @@ internal sealed class CameraZoom(GameplayController match)
         if (HasRig) CameraDirector.instance?.SwitchToTouchdownCamera(scorer.playerBody.Transform);
     }
 
+    public void ShowWinner(PlayerController winner)
+    {
+        ShowScorer(winner);
+        if (HasRig && CameraDirector.instance is { } director) director.state = CameraDirector.CameraState.AngleMix;
+    }
+
     /// <summary>All of the field again.</summary>
     public void ShowField()
     {

@@ -11,8 +11,11 @@ public static class MatchCameras
     /// <summary>The virtual cameras of a match.</summary>
     private sealed class Rig
     {
-        public float blendTime = 1; // seconds from one to the next
-        public List<Shot> shots = [];
+        public float blendTime = 1;     // seconds from one to the next
+        public float highBall = 4;      // higher ones are filmed as kicks are
+        public List<Shot> shots = [];   // one for each state
+        public Vector2 winnerTime = Vector2.One; // least and greatest seconds of each that films a winner
+        public List<Shot> winnerShots = [];
     }
 
     public static void Build(GameplayController match)
@@ -34,12 +37,12 @@ public static class MatchCameras
             follow.findScreenLimits = layer.AddComponent<FindScreenLimits>(search =>
                 (search.leftPositionLimit, search.rightPositionLimit) = (follow.leftPositionLimit, follow.rightPositionLimit));
         });
-        layer.AddComponent<CameraEffects>(effects => effects.cameraFollow = match.cameraFollow);
+        var view = layer.AddComponent<CameraEffects>(effects => effects.cameraFollow = match.cameraFollow);
         match.cameraModes = Add<CameraModeController>(layer, "views", modes => modes.cameraFollow = match.cameraFollow);
         match.scoreCameras = layer.AddComponent<ScoreCameras>(scores =>
             (scores.cameraFollow, scores.touchdownCameraController) = (match.cameraFollow, AddTouchdownCamera()));
         match.overviewCamera = AddOverview(match.cameraFollow);
-        if (match.levelSetting.followMethod == LevelSettings.CameraFollowMethod.CameraRig) AddRig(match.cameraFollow, match.followPoint.Transform);
+        if (match.levelSetting.followMethod == LevelSettings.CameraFollowMethod.CameraRig) AddRig(match, view);
     }
 
     private static SceneObject AddOverview(CameraFollow follow)
@@ -62,23 +65,31 @@ public static class MatchCameras
         return controller;
     }
 
-    /// <summary>Virtual cameras move the follow camera's lens in its place.</summary>
-    private static void AddRig(CameraFollow follow, Transform followPoint)
+    /// <summary>Once the follow camera has opened the match, virtual cameras move its lens.</summary>
+    private static void AddRig(GameplayController match, CameraEffects view)
     {
-        follow.Enabled = false;
-        var settings = JsonRecords.Read<Rig>(Text("rig"), relaxed: true);
-        var rig = new SceneObject("Camera rig");
-        VirtualCamera.AddAll(rig.Transform, settings.shots);
+        var (settings, follow, point) = (JsonRecords.Read<Rig>(Text("rig"), relaxed: true), match.cameraFollow!, match.followPoint!.Transform);
+        var rig = new SceneObject("Camera rig").Transform;
+        VirtualCamera.AddAll(rig, settings.shots);
         var focus = new SceneObject("Focus group").AddComponent<TargetGroup>();
-        foreach (var child in rig.Transform.Children)
-        {
-            var camera = child.Object.GetComponent<VirtualCamera>()!;
-            var filmsScorer = child.Object.Name == nameof(CameraDirector.CameraState.Touchdown);
-            (camera.follow, camera.lookAt) = filmsScorer ? (focus.Transform, focus.Transform) : (followPoint, null);
-        }
-        rig.AddComponent<CameraDirector>(director => (director.followPoint, director.focusGroup) = (followPoint, focus));
-        rig.AddComponent<CameraBrain>(brain =>
-            (brain.cam, brain.lens, brain.rig, brain.blendTime) = (follow.cam, follow.lens, rig.Transform, settings.blendTime));
+        foreach (var camera in rig.Object.GetComponentsInChildren<VirtualCamera>())
+            if (camera.Object.Name == nameof(CameraDirector.CameraState.Touchdown)) (camera.follow, camera.lookAt) = (focus.Transform, focus.Transform);
+            else (camera.follow, camera.view) = (point, view);
+        AddWinnerAngles(rig, settings, focus.Transform);
+        rig.Object.AddComponent<CameraDirector>(director => (director.followPoint, director.focusGroup) = (point, focus));
+        rig.Object.AddComponent<FlyingBallWatch>(watch => watch.height = settings.highBall);
+        rig.Object.AddComponent<CameraBrain>(brain =>
+            (brain.cam, brain.lens, brain.rig, brain.blendTime, brain.opening) = (follow.cam, follow.lens, rig, settings.blendTime, follow));
+    }
+
+    /// <summary>Whoever has won is seen from several sides in turn.</summary>
+    private static void AddWinnerAngles(Transform rig, Rig settings, Transform winner)
+    {
+        var angles = new SceneObject(nameof(CameraDirector.CameraState.AngleMix), rig);
+        VirtualCamera.AddAll(angles.Transform, settings.winnerShots);
+        foreach (var camera in angles.GetComponentsInChildren<VirtualCamera>()) (camera.follow, camera.lookAt) = (winner, winner);
+        angles.AddComponent<CycleVirtualCameras>(cycle => (cycle.minCycleTime, cycle.maxCycleTime) = (settings.winnerTime.X, settings.winnerTime.Y)).SetActiveCamera(0);
+        angles.SetActive(false);
     }
 
     private static T Add<T>(SceneObject thing, string settings, Action<T>? setup = null) where T : Component, new() =>

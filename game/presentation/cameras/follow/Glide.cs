@@ -9,6 +9,9 @@ internal struct Glide
 
     public void Jump(Vector3 to) => (Value, speed) = (to, default);
 
+    /// <summary>Goes on from another place as fast as before.</summary>
+    public void Shift(Vector3 by) => Value += by;
+
     /// <param name="lag">How long it takes for most of the way.</param>
     public void Follow(Vector3 target, float lag, float seconds)
     {

@@ -5,39 +5,60 @@ public sealed class CameraBrain : Component
 {
     public Camera cam = null!;
     public Transform lens = null!;   // what it moves: the camera or something that carries it
-    public Transform rig = null!;    // its children are the virtual cameras
+    public Transform rig = null!;    // below it are the virtual cameras
     public float blendTime;          // seconds from one to the next; 0 cuts
+    public CameraFollow? opening;    // moves the lens before the first kick-off
 
+    private List<VirtualCamera> cameras = [];
     private VirtualCamera? live;
-    private (Vector3 Place, Quaternion Turn, float View) from;
-    private float time;
+    private Glide place, angles, view; // from the live one to what is shown: they close softly after a change
 
-    protected override void OnEnable() => live = null;
+    protected override void OnEnable() => Forget();
+
+    private void Forget()
+    {
+        live = null;
+        (place, angles, view) = (default, default, default);
+    }
+
+    protected override void OnStart() => cameras = rig.Object.GetComponentsInChildren<VirtualCamera>(includeInactive: true);
 
     protected override void OnLateFrame()
     {
-        if (Best() is not { } best) return;
-        if (best != live)
+        if (opening is { Sweeping: true })
         {
-            time = live is null ? blendTime : 0;
-            from = (lens.Position, lens.Rotation, cam.FieldOfView);
-            live = best;
+            Forget();
+            return;
         }
-        time += Clock.Delta;
-        var share = Maths.Smooth(Maths.Progress(time, blendTime));
-        lens.Position = Vector3.Lerp(from.Place, best.Transform.Position, share);
-        lens.Rotation = Quaternion.Slerp(from.Turn, best.Transform.Rotation, share);
-        cam.FieldOfView = float.Lerp(from.View, best.fieldOfView, share);
+        if (Best() is not { } best) return;
+        if (best != live) ChangeTo(best);
+        place.Follow(default, blendTime, Clock.Delta);
+        angles.Follow(default, blendTime, Clock.Delta);
+        view.Follow(default, blendTime, Clock.Delta);
+        (lens.Position, lens.EulerAngles) = (best.Transform.Position + place.Value, best.Transform.EulerAngles + angles.Value);
+        cam.FieldOfView = best.fieldOfView + view.Value.X;
+    }
+
+    /// <summary>The first one is shown at once, unless somebody else has opened the match.</summary>
+    private void ChangeTo(VirtualCamera best)
+    {
+        var before = live?.Transform ?? (opening is null ? best.Transform : lens);
+        var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
+        var (now, then) = (best.Transform.EulerAngles, before.EulerAngles);
+        place.Shift(before.Position - best.Transform.Position);
+        angles.Shift(new Vector3(Angles.Delta(now.X, then.X), Angles.Delta(now.Y, then.Y), Angles.Delta(now.Z, then.Z)));
+        view.Shift(new Vector3(viewBefore - best.fieldOfView));
+        live = best;
     }
 
     /// <summary>Moves them all, and gives the one to be shown; among equals the one that is shown already.</summary>
     private VirtualCamera? Best()
     {
         VirtualCamera? best = null;
-        for (var i = 0; i < rig.ChildCount; i++)
+        foreach (var camera in cameras)
         {
-            if (rig.Child(i).Object.GetComponent<VirtualCamera>() is not { ActiveAndEnabled: true } camera) continue;
-            camera.Move(Clock.Delta);
+            if (!camera.ActiveAndEnabled) continue;
+            camera.Move(Clock.Delta, cam.Aspect);
             if (best is null || camera.priority > best.priority || camera.priority == best.priority && camera == live) best = camera;
         }
         return best;

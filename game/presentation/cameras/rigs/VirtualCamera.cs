@@ -25,6 +25,13 @@ public sealed class VirtualCamera : Component
     public int priority;
     public Transform? lookAt;
     public Transform? follow;        // goes along the field with it
+    public CameraEffects? view;      // shifts it as the player has chosen to see the field
+
+    /// <summary>So far from the middle the stands end.</summary>
+    private const float StadiumEnd = 21;
+
+    /// <summary>It never hurries more than if its place were so far away: a ball may come back at the other end of the field.</summary>
+    private const float LongWay = 5;
 
     private Glide way, aim;
     private bool moving;
@@ -44,14 +51,23 @@ public sealed class VirtualCamera : Component
     protected override void OnEnable() => moving = false;
 
     /// <summary>Goes on by a frame.</summary>
-    public void Move(float seconds)
+    /// <param name="aspect">The width of the picture for a height of 1.</param>
+    public void Move(float seconds, float aspect)
     {
         var lag = moving ? shot.lag : 0;
         moving = true;
+        if (view.OrNull() is { } chosen)
+        {
+            Transform.LocalPosition = (shot.place + chosen.positionModifier) with { X = Transform.LocalPosition.X };
+            Transform.LocalRotation = Angles.FromEuler(shot.tilt + chosen.rotationModifier.X - HomeView.Tilt, 0, 0);
+        }
         if (follow.OrNull() is { } leader)
         {
-            way.Follow(new Vector3(leader.Position.X + shot.place.X, 0, 0), lag, seconds);
-            Transform.SetPositionX(Math.Clamp(way.Value.X, -shot.farthestX, shot.farthestX));
+            var farthest = MathF.Min(shot.farthestX, StadiumEnd + Transform.Position.Z * MathF.Tan(fieldOfView / 2 * Angles.ToRadians) * aspect);
+            var wanted = Math.Clamp(leader.Position.X + shot.place.X, -farthest, farthest);
+            if (lag > 0) wanted = Math.Clamp(wanted, way.Value.X - LongWay, way.Value.X + LongWay);
+            way.Follow(new Vector3(wanted, 0, 0), lag, seconds);
+            Transform.SetPositionX(way.Value.X);
         }
         if (lookAt.OrNull() is not { } target) return;
         var place = target.Position;
