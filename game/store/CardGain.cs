@@ -13,7 +13,7 @@ internal static class CardGain
 
     private static IEnumerator<Wait> TurnIntoCash(RewardReveal stage, Drawn panel, Prize prize)
     {
-        panel.Picture("pile").Sprite = PrizeCard.PileOf(prize.Converted, coins: false);
+        panel.Picture("pile").Sprite = RewardCardController.PileOf(prize.Converted, coins: false);
         panel.Text("cash").Text = "";
         yield return Wait.RealSeconds(Begins);
         panel.Object.SetActive(true);

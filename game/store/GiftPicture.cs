@@ -6,9 +6,27 @@ internal static class GiftPicture
     extension(Drawn place)
     {
         /// <summary>One coin is a coin, more are a pile.</summary>
-        public void ShowMoney(int amount, bool coins) => place.ShowPictures(coins && amount == 1 ? Widgets.Sprite("icon-coin") : PrizeCard.PileOf(amount, coins));
+        public void ShowMoney(int amount, bool coins) => place.ShowPictures(coins && amount == 1 ? Widgets.Sprite("icon-coin") : RewardCardController.PileOf(amount, coins));
 
         public void ShowPack(Chest pack) => place.ShowPictures(pack.GetPicture(), pack.GetPicture("Logo"));
+
+        /// <summary>A pack or money, and its name or sum.</summary>
+        /// <returns>False where it is neither.</returns>
+        public bool ShowGift(Label words, int cash, int coins, int packId)
+        {
+            if (ItemCollection.Instance.Chests.ById(packId) is { } pack)
+            {
+                place.ShowPack(pack);
+                words.Text = pack.Title;
+            }
+            else if (cash + coins > 0)
+            {
+                place.ShowMoney(cash > 0 ? cash : coins, coins: cash == 0);
+                words.Text = $"{(cash > 0 ? cash : coins)}";
+            }
+            else return false;
+            return true;
+        }
 
         public void ShowThing(Item item) => place.ShowPictures(PictureOf(item, place.Box.Size));
 

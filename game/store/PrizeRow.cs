@@ -7,14 +7,14 @@ internal sealed class PrizeRow(RectTransform place, Prize[] prizes)
 {
     private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, Gathered = 0.97f; // real seconds
 
-    private readonly PrizeCard[] cards = new PrizeCard[prizes.Length];
+    private readonly RewardCardController[] cards = new RewardCardController[prizes.Length];
 
     private float Scale => MathF.Min(1, place.Size.X / (prizes.Length * (CardWidth + Gap) - Gap));
 
     /// <summary>Lets the next card land.</summary>
     public void Land(int number)
     {
-        var card = cards[number] = PrizeCard.Create(place, prizes[number], isLast: true);
+        var card = cards[number] = RewardCardController.Create(place, prizes[number], isLast: true);
         card.Transform.LocalScale = new Vector3(Scale * place.Size.Y / card.RectTransform.Size.Y);
         card.Pinned(Anchors.Center);
         card.RectTransform.AnchoredPosition = new Vector2((number - (prizes.Length - 1) / 2f) * (CardWidth + Gap) * Scale, 0);

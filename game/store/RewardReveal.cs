@@ -231,7 +231,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     {
         page.Show("cards-left", left > 1);
         page.Text("cards-left").Text = $"{left - 1}";
-        var card = PrizeCard.Create(Stage, prize, isLast: false);
+        var card = RewardCardController.Create(Stage, prize, isLast: false);
         var explains = prize.Converted > 0 || prize is { Item: Player, IsNew: false };
         var side = explains ? Aside : 0;
         var size = CardHeight / card.RectTransform.Size.Y;
@@ -266,7 +266,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     }
 
     /// <summary>Onto the heap where the others lie, to the left below, while the next one comes already.</summary>
-    private void ThrowAway(PrizeCard card)
+    private void ThrowAway(RewardCardController card)
     {
         var place = card.RectTransform;
         World.Tweens.Turn(place, new Vector3(0, 0, 70), LeaveTime).OnRealTime();

@@ -40,7 +40,7 @@ public sealed class RewardsUnlockController : PopupView
         Sound("showSFX");
         Draw();
 
-        static void ShowMoney(Drawn part, int amount, bool coins) => (part.Picture("pile").Sprite, part.Text("words").Text) = (PrizeCard.PileOf(amount, coins), $"+{amount}");
+        static void ShowMoney(Drawn part, int amount, bool coins) => (part.Picture("pile").Sprite, part.Text("words").Text) = (RewardCardController.PileOf(amount, coins), $"+{amount}");
     }
 
     /// <summary>Whoever wants to leave sees the rest all the same.</summary>

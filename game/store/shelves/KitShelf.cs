@@ -9,7 +9,7 @@ public sealed class KitShelf : StoreShelf
 
     private static readonly string[] wearers = ["tobyfizz", "sidsnooze", "brunoboulder", "dezbonk"];
 
-    private readonly List<(StoreCard Card, Bundle Bundle)> cards = [];
+    private readonly List<(IAPCardController Card, Bundle Bundle)> cards = [];
 
     protected override string Drawing => "store-kit";
 
@@ -40,17 +40,14 @@ public sealed class KitShelf : StoreShelf
 
     private void Add(string place, string pattern, Bundle bundle)
     {
-        var card = AddCard(place, pattern, _ => PurchaseManager.Open(bundle));
-        card.Name = bundle.Name;
+        var card = AddCard(place, pattern);
+        (card.Name, card.Sale, card.Press) = (bundle.Name, new Sale(bundle, 0), () => PurchaseManager.Open(bundle));
         cards.Add((card, bundle));
     }
 
     protected override void Show(User user)
     {
-        foreach (var (card, bundle) in cards)
-        {
-            card.ShowPrice(new Sale(bundle, 0));
-            card.ShowDone(bundle.IsOwnedBy(user) ? "GOT IT" : null);
-        }
+        base.Show(user);
+        foreach (var (card, bundle) in cards) card.ShowDone(bundle.IsOwnedBy(user) ? "GOT IT" : null);
     }
 }

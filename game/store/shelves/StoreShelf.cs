@@ -3,9 +3,9 @@ namespace FumbleStar;
 /// <summary>One page of the store: a piece of its wall, and the cards before it.</summary>
 public abstract class StoreShelf : ScreenView
 {
-    private readonly List<StoreCard> cards = [];
+    private readonly List<IAPCardController> cards = [];
     private CanvasGroup wall = null!, goods = null!;
-    private StoreCard? chosen;
+    private IAPCardController? chosen;
 
     public override string Title => "STORE";
     protected override Control? First => Best;
@@ -32,16 +32,21 @@ public abstract class StoreShelf : ScreenView
 
     /// <summary>Makes a card where the drawing has room for one.</summary>
     /// <param name="pattern">The card that all of this kind look like.</param>
-    protected StoreCard AddCard(string place, string pattern, Action<Transform> press)
+    protected IAPCardController AddCard(string place, string pattern)
     {
         var drawn = Page[place];
         drawn.Object.SetActive(true);
         if (place != pattern) drawn.Become($"{Drawing}/{pattern}");
-        var card = StoreCard.Create(drawn, () => press(drawn.Box));
+        var card = IAPCardController.Create(drawn);
         card.Reached.Add(() => Choose(card));
         cards.Add(card);
         if (chosen is null) Choose(card);
         return card;
+    }
+
+    protected override void Show(User user)
+    {
+        foreach (var card in cards) card.DrawButton();
     }
 
     /// <summary>Nobody is led to what can't be had.</summary>
@@ -51,7 +56,7 @@ public abstract class StoreShelf : ScreenView
         if (chosen is { Button.IsUsable: false } && cards.Find(static card => card.Button.IsUsable) is { } other) Choose(other);
     }
 
-    private void Choose(StoreCard card)
+    private void Choose(IAPCardController card)
     {
         if (chosen == card) return;
         if (chosen is not null) chosen.Chosen = false;

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>The card on which a thing out of a pack is shown: a player's own, or one with a picture for all the rest.</summary>
-public sealed class PrizeCard : InterfaceComponent
+public sealed class RewardCardController : InterfaceComponent
 {
     private const float Sharpness = 2.4f; // so much larger is a card on the stage than in a team's drawer
 
@@ -14,7 +14,7 @@ public sealed class PrizeCard : InterfaceComponent
     private RectTransform face = null!;
 
     /// <param name="isLast">Nothing explains any more what it is good for: the card says so.</param>
-    public static PrizeCard Create(Transform parent, Prize prize, bool isLast)
+    public static RewardCardController Create(Transform parent, Prize prize, bool isLast)
     {
         var place = Widgets.Box(parent, "Prize");
         var face = Widgets.Box(place, "Card");
@@ -26,7 +26,7 @@ public sealed class PrizeCard : InterfaceComponent
         face.Object.MovesLike("reward-card");
         face.Object.GetComponent<CanvasGroup>()!.CatchesPointers = false;
         if (prize.Item is Player && prize.Quantity > 1) Count(front, prize);
-        return place.Object.AddComponent<PrizeCard>(card => card.face = face);
+        return place.Object.AddComponent<RewardCardController>(card => card.face = face);
     }
 
     private static RectTransform ShowPlayer(Transform place, Player player, Prize prize, bool isLast)

@@ -1,0 +1,54 @@
+namespace FumbleStar;
+
+/// <summary>One of the boxes of which a single one may be opened. What the others hold is shown afterwards.</summary>
+public sealed class DailyGiftBoxButtonController : Component
+{
+    private Drawn box = null!, amount = null!;
+    private Animator moves = null!;
+
+    public readonly Listeners Pressed = new();
+
+    /// <summary>Pointer or keys have come here.</summary>
+    public readonly Listeners Reached = new();
+
+    /// <param name="amount">The plate below it, for money.</param>
+    internal static DailyGiftBoxButtonController On(Drawn box, Drawn amount)
+    {
+        foreach (var picture in (ReadOnlySpan<string>)["Closed", "Opened"]) box.Picture(picture).CatchesPointers = true;
+        amount.Object.SetActive(false);
+        return box.Object.AddComponent<DailyGiftBoxButtonController>(made =>
+        {
+            (made.box, made.amount, made.moves) = (box, amount, box.Object.MovesLike("daily-box"));
+            Widgets.AddControl<Button>(box.Object, button =>
+            {
+                button.Clicked.Add(made.Pressed.Invoke);
+                button.Looks.Add(new Reach(made));
+            });
+        });
+    }
+
+    private sealed class Reach(DailyGiftBoxButtonController box) : Look
+    {
+        protected override void Show(bool atOnce)
+        {
+            if (State is ControlState.Highlighted or ControlState.Selected) box.Reached.Invoke();
+        }
+    }
+
+    public void SetPadlock(bool active) => box.Show("padlock", active);
+
+    public void SetRewards(DailyGift gift)
+    {
+        var (money, coins) = gift.RewardCash > 0 ? (gift.RewardCash, false) : (gift.RewardCoins, true);
+        var pack = ItemCollection.Instance.Chests.ById(gift.RewardChestId);
+        box.Picture("Prize").Sprite = pack is not null ? pack.GetPicture() : money > 0 ? RewardCardController.PileOf(money, coins) : Widgets.Sprite("icon-jersey");
+        amount.Object.SetActive(pack is null && money > 0);
+        if (money > 0) PriceRow.Write(amount, $"+{money}", coins ? "icon-coin" : "icon-cash");
+    }
+
+    public void OpenBox() => moves.SetTrigger("Open");
+    public void Reveal() => moves.SetTrigger("Reveal");
+
+    /// <summary>It is still locked.</summary>
+    public void Knock() => moves.SetTrigger("Knock");
+}

@@ -1,0 +1,34 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>One day's card: its gift, and whether it was fetched, can be fetched, or has to wait.</summary>
+public sealed class DailyRewardCardController : Component
+{
+    private const float ChosenSize = 1.09f;
+
+    private Drawn day = null!;
+    private Animator moves = null!;
+
+    internal static DailyRewardCardController On(Drawn day) =>
+        day.Object.AddComponent<DailyRewardCardController>(card => (card.day, card.moves) = (day, day.Object.MovesLike("day-card")));
+
+    public void Draw(DailyGift gift, bool claimed, bool claimNow, bool justClaimed)
+    {
+        day.Picture("face").Sprite = Widgets.Sprite(claimNow ? "Store/store-card-chosen" : "Store/store-card");
+        (day.Text("day").Color, day.Text("words").Color) = claimNow ? (HouseColors.Ink, HouseColors.Ink) : (HouseColors.QuietLetters, HouseColors.Gold);
+        day.Box.LocalScale = new Vector3(claimNow ? ChosenSize : 1);
+        day.Text("day").Text = claimed ? "CLAIMED" : $"DAY {gift.Level}";
+        day.Show("shade", claimed);
+        moves.SetTrigger(justClaimed ? "Claim" : claimed ? "Claimed" : claimNow ? "Pulse" : "Normal");
+        if (justClaimed) AudioManager.instance?.PlayFromCollection("stamp");
+        DrawReward(gift);
+    }
+
+    private void DrawReward(DailyGift gift)
+    {
+        if (day["thing"].ShowGift(day.Text("words"), gift.RewardCash, gift.RewardCoins, gift.RewardChestId)) return;
+        day["thing"].ShowThing(ItemCollection.Instance.Jerseys[gift.Level % ItemCollection.Instance.Jerseys.Length]);
+        day.Text("words").Text = "MYSTERY ITEM";
+    }
+}

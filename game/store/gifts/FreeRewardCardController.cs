@@ -1,0 +1,45 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>A television with a gift on its screen: it is lit while its cartoon can be watched, and off when the gift was fetched.</summary>
+public sealed class FreeRewardCardController : Component
+{
+    private const float Floor = 742, Height = 300;
+
+    private static readonly Color lit = Color.Html("#3f74c7"), dark = Color.Html("#2b3c66"), off = Color.Html("#14213f");
+
+    private Drawn set = null!, tag = null!;
+
+    /// <param name="tag">Stands below it, with a name or a sum.</param>
+    internal static FreeRewardCardController On(Drawn set, Drawn tag) => set.Object.AddComponent<FreeRewardCardController>(card => (card.set, card.tag) = (set, tag));
+
+    public void Place(float middle, float size)
+    {
+        // Counted from the middle of the screen, to which they keep in windows of every shape.
+        set.Box.AnchoredPosition = new Vector2(middle - 960, 540 - Floor + Height * size / 2);
+        set.Box.LocalScale = new Vector3(size);
+        tag.Box.AnchoredPosition = tag.Box.AnchoredPosition with { X = middle - 960 };
+    }
+
+    /// <param name="lightsUp">The one before it has just been fetched.</param>
+    public void Draw(FreeGift? gift, bool claimed, bool available, bool lightsUp)
+    {
+        set.Picture("light").Color = claimed ? off : available ? lit : dark;
+        foreach (var part in (ReadOnlySpan<string>)["line", "tick"]) set.Show(part, claimed);
+        set.Show("thing", !claimed);
+        set.Show("padlock", !claimed && !available);
+        Switch(claimed, available, lightsUp);
+        var words = tag.Text("words");
+        (words.Text, words.Color) = ("CLAIMED", claimed ? HouseColors.QuietLetters : HouseColors.Gold);
+        if (!claimed && gift is not null) set["thing"].ShowGift(words, gift.RewardCash, gift.RewardCoins, gift.RewardChestId);
+    }
+
+    private void Switch(bool claimed, bool available, bool lightsUp)
+    {
+        set["Screen"].Object.GetOrAddComponent<CanvasGroup>();
+        if (available) set.Object.MovesLike("television").SetTrigger(lightsUp ? "LightUp" : "On");
+        else if (claimed) set.Object.GetComponent<Animator>()?.SetTrigger("Off");
+        if (available && lightsUp) AudioManager.instance?.PlayFromCollection("televisionOn");
+    }
+}
