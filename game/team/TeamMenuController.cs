@@ -251,6 +251,9 @@ public sealed class TeamMenuController : ScreenView
         opened = null;
         panel.Leave();
         Page.Object.SetActive(true);
+        var page = Page.Object.GetComponent<CanvasGroup>()!;
+        page.Alpha = 0; // until the card is half gone
+        World.Tweens.Fade(page, 1, StageTime).OnRealTime();
         Show(User);
         if (Team?.PlaceOf(player) is >= 0 and var place) stage[place].Button.Select();
         else (Bench.CardOf(player)?.Button ?? Page.Button("ready")).Select();
