@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>
@@ -6,6 +8,8 @@ namespace Engine;
 /// </summary>
 internal static class AnimatedThings
 {
+    private static readonly ConditionalWeakTable<SceneObject, Dictionary<string, GameValue>> known = [];
+
     public static AnimatedValue? FindValue(SceneObject figure, Puppet? puppet, string track)
     {
         var point = track.IndexOf('.');
@@ -15,11 +19,23 @@ internal static class AnimatedThings
                 _ when point < 0 => new BoneAngle(bone),
                 "x" => new BonePlace(puppet, bone, up: false),
                 "y" => new BonePlace(puppet, bone, up: true),
-                var other => Place(bone, other),
+                var other => Shared(bone.Object, other),
             };
 
         if (Owner(figure, track, out var property) is not { } thing) return null;
-        return Place(thing.Transform, property) ?? Look(thing, property) ?? Setting(thing, property);
+        return Shared(thing, property);
+    }
+
+    /// <summary>Several animators may move the same.</summary>
+    private static SharedValue? Shared(SceneObject thing, string property)
+    {
+        var values = known.GetOrCreateValue(thing);
+        if (values.GetValueOrDefault(property) is not { } value)
+        {
+            if ((Place(thing.Transform, property) ?? Look(thing, property) ?? Setting(thing, property)) is not { } found) return null;
+            values[property] = value = found;
+        }
+        return new SharedValue(value);
     }
 
     public static AnimatedPicture? FindPicture(SceneObject figure, Puppet? puppet, string track)
@@ -37,7 +53,7 @@ internal static class AnimatedThings
         return point < 0 ? figure : figure.Find(track[..point]);
     }
 
-    private static SharedValue? Place(Transform place, string property) => property switch
+    private static GameValue? Place(Transform place, string property) => property switch
     {
         // Its own place follows the window's size; the way from its anchors is the game's alone.
         "x" when place is RectTransform rect => new(() => rect.AnchoredPosition.X, x => rect.AnchoredPosition = rect.AnchoredPosition with { X = x }, Joins.Added),
@@ -52,7 +68,7 @@ internal static class AnimatedThings
         _ => null,
     };
 
-    private static SharedValue? Look(SceneObject thing, string property)
+    private static GameValue? Look(SceneObject thing, string property)
     {
         if (property == "active") return new(() => thing.ActiveSelf ? 1 : 0, on => thing.SetActive(on > 0.5f), Joins.Instead);
         if (property == "alpha" && thing.GetComponent<CanvasGroup>() is { } group) return new(() => group.Alpha, a => group.Alpha = a, Joins.Multiplied);
@@ -68,7 +84,7 @@ internal static class AnimatedThings
     }
 
     /// <summary>Any other number or switch that a component of the object has, by its name in the code.</summary>
-    private static SharedValue? Setting(SceneObject thing, string property)
+    private static GameValue? Setting(SceneObject thing, string property)
     {
         if (Find<float>(thing, property) is var (getNumber, setNumber)) return new(getNumber, setNumber, Joins.Instead);
         if (Find<bool>(thing, property) is var (getSwitch, setSwitch)) return new(() => getSwitch() ? 1 : 0, on => setSwitch(on > 0.5f), Joins.Instead);

@@ -44,44 +44,64 @@ internal sealed class BonePlace(Puppet puppet, Transform bone, bool up) : Animat
 internal enum Joins { Added, Multiplied, Instead }
 
 /// <summary>
-/// A value that belongs to the game: the clip says how it differs from there. When somebody sets it in the meantime,
-/// as a layout or a tween does, that is where it differs from on.
+/// A value that belongs to the game, and that clips of one or several animators move: a button grows under the pointer while the panel around it
+/// lets it pop up. When the game sets it in the meantime, as a layout or a tween does, that is where they differ from on.
 /// </summary>
-internal sealed class SharedValue(Func<float> get, Action<float> set, Joins joins, bool isAngle = false) : AnimatedValue(isAngle)
+internal sealed class GameValue(Func<float> get, Action<float> set, Joins joins, bool isAngle = false)
 {
-    private float own;
-    private float written = float.NaN;
-    private float shown;
+    private readonly List<SharedValue> movers = []; // since the game has last set it
+    private float own, written = float.NaN;
 
-    private float Own
-    {
-        get
-        {
-            var now = get();
-            if (now != written) own = now;
-            return own;
-        }
-    }
+    public readonly bool IsAngle = isAngle;
 
-    public override float Neutral => joins switch
+    public float Neutral => joins switch
     {
         Joins.Added => 0,
         Joins.Multiplied => 1,
         _ => Own,
     };
 
-    public override float Found => get() == written ? shown : Neutral;
+    public bool IsMovedBy(SharedValue mover) => get() == written && movers.Contains(mover);
 
-    public override void Set(float value)
+    private float Own
     {
-        shown = value;
-        set(joins switch
+        get
         {
-            Joins.Added => Own + value,
-            Joins.Multiplied => Own * value,
-            _ => value,
-        });
+            var now = get();
+            if (now == written) return own;
+            movers.Clear();
+            return own = written = now;
+        }
+    }
+
+    public void Move(SharedValue mover)
+    {
+        var value = Own;
+        if (!movers.Contains(mover)) movers.Add(mover);
+        foreach (var other in movers)
+            value = joins switch
+            {
+                Joins.Added => value + other.Shown,
+                Joins.Multiplied => value * other.Shown,
+                _ => mover.Shown,
+            };
+        set(value);
         written = get();
+    }
+}
+
+/// <summary>What one animator does to a value of the game: its clips say how that differs from what it would be without them.</summary>
+internal sealed class SharedValue(GameValue value) : AnimatedValue(value.IsAngle)
+{
+    public float Shown { get; private set; }
+
+    public override float Neutral => value.Neutral;
+    public override float Found => value.IsMovedBy(this) ? Shown : Neutral;
+
+    public override void Set(float shown)
+    {
+        Shown = shown;
+        value.Move(this);
     }
 }
 

@@ -136,6 +136,20 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(0, X);
     }
 
+    /// <summary>A button that grows under the pointer while its panel pops up.</summary>
+    [Fact]
+    public void Two_animators_move_one_thing_and_it_does_not_run_away()
+    {
+        const string opens = """{"clips": [{"name": "Open", "length": 1, "loop": 0, "tracks": {"Card.scale": [[0, 1.5], [1, 1.5]], "Card.x": [[0, 2], [1, 2]]}}], "states": {"Open": {}}}""";
+        var panel = new SceneObject("Panel");
+        card.Transform.SetParent(panel.Transform);
+        panel.AddComponent<Animator>(static animator => animator.Machine = StateMachine.Parse("panel", opens));
+        Start("Pulse");
+        Pass(20);
+        Assert.Equal(4.5f, card.Transform.LocalScale.X, 1e-4f);
+        Assert.Equal(7, X, 1e-4f);
+    }
+
     [Fact]
     public void Clips_add_to_what_the_game_has_set()
     {
