@@ -1,0 +1,113 @@
+using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+
+namespace Office;
+
+/// <summary>
+/// What was written last lies in a log beside the database: pages, each with a sum over all before it. The database believes them up to the first
+/// broken one, and says nothing of those behind it. The index beside the log knows how many there must be.
+/// </summary>
+internal sealed class JournalRescue
+{
+    private const int HeadLength = 32, PageHeadLength = 24, IndexLength = 100;
+    private const uint Magic = 0x377f0682, Version = 3_007_000;
+
+    private readonly string logPath, indexPath;
+    private readonly byte[] log, index;
+    private readonly int length; // of a page with its head
+
+    private JournalRescue(string database)
+    {
+        (logPath, indexPath) = (database + "-wal", database + "-shm");
+        index = Read(indexPath, IndexLength);
+        log = Read(logPath, int.MaxValue);
+        length = PageHeadLength + (index.Length < IndexLength ? 0 : BitConverter.ToUInt16(index, 14) is var size and > 1 ? size : 1 << 16);
+    }
+
+    /// <summary>Drops broken pages, so that those behind them count again. To be called before anybody opens the database.</summary>
+    /// <returns>Whether something is lost.</returns>
+    public static bool Mend(string database)
+    {
+        var journal = new JournalRescue(database);
+        while (new JournalRescue(database) is var later && !later.index.AsSpan().SequenceEqual(journal.index)) journal = later; // Another game is writing.
+        return journal.Mend();
+    }
+
+    private bool Mend()
+    {
+        if (index.Length < IndexLength || index[12] == 0) return false;
+        var (written, takenOver) = (BitConverter.ToInt32(index, 16), BitConverter.ToInt32(index, 96)); // What was taken over lies in the database, too.
+        var open = Enumerable.Range(takenOver, Math.Max(0, written - takenOver)).ToList();
+        var whole = open.FindAll(IsWhole);
+        if (whole.Count == open.Count) return false;
+        if (log.Length > 0) WholeFile.SetAside(logPath, "Not all of it is whole.");
+        if (whole.Count > 0) WholeFile.Write(logPath, LogOf(whole));
+        File.Delete(indexPath);
+        return open.Except(whole).Any(broken => !whole.Exists(page => page > broken && NumberOf(page) == NumberOf(broken)));
+    }
+
+    /// <summary>Empty where the log ends too soon.</summary>
+    private Span<byte> Page(int place) => HeadLength + (place + 1L) * length <= log.Length ? log.AsSpan(HeadLength + place * length, length) : [];
+
+    private uint NumberOf(int place) => Page(place) is { Length: > 0 } page ? BinaryPrimitives.ReadUInt32BigEndian(page) : 0;
+
+    private bool IsWhole(int place)
+    {
+        var page = Page(place);
+        if (page.Length == 0) return false;
+        var before = place == 0 ? log.AsSpan(24) : Page(place - 1)[16..];
+        return page[8..16].SequenceEqual(index.AsSpan(32, 8)) && SumOf(page, SumIn(before)) == SumIn(page[16..]);
+    }
+
+    private byte[] LogOf(List<int> places)
+    {
+        var anew = new byte[HeadLength + places.Count * length];
+        var head = anew.AsSpan(0, HeadLength);
+        BinaryPrimitives.WriteUInt32BigEndian(head, Magic);
+        BinaryPrimitives.WriteUInt32BigEndian(head[4..], Version);
+        BinaryPrimitives.WriteInt32BigEndian(head[8..], length - PageHeadLength);
+        index.AsSpan(32, 8).CopyTo(head[16..]);
+        var sum = Add(head[..24], default);
+        Write(sum, head[24..]);
+        for (var i = 0; i < places.Count; i++)
+        {
+            var page = anew.AsSpan(HeadLength + i * length, length);
+            Page(places[i]).CopyTo(page);
+            if (i == places.Count - 1) BinaryPrimitives.WriteUInt32BigEndian(page[4..], BitConverter.ToUInt32(index, 20)); // The last one of a transaction tells how long the database is.
+            Write(sum = SumOf(page, sum), page[16..]);
+        }
+        return anew;
+    }
+
+    // --- Sums ---
+
+    private static (uint, uint) SumOf(Span<byte> page, (uint, uint) before) => Add(page[PageHeadLength..], Add(page[..8], before));
+
+    private static (uint, uint) Add(Span<byte> bytes, (uint A, uint B) sum)
+    {
+        var words = MemoryMarshal.Cast<byte, uint>(bytes);
+        for (var i = 0; i < words.Length; i += 2)
+        {
+            sum.A += words[i] + sum.B;
+            sum.B += words[i + 1] + sum.A;
+        }
+        return sum;
+    }
+
+    private static (uint, uint) SumIn(Span<byte> place) => (BinaryPrimitives.ReadUInt32BigEndian(place), BinaryPrimitives.ReadUInt32BigEndian(place[4..]));
+
+    private static void Write((uint A, uint B) sum, Span<byte> place)
+    {
+        BinaryPrimitives.WriteUInt32BigEndian(place, sum.A);
+        BinaryPrimitives.WriteUInt32BigEndian(place[4..], sum.B);
+    }
+
+    private static byte[] Read(string path, int most)
+    {
+        if (!File.Exists(path)) return [];
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        var bytes = new byte[Math.Min(most, file.Length)];
+        file.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false);
+        return bytes;
+    }
+}
