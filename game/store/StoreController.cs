@@ -12,7 +12,7 @@ public sealed class StoreController : ScreenView
     private const float SlideTime = 0.35f, SwayTime = 1.5f, Sway = 4;
     private const int BeforeShelves = 5000; // players stand there
 
-    private static int page; // whoever comes back from what is in a bundle finds it again
+    private static ref int page => ref MenuMemory.Instance.StorePage;
 
     public static StoreController? instance;
 

@@ -11,7 +11,7 @@ public sealed class TDBoxController : InterfaceComponent
 
     private static readonly Vector2 step = new(78, 64);
 
-    private static int seen; // balls that somebody has seen come in
+    private static ref int seen => ref MenuMemory.Instance.TouchdownsInBox;
 
     public readonly Listeners OnUnlockRequested = new();
     public int currentTouchdownCount { get; private set; }

@@ -10,7 +10,7 @@ public sealed class TeamBench : InterfaceComponent
     private const float CardHeight = 246, CardSpacing = 24, Left = 192, Height = 264;
     private const float SitPace = 0.04f; // real seconds
 
-    private static SortMode order = SortMode.Rating; // remembered as long as the game runs
+    private static ref SortMode order => ref MenuMemory.Instance.BenchOrder;
 
     private Drawn page = null!;
     private Func<Team?> team = null!;

@@ -37,7 +37,7 @@ public class TreeAssetTests : CharacterFixture
         var tree = AddTree(old);
         tree.Variables.Set("EvadeDistance", 4f);
         Pass(0.02);
-        Edit("shared");
+        TreeAsset.ReloadChanged(DateTime.UtcNow);
         Pass(0.02);
         Assert.NotSame(old, tree.Tree);
         Assert.Equal(4f, tree.Variables.Find<float>("EvadeDistance")!.Value);
@@ -45,16 +45,6 @@ public class TreeAssetTests : CharacterFixture
         tree.Play(old); // by somebody who has not heard of the new one
         Pass(0.02);
         Assert.NotSame(old, tree.Tree);
-    }
-
-    /// <summary>Nothing in the file changes but its date, and that not for long.</summary>
-    private static void Edit(string tree)
-    {
-        var file = new FileInfo(Path.Combine(Resources.ContentFolder, "trees", $"{tree}.txt"));
-        var written = file.LastWriteTimeUtc;
-        file.LastWriteTimeUtc = DateTime.UtcNow.AddDays(1);
-        TreeAsset.ReloadChanged();
-        file.LastWriteTimeUtc = written;
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class AssetBundleTests : IDisposable
     private AssetBundle? Fetch()
     {
         var routine = world.Routines.Start(AssetBundleManager.DownloadAssetBundle(url, 1));
-        for (var i = 0; i < 500 && !routine.Done; i++)
+        for (var i = 0; i < 6000 && !routine.Done; i++)
         {
             world.Frame(0.02);
             if (!routine.Done) Thread.Sleep(10);

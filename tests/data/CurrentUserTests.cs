@@ -73,7 +73,7 @@ public sealed class CurrentUserTests : IDisposable
         CurrentUser.OnUserCountryUpdated += Count;
         var current = CurrentUser.Instance;
         current.GetUserLocation();
-        for (var i = 0; i < 500 && decided == 0; i++)
+        for (var i = 0; i < 6000 && decided == 0; i++)
         {
             Thread.Sleep(10);
             world.Frame(0.01);

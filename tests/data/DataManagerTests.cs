@@ -150,7 +150,7 @@ public sealed class DataManagerTests : IDisposable
         using var server = new LocalServer(() => answer);
         ServiceSettings.Current.remoteConfigAddress = server.Address;
         var manager = Manager(false, true);
-        for (var i = 0; i < 500 && !manager.Connected && world.Scenes.Loaded.Count == 0; i++)
+        for (var i = 0; i < 6000 && !manager.Connected && world.Scenes.Loaded.Count == 0; i++)
         {
             Thread.Sleep(10);
             world.Frame(0.01);

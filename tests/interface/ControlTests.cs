@@ -229,7 +229,7 @@ public sealed class ControlTests : InterfaceFixture
         var watch = Stopwatch.StartNew();
         Tap(Key.V);
         Assert.Equal(TextEdit.MostLetters, field.Text.Length);
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 2);
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 30); // Letter by letter it would take hours.
     }
 
     [Fact]

@@ -74,7 +74,7 @@ public sealed class OfficeRescueTests : OfficeFixture
     [InlineData("all", true)]
     public void Of_the_journal_all_is_kept_but(string broken, bool loss)
     {
-        SpinWait.SpinUntil(() => File.Exists(FilePath + ".copy")); // Until then the journal is taken over at any moment.
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(FilePath + ".copy"), 60_000)); // Until then the journal is taken over at any moment.
         for (var match = 0; match < 3; match++) Play();
         var rows = Rows();
         var left = Directory.CreateDirectory(folder.File("left")).FullName;

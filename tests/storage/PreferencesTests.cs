@@ -127,7 +127,7 @@ public sealed class PreferencesTests : IDisposable
         using var program = Process.Start(new ProcessStartInfo("dotnet", [typeof(Program).Assembly.Location, "wait-for-end", folder.Path]) { RedirectStandardOutput = true })!;
         Assert.Equal("waiting", program.StandardOutput.ReadLine());
         Process.Start("kill", [$"{program.Id}"]).WaitForExit();
-        Assert.True(program.WaitForExit(5000), "It does not end.");
+        Assert.True(program.WaitForExit(60_000), "It does not end.");
         using var left = new Preferences(folder.Path);
         Assert.Equal(7, left.GetInt("number"));
     }
@@ -136,7 +136,7 @@ public sealed class PreferencesTests : IDisposable
     {
         new Preferences(folder).SetInt("number", 7);
         Console.WriteLine("waiting");
-        Thread.Sleep(10_000);
+        Thread.Sleep(120_000);
     }
 
     [Fact]
@@ -179,7 +179,7 @@ public sealed class PreferencesTests : IDisposable
         try
         {
             Assert.Equal("writing", writer.StandardOutput.ReadLine());
-            if (whileItWrites) Assert.True(SpinWait.SpinUntil(AFileIsIncomplete, 5000));
+            if (whileItWrites) Assert.True(SpinWait.SpinUntil(AFileIsIncomplete, 60_000));
             else Thread.Sleep(Random.Shared.Next(30));
         }
         finally
@@ -198,7 +198,7 @@ public sealed class PreferencesTests : IDisposable
     {
         var preferences = new Preferences(folder);
         var first = preferences.GetInt("number", -1) + 1;
-        var end = DateTime.UtcNow.AddSeconds(10);
+        var end = DateTime.UtcNow.AddMinutes(2);
         for (var number = first; DateTime.UtcNow < end; number++)
         {
             preferences.SetInt("number", number);

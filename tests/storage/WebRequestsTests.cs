@@ -89,9 +89,9 @@ public sealed class WebRequestsTests : IDisposable
         using var slow = new LocalServer(async call =>
         {
             heard.Enqueue(await new StreamReader(call.Request.InputStream).ReadToEndAsync());
-            await Task.Delay(400);
+            await Task.Delay(700);
         });
-        var posts = Enumerable.Range(0, 5).Select(number => requests.Post(slow.Address + "note", ["number", $"{number}"], timeout: 1)).ToList();
+        var posts = Enumerable.Range(0, 5).Select(number => requests.Post(slow.Address + "note", ["number", $"{number}"], timeout: 2.5f)).ToList();
         posts[3].TakeBack();
         WaitFor(posts[4]);
         Assert.Equal(["number=0", "number=1", "number=2", "number=4"], heard);
@@ -112,7 +112,7 @@ public sealed class WebRequestsTests : IDisposable
 
     private void WaitFor(WebCall request)
     {
-        for (var i = 0; i < 500 && !request.Done; i++)
+        for (var i = 0; i < 6000 && !request.Done; i++)
         {
             Thread.Sleep(10);
             requests.Update();

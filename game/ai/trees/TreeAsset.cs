@@ -48,9 +48,10 @@ public sealed class TreeAsset
     }
 
     /// <summary>For those who edit trees while they watch them: reads all anew when a file has changed. A faulty one changes nothing.</summary>
-    public static void ReloadChanged()
+    /// <param name="changed">When one of them was written last; without it their folder tells.</param>
+    public static void ReloadChanged(DateTime? changed = null)
     {
-        var newest = NewestFile();
+        var newest = changed ?? NewestFile();
         if (newest == lastChange) return;
         lastChange = newest;
         try

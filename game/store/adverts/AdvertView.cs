@@ -13,7 +13,7 @@ public sealed class AdvertView : PopupView
 
     private static readonly string[] cartoons = ["fish", "burger"];
 
-    private static int next; // they take turns
+    private static ref int next => ref MenuMemory.Instance.NextAdvert;
 
     private string name = "";
 
