@@ -22,7 +22,7 @@ internal static class CupSample
     public static void ShowArcade()
     {
         CurrentUser.Instance.user!.Stats!.UserLevel = 5;
-        LocalStore.Preferences.SetInt(ArcadeMenuController.SeenKey, 4);
+        LocalStore.Preferences.SetInt(LevelSelectController.SeenKey, 4);
         MiniMenuController.instance!.Open<ArcadeMenuController>();
     }
 }
