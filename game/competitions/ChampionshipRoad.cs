@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>The stones of a championship's road, the user who hops along them, and a duck that never lets him out of its sight.</summary>
 public sealed class ChampionshipRoad : InterfaceComponent
 {
-    private const float HopTime = 0.35f, HopHeight = 90, FirstLook = 0.6f, DuckTime = 0.3f; // seconds
+    private const float HopTime = 0.35f, HopHeight = 90, FirstLook = 0.6f, DuckTime = 0.3f, TrophyTime = 2.5f; // seconds
 
     /// <summary>Before the trophy.</summary>
     private static readonly Vector2 end = new(1560, 330);
@@ -27,6 +27,9 @@ public sealed class ChampionshipRoad : InterfaceComponent
     public int Reached { get; private set; }
 
     public bool IsAtEnd => Reached >= stages.Count;
+
+    /// <summary>Or has just come to the trophy.</summary>
+    public bool IsWalking => walk is { Done: false };
 
     /// <summary>The user has come to another stage.</summary>
     public readonly Listeners Moved = new();
@@ -112,6 +115,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
             AudioManager.instance?.PlayNote("stoneStep", Reached);
             Arrive();
         }
+        if (IsAtEnd) yield return Wait.RealSeconds(TrophyTime);
     }
 
     private void Arrive()

@@ -93,6 +93,21 @@ public sealed class CupTests : AtOfficeFixture
     }
 
     [Fact]
+    public void News_wait_until_somebody_has_seen_what_his_win_has_changed()
+    {
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        TournamentMenuController.Open();
+        Press(Screen<TournamentSelectController>(), "enter");
+        Press(Screen<TournamentMenuController>(), "play");
+        Play(GameType.Tournament, win: true);
+        var jumps = Screen<TournamentMenuController>().GetComponentsInChildren<Button>().First(static button => button.Object.Name == "play");
+        Assert.Equal((false, false), (jumps.Interactable, UserNotificationManager.MenuIsFree()));
+        Until(() => jumps.Interactable);
+        Until(UserNotificationManager.MenuIsFree);
+        Assert.Empty(Log.Errors);
+    }
+
+    [Fact]
     public void A_lost_cup_runs_away()
     {
         TournamentMenuController.Open();
