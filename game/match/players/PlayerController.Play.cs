@@ -29,7 +29,7 @@ public partial class PlayerController
     {
         var settings = levelSetting;
         preventCatchingTimer = CatchPauseAfterKick;
-        SoundController.instance?.PlayOneShot(Resources.Sounds("ballBounce"), varyPitch: false, 1);
+        SoundController.instance?.PlayOneShot("ballBounce");
         SoundController.instance?.Punting();
         SoundController.instance?.MatchStart();
         if (settings.puntHopForce != 0) anchorRigidbody.AddForce(new Vector3(0, settings.puntHopForce, 0), ForceMode.Impulse);

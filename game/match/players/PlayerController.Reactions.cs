@@ -70,7 +70,7 @@ public partial class PlayerController
     {
         base.CharacterChargingThrowCallback();
         SoundController.instance?.ChargingThrow();
-        SoundController.instance?.PlayOneShot(Resources.Sounds("ballBounce"), varyPitch: false, 1);
+        SoundController.instance?.PlayOneShot("ballBounce");
     }
 
     protected internal override void CharacterThrowCallback()

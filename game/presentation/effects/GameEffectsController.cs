@@ -125,7 +125,7 @@ public sealed class GameEffectsController : Component
     private void PlayerLanded(Vector3 position, Vector3 velocity)
     {
         if (effectsEnabled && PlayerLanding.Play(position, velocity, Clock.Time) && PlayLandedSoundEffect)
-            SoundController.instance?.PlayOneShot(Resources.Sounds("landed"), varyPitch: false, volume: 1);
+            SoundController.instance?.PlayOneShot("landed");
     }
 
     /// <param name="velocity">With which it came down.</param>

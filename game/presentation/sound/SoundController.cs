@@ -83,6 +83,9 @@ public sealed class SoundController : Component
     public void PlayOneShot(IReadOnlyList<SoundClip> clips, bool varyPitch, float volume) =>
         Play(Any(clips), volume, varyPitch ? World.ShowChance.Range(0.9f, 1.1f) : 1);
 
+    /// <summary>The same by their name, as they were recorded.</summary>
+    public void PlayOneShot(string name) => PlayOneShot(Resources.Sounds(name), varyPitch: false, 1);
+
     private SoundClip? Any(IReadOnlyList<SoundClip> clips) => clips.Count == 0 ? null : World.ShowChance.Pick(clips);
 
     private void Play(SoundClip? clip, float volume, float pitch)

@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>Stays beside the opponent whom team 2 marks.</summary>
+/// <summary>Stays beside the opponent whom its team marks.</summary>
 public sealed class MarkPlayer : ActionTask
 {
     public Shared<float> stopChasingDistance = 0;
 
     protected override TaskResult Play()
     {
-        if (levelController.team2AIController?.markedPlayer is not { } marked) return TaskResult.Failure;
+        if (TeamController?.markedPlayer is not { } marked) return TaskResult.Failure;
         if (MathF.Abs(marked.X - ThisX) <= stopChasingDistance) thisPlayer.StopRun();
         else thisPlayer.Run(Towards(ThisX, marked.X));
         return TaskResult.Success;

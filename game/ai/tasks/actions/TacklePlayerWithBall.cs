@@ -187,10 +187,10 @@ public sealed class TacklePlayerWithBall : ActionTask
         return TaskResult.Success;
     }
 
-    /// <summary>Shadows the opponent whom team 2 marks: gives way while he moves, else goes to him.</summary>
+    /// <summary>Shadows the opponent whom its team marks: gives way while he moves, else goes to him.</summary>
     private TaskResult Mark()
     {
-        if (levelController.team2AIController?.markedPlayer is not { } marked) return TaskResult.Failure;
+        if (TeamController?.markedPlayer is not { } marked) return TaskResult.Failure;
         var velocity = marked.anchorRigidbody.Velocity;
         var towards = Towards(ThisX, marked.X);
         if (velocity.Length() > StandingStill) thisPlayer.Run(towards.Opposite());
