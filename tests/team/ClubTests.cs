@@ -33,7 +33,7 @@ public sealed class ClubTests : AtOfficeFixture
     [Fact]
     public void A_new_name_counts_unless_nobody_should_read_it()
     {
-        var sign = Open<RenameTeamController>();
+        var sign = Open<ChangeTeamNamePanelController>();
         var fields = sign.GetComponentsInChildren<InputField>();
         Assert.Equal((User.FirstName, User.SecondName), (fields[0].Text, fields[1].Text));
         foreach (var (second, fits) in new[] { ("Shit", false), ("", false), ("Puddings", true) })
@@ -48,7 +48,7 @@ public sealed class ClubTests : AtOfficeFixture
         Assert.Equal(("Sleepy", "Puddings"), (User.FirstName, User.SecondName));
         Assert.Equal(MiniMenuController.Home, MiniMenuController.instance!.showingMenuAlias);
 
-        var own = Open<RenameCoachController>();
+        var own = Open<ChangeCoachNamePanelController>();
         fields = own.GetComponentsInChildren<InputField>();
         (fields[0].Text, fields[1].Text) = ("Wilma Jane", "Whistle");
         Click(own, "save");

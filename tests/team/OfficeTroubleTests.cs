@@ -57,7 +57,7 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
         switch (wish)
         {
             case "name":
-                Open<RenameTeamController>().GetComponentsInChildren<InputField>()[1].Text = "Puddings";
+                Open<ChangeTeamNamePanelController>().GetComponentsInChildren<InputField>()[1].Text = "Puddings";
                 return (() => Click("save"), static () => User.SecondName);
             case "flag":
                 Open<ChangeFlagPanelController>();
@@ -138,7 +138,7 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
         var (ask, known) = Prepare("name");
         var before = known();
         ask();
-        World.FindComponent<RenameTeamController>()!.OnCancel();
+        World.FindComponent<ChangeTeamNamePanelController>()!.OnCancel();
         Frames(1);
         Assert.NotEqual(before, known());
         Assert.Equal(nameof(ProfileView), Where.Screen);

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>A sign that reads what is typed below it. The name counts when the office has written it down.</summary>
-public abstract class RenameView : ScreenView
+public abstract class ChangeUserNamesPanelController : ScreenView
 {
     private OfficeQuestion office = null!;
     private NameFields names = null!;
@@ -55,7 +55,7 @@ public abstract class RenameView : ScreenView
 }
 
 /// <summary>What the team is called.</summary>
-public sealed class RenameTeamController : RenameView
+public sealed class ChangeTeamNamePanelController : ChangeUserNamesPanelController
 {
     public override string Title => "TEAM NAME";
 
@@ -70,7 +70,7 @@ public sealed class RenameTeamController : RenameView
 }
 
 /// <summary>What the one is called who leads the team.</summary>
-public sealed class RenameCoachController : RenameView
+public sealed class ChangeCoachNamePanelController : ChangeUserNamesPanelController
 {
     public override string Title => "YOUR NAME";
 
