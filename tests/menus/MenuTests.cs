@@ -265,7 +265,7 @@ public sealed class MenuTests() : MenuFixture(GameScenes.Menu)
     [Fact]
     public void Whoever_writes_on_a_phone_sees_it_above_the_keyboard()
     {
-        MiniMenuController.instance!.Open<RenameTeamController>();
+        MiniMenuController.instance!.Open<ChangeTeamNamePanelController>();
         Frames(0.5);
         World.FindComponent<InputField>()!.Select();
         var line = World.FindComponent<InputField>()!.RectTransform;
