@@ -40,10 +40,10 @@ public static class MovingGallery
         StopwatchAnimatorController.On(Widgets.Icon(watches, "icon-stopwatch", 130).Pinned(Anchors.Left, 34, 10));
         StopwatchAnimatorController.On(Widgets.Icon(watches, "icon-stopwatch", 130).Pinned(Anchors.Right, 34, 10)).StartAlarm();
 
-        var choice = Widgets.Drawn(Cell("SwitchButtonController"), "settings/quality");
+        var choice = Widgets.Drawn(Cell("SwitchButtonController"), "settings/colours");
         choice.Box.AnchoredPosition = new Vector2(30, -90);
-        var quality = choice.Options("choice", 0, "LOW", "GOOD", "BEST");
-        Again(quality.ButtonClicked);
+        var style = choice.Options("choice", 0, "HOUSE", "CHERRY", "TURF");
+        Again(style.ButtonClicked);
 
         GreatLetters.Create(Cell("GreatLetters"), "TOUCHDOWN", 42).Pinned(Anchors.Center);
 

@@ -50,11 +50,11 @@ public sealed class MovingTextTests : InterfaceFixture
     [Fact]
     public void A_button_goes_through_its_options_and_begins_again()
     {
-        var quality = Widgets.Drawn(Canvas.Transform, "settings/quality");
+        var colours = Widgets.Drawn(Canvas.Transform, "settings/colours");
         List<int> chosen = [];
-        quality.Options("choice", 1, "LOW", "GOOD", "BEST").OnIndexChanged.Add(chosen.Add);
-        for (var presses = 0; presses < 3; presses++) Click(quality.Button("choice"));
+        colours.Options("choice", 1, "HOUSE", "CHERRY", "TURF").OnIndexChanged.Add(chosen.Add);
+        for (var presses = 0; presses < 3; presses++) Click(colours.Button("choice"));
         Assert.Equal([2, 0, 1], chosen);
-        Assert.Equal("GOOD", quality.Text("option").Text);
+        Assert.Equal("CHERRY", colours.Text("option").Text);
     }
 }

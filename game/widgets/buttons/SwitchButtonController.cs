@@ -13,7 +13,7 @@ public sealed class SwitchButtonController : Component
 
     public readonly Listeners<int> OnIndexChanged = new();
 
-    private Image[] indicators = [];
+    private ScoreBarSectionController[] indicators = [];
 
     protected override void OnWake()
     {
@@ -24,7 +24,7 @@ public sealed class SwitchButtonController : Component
         {
             var dot = Widgets.Picture(text.Transform.Parent!, "disc").Sized(DotSize, DotSize).Pinned(Anchors.Bottom, (i - (Options.Length - 1) / 2f) * DotStep, DotHeight);
             dot.CatchesPointers = false;
-            return dot;
+            return dot.Object.AddComponent<ScoreBarSectionController>(static light => (light.onColor, light.offColor) = (HouseColors.Gold, HouseColors.Well));
         })];
         Show();
     }
@@ -45,6 +45,6 @@ public sealed class SwitchButtonController : Component
     private void Show()
     {
         text.Text = Options[SelectedIndex];
-        for (var i = 0; i < indicators.Length; i++) indicators[i].Color = i == SelectedIndex ? HouseColors.Gold : HouseColors.Well;
+        for (var i = 0; i < indicators.Length; i++) indicators[i].SetState(i == SelectedIndex);
     }
 }
