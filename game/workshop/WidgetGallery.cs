@@ -1,3 +1,5 @@
+using Orvane.UI;
+
 namespace FumbleStar;
 
 /// <summary>The scene "widgets": every piece of the house style by itself, to look at and to try out.</summary>
@@ -65,7 +67,7 @@ public static class WidgetGallery
         var clock = Widgets.Icon(row, "icon-stopwatch", 112);
         (clock.Style, clock.FillAmount) = (ImageStyle.FilledRadial, 0.7f);
         Widgets.Icon(row, "icon-jersey", 112).Material = Material.Grey;
-        Widgets.Icon(row, "icon-boot", 112).FlipX = true;
+        Widgets.Icon(row, "icon-boot", 112).Object.AddComponent<UIFlippable>().horizontal = true;
         var disc = Widgets.Picture(row, "button-round-normal");
         disc.Object.AddComponent<Mask>();
         Widgets.Icon(disc.Transform, "mascot", 150).Pinned(Anchors.Center);
@@ -105,13 +107,10 @@ public static class WidgetGallery
 
         var panel = Widgets.Panel(column).Sized(540, 420);
         var list = Widgets.ScrollList(panel.Transform).Filling(new Padding(28));
-        for (var i = 0; i < 3 * Teams.Length; i++)
-        {
-            var row = Widgets.Well(list.Content);
-            row.Object.AddComponent<LayoutElement>().PreferredHeight = 72;
-            Widgets.Caption(row.Transform, $"{i + 1}", 24).Filling(new Padding(20, 0));
-            Widgets.Caption(row.Transform, Teams[i % Teams.Length], 24).Filling(new Padding(80, 0, 20, 0));
-        }
+        var rows = list.Object.AddComponent<BetterToggleGroup>(static rows => rows.allowSwitchOff = true);
+        for (var i = 0; i < 3 * Teams.Length; i++) Widgets.Tab(list.Content, rows, $"{i + 1}  {Teams[i % Teams.Length]}");
+        list.Object.AddComponent<HideToggles>();
+        list.Content.Object.AddComponent<DynamicEnabler>();
 
         var strip = Widgets.ScrollStrip(column).Sized(540, 240);
         strip.Object.AddComponent<ScrollPages>();
