@@ -176,7 +176,7 @@ public sealed class CharacterRig : Component
     }
 
     /// <summary>On the side of the shell, where the drawing says.</summary>
-    private static void PlaceEmblem(SpriteRenderer emblem)
+    internal static void PlaceEmblem(SpriteRenderer emblem)
     {
         emblem.Size = new Vector2(EmblemWidth / DrawingUnit);
         if (Resources.Sprite("Helmets", "Helmet_Base") is not { } shell) return;

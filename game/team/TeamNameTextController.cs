@@ -26,7 +26,7 @@ public sealed class TeamNameTextController : Component
         if (!withHelmet || (team.alternateKit && team.altHelmet is { } other ? other : team.helmet) is not { } helmet) return;
         var place = new SceneObject("Helmet", Transform);
         place.Transform.LocalPosition = new Vector3(0, HelmetHeight, 0);
-        UIItemController.Draw(helmet, place, new Vector2(HelmetSize));
+        UIItemController.Draw(helmet, place, new Vector2(HelmetSize), team.GetEmblem());
     }
 
     public void Show()
