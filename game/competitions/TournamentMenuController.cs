@@ -8,7 +8,7 @@ public sealed class TournamentMenuController : ScreenView
     private const int Games = 4, FrontPlayer = 1; // who stands for his team
 
     private const float NextScale = 1.3f, BeatenScale = 0.82f, JumpTime = 0.5f, FallTime = 0.5f, StepTime = 0.5f; // seconds
-    private const float CountTime = 1.2f;
+    private const float CountTime = 2;
     private const float WinnerScale = 0.68f, WonCupScale = 0.55f, CupRise = 230; // he holds it above his head
 
     /// <summary>Where the user stands, in the drawing: on the grass, on each of the beaten, and at last on the plinth.</summary>

@@ -27,6 +27,7 @@ public static class MenuSample
     {
         [typeof(ModalPanel)] = static () => ModalPanel.Ask("GIVE UP?", "The cup goes back into the cupboard.\nWhat you paid is gone.", Widgets.Sprite("icon-surrender")).Yes().No(),
         [typeof(LeagueMenuController)] = static () => MiniMenuController.instance!.GoHome(MenuPage.League),
+        [typeof(PlayMenuController)] = static () => MiniMenuController.instance!.GoHome(MenuPage.Arcade),
         [typeof(TeamUpgradeAnimatorController)] = ClubSample.ShowUpgrade,
         [typeof(ArcadeMenuController)] = CupSample.ShowArcade,
         [typeof(PurchaseManager)] = StoreSample.ShowSuit,

@@ -4,7 +4,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>One machine for every way to play without a league.</summary>
-public sealed class ArcadePage : ScreenView
+public sealed class PlayMenuController : ScreenView
 {
     private static readonly string[] machines = ["two-players", "friendly", "knockout", "championship", "challenges"];
     private static readonly Vector2 glints = new(8, 24); // seconds between two on a screen
