@@ -41,7 +41,7 @@ public static class MovingGallery
         StopwatchAnimatorController.On(Widgets.Icon(watches, "icon-stopwatch", 130).Pinned(Anchors.Right, 34, 10)).StartAlarm();
 
         var choice = Widgets.Drawn(Cell("SwitchButtonController"), "settings/colours");
-        choice.Box.AnchoredPosition = new Vector2(30, -90);
+        choice.Box.AnchoredPosition = new Vector2(12, -90);
         var style = choice.Options("choice", 0, "HOUSE", "CHERRY", "TURF");
         Again(style.ButtonClicked);
 
@@ -87,6 +87,15 @@ public static class MovingGallery
 
         var swaying = Cell("CardSwayEffect").Object.AddComponent<CardSwayEffect>();
         swaying.rectTransforms = [.. new[] { -80, 80 }.Select(x => Widgets.Picture(swaying.Transform, "card-item").Sized(124, 168).Pinned(Anchors.Top, x, 30).RectTransform)];
+
+        var rated = Cell("BadgeController");
+        var badge = rated.Object.AddComponent<BadgeController>(badge =>
+            (badge.badge, badge.ratingLabel, badge.overrideRating, badge.maxRating) = (Widgets.Icon(rated, "Badges/bronze1", 120).Pinned(Anchors.Left, 50, 10), Widgets.Caption(rated, "", 60).Pinned(Anchors.Right, 30, 10).Sized(120, 90), true, 55));
+        Again(() =>
+        {
+            badge.maxRating = badge.maxRating < 95 ? badge.maxRating + 10 : 65;
+            badge.Draw(ItemCollection.Instance.OfflineTeams[0]);
+        });
 
         var strip = Widgets.Well(canvas.Transform).Pinned(Anchors.Bottom, 0, 20).Sized(1840, 64);
         Widgets.Caption(strip.Transform, "", 24).Pinned(Anchors.Left);

@@ -43,6 +43,24 @@ public sealed class ChooserTests : InterfaceFixture
         Assert.Equal(1, turned);
     }
 
+    [Fact]
+    public void Whoever_holds_the_keys_hears_each_press_once()
+    {
+        var heard = new List<string>();
+        var (held, other) = (Box<Button>(Canvas.Transform, "held", 0, 0, 90, 90), Box<Button>(Canvas.Transform, "other", 100, 0, 90, 90));
+        var keys = Canvas.Object.AddComponent<InputAxisSelector>(keys => (keys.SubmitAxis, keys.CancelAxis, keys.LockSelectionToObject) = ("UISubmit", "UICancel", held.Object));
+        keys.OnSubmit.Add(() => heard.Add("yes"));
+        keys.OnCancel.Add(() => heard.Add("no"));
+        other.Select();
+        Frames(0.1);
+        Assert.Equal(held.Object, World.Interface.Selected);
+        Do(InputEvent.Press(Key.Enter));
+        Frames(0.5);
+        Do(InputEvent.Release(Key.Enter));
+        Tap(Key.Escape);
+        Assert.Equal(["yes", "no"], heard);
+    }
+
     [Theory]
     [InlineData(true, "first")]
     [InlineData(false, "second")]

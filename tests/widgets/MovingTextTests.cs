@@ -1,6 +1,7 @@
-using System.Numerics;
 using Engine;
 using FumbleStar;
+using Orvane.UI;
+using System.Numerics;
 
 namespace Tests;
 
@@ -45,6 +46,22 @@ public sealed class MovingTextTests : InterfaceFixture
         wave.Enabled = false;
         Frames(0.1);
         Assert.Equal((word, Vector3.One, true), (Assert.Single(word.GetComponentsInChildren<Label>()), word.Transform.LocalScale, word.Enabled));
+    }
+
+    [Fact]
+    public void Messages_follow_each_other_until_they_are_stopped_and_begin_again_after_the_last()
+    {
+        var label = Widgets.Text(Canvas.Transform, "");
+        var cycler = label.Object.AddComponent<TextMessageCycler>(cycler => (cycler.textObject, cycler.messageTime, cycler.messageLines, cycler.toUpper, cycler.prependText) = (label, 0.5f, ["one", "two"], true, "tip "));
+        var seen = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            seen.Add(label.Text);
+            Frames(0.5);
+        }
+        cycler.StopRunning();
+        Frames(1);
+        Assert.Equal(["TIP ONE", "TIP TWO", "TIP ONE", "TIP TWO"], [.. seen, label.Text]);
     }
 
     [Fact]
