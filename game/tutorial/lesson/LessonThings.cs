@@ -71,8 +71,11 @@ public sealed class Dummy : Component
     /// <summary>So high that nobody jumps over him.</summary>
     private static readonly Vector2[] outline = [new(-0.4f, 0), new(-0.4f, 5), new(0.4f, 5), new(0.4f, 0)];
 
+    private static readonly Vector3 lostBall = new(1.6f, 4, 0);
+
     private SpriteRenderer picture = null!;
     private Collider solid = null!;
+    private Ball? captured;
 
     public Vector3 Hand => Transform.Position + hand;
 
@@ -80,6 +83,19 @@ public sealed class Dummy : Component
     {
         var picture = LessonThings.Add("dummy", parent, x);
         return picture.Object.AddComponent<Dummy>(dummy => (dummy.picture, dummy.solid) = (picture, LessonThings.AddSolid(picture.Object, outline)));
+    }
+
+    /// <summary>He has it until he is hit.</summary>
+    public void AssignCapturedBall(Ball ball)
+    {
+        captured = ball;
+        ball.Attach();
+        ball.UnhideBall();
+    }
+
+    protected override void OnFrame()
+    {
+        if (captured.OrNull() is { } ball) ball.rb.Transform.Position = Hand;
     }
 
     public bool IsHitBy(PlayerController player) =>
@@ -92,6 +108,16 @@ public sealed class Dummy : Component
         picture.Showing("dummy-hit");
         picture.FlipX = direction < 0;
         Swing(-55 * direction);
+        LoseBall();
+    }
+
+    private void LoseBall()
+    {
+        if (captured.OrNull() is not { } ball) return;
+        captured = null;
+        ball.Detach();
+        ball.ForceBallPlayable();
+        ball.rb.Velocity = lostBall;
     }
 
     public void Grin()
