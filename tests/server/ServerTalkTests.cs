@@ -161,6 +161,16 @@ public sealed class ServerTalkTests : IDisposable
         string Seen() => string.Join(' ', new[] { "emblem", "avatar" }.Where(part => badge[part].Object.ActiveSelf));
     }
 
+    [Fact]
+    public void Friends_of_a_network_are_ranked_under_the_names_that_it_knows()
+    {
+        LogIn();
+        PlatformServices.SocialNetwork = new Network();
+        FBLogin.instance!.FacebookConnect();
+        Say(Table("FBSocialFriends", new SocialUser { SocialId = "b", Rating = 40 }, new SocialUser { SocialId = "c", Rating = 60 }, new SocialUser { SocialId = "a stranger", Rating = 50 }));
+        Assert.Equal(["Cleo", "", "Ben"], FBLogin.instance.Leaderboard.Select(static friend => friend.SocialDisplayName));
+    }
+
     // --- Logging in ---
 
     [Fact]

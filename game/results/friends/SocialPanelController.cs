@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Who would play a match for honour now. Whoever is asked tells where, and the match begins.</summary>
+/// <summary>
+/// Who would play a match for honour now. Whoever is asked tells where, and the match begins. Below them stand the user's friends in a social network.
+/// </summary>
 public sealed class SocialPanelController : PopupView
 {
     private OfficeQuestion asking = null!;
@@ -14,33 +16,42 @@ public sealed class SocialPanelController : PopupView
         ClosedBy("done", "close");
         asking = new OfficeQuestion(this);
         coaches = Page["coaches"].Rows();
-        Show([.. ItemCollection.Instance.OnlineFriends]); // as they were last told
+        Show(); // as they were last told
         ShowOnlineCoaches();
+        FBLogin.instance?.RequestFacebookLeaderboard();
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
         DataManager.OnOnlineUsersLeaderboardReceived += Show;
+        DataManager.OnFBLeaderboardReceived += Show;
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
         DataManager.OnOnlineUsersLeaderboardReceived -= Show;
+        DataManager.OnFBLeaderboardReceived -= Show;
     }
 
     public static void ShowOnlineCoaches() => DataManager.Instance.OnlineUsersLeaderboardRequest();
 
-    private void Show(List<SocialUser> online)
+    private void Show(List<SocialUser> _) => Show();
+
+    private void Show()
     {
-        Page.Show("nobody", online.Count == 0);
         coaches.Clear();
-        for (var i = 0; i < online.Count; i++)
+        var rank = 0;
+        foreach (var coach in ItemCollection.Instance.OnlineFriends) Add(coach, () => Ask(coach));
+        foreach (var friend in FBLogin.instance?.Leaderboard ?? []) Add(friend, asked: null);
+        Page.Show("nobody", rank == 0);
+
+        void Add(SocialUser user, Action? asked)
         {
-            var (coach, rank) = (online[i], i + 1);
+            rank++;
             coaches.Add("coach-1", row => row.Object.AddComponent<SocialUserRowController>(place =>
-                (place.socialUser, place.rank, place.Row, place.Asked) = (coach, rank, row, () => Ask(coach))));
+                (place.socialUser, place.rank, place.Row, place.Asked) = (user, rank, row, asked)));
         }
     }
 
@@ -58,11 +69,12 @@ public sealed class SocialUserRowController : Component
     public int rank; // from 1
 
     internal Drawn Row = null!;
-    internal Action Asked = null!;
+    internal Action? Asked; // null for somebody who can't be
 
     protected override void OnWake()
     {
-        Row.Button("ask").Clicked.Add(Asked);
+        Row.Show("ask", Asked is not null);
+        if (Asked is not null) Row.Button("ask").Clicked.Add(Asked);
         Draw();
     }
 

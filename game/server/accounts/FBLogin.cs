@@ -104,6 +104,10 @@ public sealed class FBLogin : Component
         if (facebookInitialised && friendIds.Length > 0) DataManager.Instance.FBLogin_GetFBFriendLeaderboard([.. friendIds]);
     }
 
+    /// <summary>The friends, the best first, by the names under which the user knows them.</summary>
+    public IEnumerable<SocialUser> Leaderboard => ItemCollection.Instance.FacebookFriends.OrderByDescending(static friend => friend.Rating)
+        .Select(friend => new SocialUser { SocialId = friend.SocialId, SocialDisplayName = GetProfileName(friend.SocialId), Rating = friend.Rating });
+
     // --- What the user tells others ---
 
     public void ShareLink()
