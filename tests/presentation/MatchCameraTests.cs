@@ -170,8 +170,12 @@ public sealed class MatchCameraTests : MatchFixture
         Pass(2);
         var usual = Camera.cam.Transform.Position;
 
-        Match.scoreCameras!.Show(scorer, touchdown: false); // field goals move nothing
-        Pass(1);
+        Match.scoreCameras!.Show(scorer, touchdown: false); // all of the view moves up to the goal
+        Pass(3);
+        Assert.True(Camera.cam.Transform.Position.Z > usual.Z + 4);
+        Assert.True(Camera.cam.IsInView(Match.fieldGoalRight!.Transform.Position));
+        Match.scoreCameras.Hide();
+        Pass(4);
         Assert.Equal(usual.Z, Camera.cam.Transform.Position.Z, 0.1f);
 
         Match.scoreCameras.Show(scorer, touchdown: true);

@@ -40,7 +40,10 @@ public static class MatchCameras
         var view = layer.AddComponent<CameraEffects>(effects => effects.cameraFollow = match.cameraFollow);
         match.cameraModes = Add<CameraModeController>(layer, "views", modes => modes.cameraFollow = match.cameraFollow);
         match.scoreCameras = layer.AddComponent<ScoreCameras>(scores =>
-            (scores.cameraFollow, scores.touchdownCameraController) = (match.cameraFollow, AddTouchdownCamera()));
+        {
+            (scores.cameraFollow, scores.touchdownCameraController) = (match.cameraFollow, AddTouchdownCamera());
+            scores.fieldGoalMotion = Add<ScoreCameraEffects>(layer, "field-goal", motion => (motion.cameraFollow, motion.cameraEffects) = (match.cameraFollow, view));
+        });
         match.overviewCamera = AddOverview(match.cameraFollow);
         if (match.levelSetting.followMethod == LevelSettings.CameraFollowMethod.CameraRig) AddRig(match, view);
     }

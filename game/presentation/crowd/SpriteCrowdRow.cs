@@ -9,6 +9,7 @@ public sealed class SpriteCrowdRow : Component
 
     private SpriteRenderer spriteRenderer = null!;
     private CrowdDance dance = null!;
+    private CrowdGroup.CrowdState prevState;
     private int normalFrame, cheeringFrame;
 
     protected override void OnWake()
@@ -22,7 +23,9 @@ public sealed class SpriteCrowdRow : Component
 
     protected override void OnFrame()
     {
-        if (!dance.Advance(currentState, Clock.Delta, World.ShowChance)) return;
+        var changed = currentState != prevState;
+        prevState = currentState;
+        if (!dance.Advance(currentState, Clock.Delta, World.ShowChance) && !changed) return;
         if (currentState == CrowdGroup.CrowdState.Cheering) Show(cheering, ref cheeringFrame);
         else Show(normal, ref normalFrame);
     }

@@ -24,6 +24,16 @@ internal static class LessonThings
         return picture;
     }
 
+    /// <summary>A dashed line on the grass, along which somebody is to go.</summary>
+    internal static Line AddWay(Transform parent)
+    {
+        var way = new SceneObject("Way", parent);
+        var drawn = way.AddComponent<LineRenderer>(static line =>
+            (line.Width, line.Color, line.SortingOrder) = (Curve.Straight((0, 0.13f)), HouseColors.Gold, SpriteLayerHelper.Shadows - 11));
+        way.AddComponent<DashedLineRenderer>(dashes => dashes.lR = drawn);
+        return way.AddComponent<Line>();
+    }
+
     internal static void Remove(this Component? thing)
     {
         if (thing.OrNull() is not { } there) return;

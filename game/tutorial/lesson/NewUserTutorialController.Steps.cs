@@ -28,8 +28,14 @@ public sealed partial class NewUserTutorialController
     private IEnumerator<Wait> Run()
     {
         var ring = LessonThings.Add("spot", Transform, Ring, SpriteLayerHelper.Shadows - 10);
+        var way = LessonThings.AddWay(Transform);
         Point(() => Above(Ring, 1.1f));
-        while (hero.X < Ring - RingReach || !hero.onGround) yield return Wait.NextFrame;
+        while (hero.X < Ring - RingReach || !hero.onGround)
+        {
+            (way.p0, way.p1) = (Above(MathF.Min(hero.X, Ring) + 0.6f, 0), Above(Ring - RingReach, 0));
+            yield return Wait.NextFrame;
+        }
+        way.Object.Destroy();
         ring.Remove();
     }
 

@@ -47,7 +47,7 @@ public sealed partial class CameraFollow : Component
 
     // --- What it tells others ---
 
-    /// <summary>As far along the field as its target.</summary>
+    /// <summary>As far along the field as its target, or as it may go.</summary>
     public bool parallelToTarget { get; private set; }
 
     public bool foundStartingScreenLimits { get; private set; }
@@ -236,7 +236,7 @@ public sealed partial class CameraFollow : Component
         }
         ReleaseLimits();
         parallelToTarget = followTarget.OrNull() is { } point && MathF.Abs(Transform.Position.X - point.Position.X) <= parallelCheckTolerance
-            || IsAt(moveZoneX.X) || IsAt(moveZoneX.Y);
+            || IsAt(moveZoneX.X) || IsAt(moveZoneX.Y) || leftLimitReached || rightLimitReached;
     }
 
     /// <summary>It comes ever nearer to its place, but never quite there.</summary>

@@ -10,6 +10,7 @@ public sealed class ScoreCameraEffects : Component
     public CameraFollow cameraFollow = null!;
     public CameraEffects cameraEffects = null!;
     public Transform? focusTarget;
+    public int side = 1;                        // -1 goes to the left instead
 
     private readonly MotionCourse course = new();
     private bool holdingForParallel;
@@ -27,6 +28,15 @@ public sealed class ScoreCameraEffects : Component
         startingPositionModifier = cameraEffects.positionModifier;
         initialRotation = cameraFollow.Transform.Rotation;
         holdingForParallel = !cameraFollow.parallelToTarget;
+    }
+
+    /// <summary>Back at once: play goes on.</summary>
+    public void EndMotion()
+    {
+        if (!motionActive) return;
+        course.End();
+        cameraEffects.positionModifier = startingPositionModifier;
+        cameraFollow.active = true;
     }
 
     protected override void OnPhysicsStep()
@@ -48,7 +58,7 @@ public sealed class ScoreCameraEffects : Component
 
     private void Approach(CameraMotion motion)
     {
-        var way = new Vector3(motion.xMovement, motion.yMovement, motion.zMovement);
+        var way = new Vector3(side * motion.xMovement, motion.yMovement, motion.zMovement);
         cameraEffects.positionModifier = startingPositionModifier + way * course.Progress;
         if (motion.focusOnTarget) Turn(motion, initialRotation, LookAtTarget());
     }

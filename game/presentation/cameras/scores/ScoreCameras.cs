@@ -1,19 +1,27 @@
 namespace FumbleStar;
 
-/// <summary>Shows whoever has scored: the follow camera goes up to him, or another one films him from near.</summary>
+/// <summary>
+/// Shows whoever has scored a touchdown: the follow camera goes up to him, or another one films him from near. After a field goal the whole view moves
+/// up to the goal.
+/// </summary>
 public sealed class ScoreCameras : Component
 {
     public CameraFollow cameraFollow = null!;
     public TouchdownCamera touchdownCameraController = null!;
+    public ScoreCameraEffects fieldGoalMotion = null!;
     public Camera? scoreboardCamera;
 
     private Transform? approached; // the scorer to whom the follow camera goes up
 
-    /// <summary>Field goals are seen from where they were kicked.</summary>
     public void Show(PlayerController scorer, bool touchdown)
     {
         scoreboardCamera?.Object.SetActive(true);
-        if (!touchdown) return;
+        if (!touchdown)
+        {
+            fieldGoalMotion.side = scorer.isPlayer1 ? 1 : -1;
+            fieldGoalMotion.StartMotion();
+            return;
+        }
         var body = scorer.anchorRigidbody.Transform;
         var chance = LevelController.instance!.levelSetting.scoreTouchdownCameraChance;
         if (chance > 0 && World.ShowChance.Value <= chance) Film(body);
@@ -40,6 +48,7 @@ public sealed class ScoreCameras : Component
     public void Hide()
     {
         approached = null;
+        fieldGoalMotion.EndMotion();
         scoreboardCamera?.Object.SetActive(false);
         ShowTouchdownCamera(false);
     }

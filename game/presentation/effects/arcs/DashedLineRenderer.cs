@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A line through points in the plane of the field, with a dash for each unit of its first piece.</summary>
+/// <summary>A line through points in the plane of the field, with a dash for each unit of its first piece. Beside a <see cref="Line"/> it leads from end to end of that.</summary>
 public sealed class DashedLineRenderer : Component
 {
     public LineRenderer lR = null!;
@@ -8,8 +8,17 @@ public sealed class DashedLineRenderer : Component
     /// <summary>At least two.</summary>
     public readonly List<Vector2> positions = [];
 
+    private Line? line;
+
+    protected override void OnStart() => line = GetComponent<Line>();
+
     protected override void OnFrame()
     {
+        if (line is not null)
+        {
+            positions.Clear();
+            positions.AddRange([line.p0.AsVector2(), line.p1.AsVector2()]);
+        }
         lR.PointCount = positions.Count;
         for (var i = 0; i < positions.Count; i++) lR[i] = new Vector3(positions[i], 0);
         lR.Dashes = (int)Vector2.Distance(positions[0], positions[1]);
