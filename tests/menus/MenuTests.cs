@@ -442,4 +442,17 @@ public sealed class MenuTests() : MenuFixture(GameScenes.Menu)
         Frames(0.5);
         Assert.False(WaitingPanelController.instance.waiting);
     }
+
+    [Fact]
+    public void The_ball_that_rolls_by_hides_all_that_changes_behind_it()
+    {
+        var covered = MenuTransitionController.Create().Swipe();
+        Frames(covered);
+        var window = World.FindComponent<MenuTransitionController>()!.GetComponent<Canvas>()!.RectTransform;
+        foreach (var half in (string[])["Left", "Right"])
+        {
+            var picture = World.Find(half)!.GetComponent<Image>()!.RectTransform;
+            Assert.InRange(picture.Size.X * picture.Parent!.LocalScale.X, window.Size.X, float.MaxValue);
+        }
+    }
 }

@@ -15,7 +15,7 @@ public sealed class CoversWindow : InterfaceComponent
     private void Fit()
     {
         if (GetComponentInParent<Canvas>() is not { RectTransform.Size: var window }) return;
-        this.Pinned(Hold);
+        if (RectTransform.AnchorMin == RectTransform.AnchorMax) this.Pinned(Hold); // one that fills the window would lose its size
         Transform.LocalScale = new Vector3(MathF.Max(window.X / Drawn.X, window.Y / Drawn.Y));
     }
 }
