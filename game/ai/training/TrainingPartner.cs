@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TrainingPartner : Component
 {
-    public PlayerStateBehavior book = new();
+    public TeamBehavior book = new();
     public AISettings settings = new();
 
     private PlayerController player = null!;
@@ -57,13 +57,21 @@ public sealed class TrainingPartner : Component
         if (World.Chance.Passes(settings.randomJumpChance / 100f)) player.Jump();
     }
 
+    private PlayerStateBehavior Own => (book.dynamicRoles ? player.behavior?.playerIndex : player.playerIndex) switch
+    {
+        0 => book.player1StateActions,
+        1 => book.player2StateActions,
+        _ => book.player3StateActions,
+    };
+
     private StateBehavior PageFor(PlayerController? carrier, float ballX)
     {
+        var own = Own;
         var quarter = FieldQuarters.Of(ballX, FieldQuarters.LengthBetweenEnds(Match), player.isPlayer1 ? 1 : 2);
-        if (carrier is null) return quarter <= 1 ? book.BallLooseDefendZone : quarter < 4 ? book.BallLooseMidfield : book.BallLooseAttackZone;
+        if (carrier is null) return quarter <= 1 ? own.BallLooseDefendZone : quarter < 4 ? own.BallLooseMidfield : own.BallLooseAttackZone;
         return carrier.isPlayer1 == player.isPlayer1
-            ? quarter <= 1 ? book.TeamPossessionDefendZone : quarter < 4 ? book.TeamPossessionMidfield : book.TeamPossessionAttackZone
-            : quarter <= 1 ? book.EnemyPossessionDefendZone : quarter < 4 ? book.EnemyPossessionMidfield : book.EnemyPossessionAttackZone;
+            ? quarter <= 1 ? own.TeamPossessionDefendZone : quarter < 4 ? own.TeamPossessionMidfield : own.TeamPossessionAttackZone
+            : quarter <= 1 ? own.EnemyPossessionDefendZone : quarter < 4 ? own.EnemyPossessionMidfield : own.EnemyPossessionAttackZone;
     }
 
     // --- What he can do ---

@@ -8,6 +8,7 @@ public sealed class BehaviorTree : Component
 {
     private static readonly TreeVariables NoVariables = new();
 
+    private readonly Dictionary<TreeAsset, TreeInstance> known = []; // whoever changes his position often changes his tree
     private TreeInstance? instance;
 
     public TreeAsset? Tree { get; private set; }
@@ -21,7 +22,7 @@ public sealed class BehaviorTree : Component
     public void Play(TreeAsset tree)
     {
         instance?.Reset();
-        if (tree != Tree) instance = tree.Create();
+        if (!known.TryGetValue(tree, out instance)) instance = known[tree] = tree.Create();
         Tree = tree;
     }
 

@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>A joystick on the screen: whoever holds its knob runs the way it is pushed.</summary>
+/// <summary>
+/// A joystick on the screen: whoever holds its knob runs the way it is pushed. Where a mouse has left it, it stays until that presses
+/// its middle, as a mouse has no second finger to jump with.
+/// </summary>
 public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
 {
     /// <summary>How far the knob goes, as a share of the base's width.</summary>
@@ -9,6 +12,7 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
     public int Player;
 
     private RectTransform knob = null!;
+    private bool stays;
 
     public static TouchStick Create(Transform parent, float size, int player)
     {
@@ -22,8 +26,19 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
     public void OnPointerDown(Pointer pointer) => Push(pointer);
     public void OnBeginDrag(Pointer pointer) => Push(pointer);
     public void OnDrag(Pointer pointer) => Push(pointer);
-    public void OnEndDrag(Pointer pointer) => Push(Vector2.Zero);
-    public void OnPointerUp(Pointer pointer) => Push(Vector2.Zero);
+    public void OnEndDrag(Pointer pointer) => LetGo();
+    public void OnPointerUp(Pointer pointer) => LetGo();
+
+    private void LetGo()
+    {
+        stays = World.Input.LastDevice == InputDevice.Mouse;
+        if (!stays) Push(Vector2.Zero);
+    }
+
+    protected override void OnFrame()
+    {
+        if (stays && World.Input.LastDevice != InputDevice.Mouse) LetGo();
+    }
 
     protected override void OnDisable()
     {

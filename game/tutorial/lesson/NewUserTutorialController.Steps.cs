@@ -141,7 +141,7 @@ public sealed partial class NewUserTutorialController
         Match.miniGameAllowScoringTouchdowns = true;
         Point(() => mate.anchorRigidbody.Position + new Vector3(0, 1.9f, 0));
         var middle = new SceneObject("Between both", Transform).Transform; // newcomers throw to nobody whom they can't see
-        var friend = mate.Object.AddComponent<TrainingPartner>(static friend => friend.book = PlayerStateBehavior.Everywhere(
+        var friend = mate.Object.AddComponent<TrainingPartner>(static friend => friend.book.player2StateActions = PlayerStateBehavior.Everywhere(
             teamPossession: new() { action = StateBehavior.Action.ChaseSpace, alwaysFaceBall = true },
             enemyPossession: new(),
             ballLoose: new() { action = StateBehavior.Action.ChaseBall, alwaysFaceBall = true }));
