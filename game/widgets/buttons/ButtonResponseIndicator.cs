@@ -30,7 +30,9 @@ public sealed class ButtonResponseIndicator : Component
     }
 
     private const float Moment = 0.15f, Patience = 8; // real seconds
-    private const float BallSize = 0.62f;             // of the button's height
+    private const float BallSize = 0.55f;             // of the button's height
+
+    private static readonly Vector2 foot = new(0.86f, 1); // where the ball bounces, on the button's upper edge
 
     public ServerResponse serverResponse;
     public bool startWaitingOnButtonClick;
@@ -46,11 +48,14 @@ public sealed class ButtonResponseIndicator : Component
 
     public bool awaitingResponse { get; private set; }
 
-    /// <summary>A ball bounces on the button meanwhile.</summary>
+    /// <summary>A ball bounces on the button's edge meanwhile.</summary>
     public static ButtonResponseIndicator On(Button button, ServerResponse response) => button.Object.AddComponent<ButtonResponseIndicator>(indicator =>
     {
         var sign = Widgets.Box(button.Transform, "Waiting");
-        Widgets.Icon(sign, "icon-ball", button.RectTransform.Size.Y * BallSize).Object.Name = "Ball";
+        (sign.AnchorMin, sign.AnchorMax) = (foot, foot);
+        var size = button.RectTransform.Size.Y * BallSize;
+        sign.AnchoredPosition = new Vector2(0, size / 3);
+        Widgets.Icon(sign, "icon-ball", size).Object.Name = "Ball";
         (indicator.serverResponse, indicator.animator) = (response, sign.Object.MovesLike("waiting"));
     });
 
