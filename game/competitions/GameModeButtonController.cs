@@ -26,10 +26,11 @@ public sealed class GameModeButtonController : InterfaceComponent
     {
         var overlay = Widgets.Layer(Transform, "Locked");
         new SceneObject("Ground", overlay.Transform).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
-        var ring = Widgets.Picture(overlay.Transform, "ring-upright").Filling(new Padding(-8, -8, -8, -8));
+        var ring = Widgets.Picture(overlay.Transform, "Steps/cut-out").Filling(new Padding(-8, -8, -8, -8));
         ring.CatchesPointers = false;
         var size = Math.Min(MostPadlock, RectTransform.Size.Y * PadlockShare);
-        var padlock = Widgets.Picture(overlay.Transform, "icon-padlock").Sized(size, size).Pinned(Anchors.Center);
+        var hasName = RectTransform.Size.X > 2 * RectTransform.Size.Y; // which shall be read
+        var padlock = Widgets.Picture(overlay.Transform, "icon-padlock").Sized(size, size).Pinned(hasName ? Anchors.UpperRight : Anchors.Center, hasName ? -size / 4 : 0, hasName ? -size / 4 : 0);
         padlock.CatchesPointers = false;
         return Widgets.AddControl<Button>(overlay.Object, button =>
         {
