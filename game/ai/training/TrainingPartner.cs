@@ -87,13 +87,14 @@ public sealed class TrainingPartner : Component
         if (player.isRunning) player.StopRun();
     }
 
-    /// <summary>Dives at a carrier who runs, from farther away when he comes towards him.</summary>
+    /// <summary>Dives at a carrier who runs, from farther away when he comes towards him; before one who stands he waits.</summary>
     private void GoFor(PlayerController carrier)
     {
         var (way, speed) = (WayTo(carrier.X), carrier.anchorRigidbody.Velocity.X);
+        var runs = MathF.Abs(speed) >= settings.minVelocityForTackle;
+        RunTo(carrier.X, runs ? settings.minTackleRange : settings.towardsTackleRange);
         var range = speed * way.Sign() < 0 ? settings.towardsTackleRange : settings.awayTackleRange;
-        RunTo(carrier.X, settings.minTackleRange);
-        if (thinks > 0 || MathF.Abs(speed) < settings.minVelocityForTackle || MathF.Abs(carrier.X - player.X) > range) return;
+        if (!runs || thinks > 0 || MathF.Abs(carrier.X - player.X) > range) return;
         thinks = World.Chance.Range(settings.minWait, settings.maxWait);
         if (World.Chance.Passes(settings.tackleChance / 100f)) player.Tackle();
     }
