@@ -16,7 +16,7 @@ internal sealed class Scoring(GameplayController match)
         if (match.gameState != GameplayController.GameState.touchdown && !IsOpen) return;
         scorer.playerScored = true;
         Celebrate(scorer, Settings.cameraShakeOnTouchdown);
-        SoundController.instance?.Touchdown();
+        SoundController.instance?.Touchdown(atHome: scorer.isPlayer1 || match.ForTwo);
         match.TellScored(scorer.forward, scorer);
         CommentaryController.instance?.TouchDown(scorer.player);
         if (match.miniGameMode) return;
@@ -30,7 +30,7 @@ internal sealed class Scoring(GameplayController match)
     {
         if (match.miniGameMode && !match.miniGameAllowScoringFieldGoals || !IsOpen) return;
         Celebrate(scorer, Settings.cameraShakeOnFieldGoal);
-        SoundController.instance?.FieldGoal();
+        SoundController.instance?.FieldGoal(atHome: scorer.isPlayer1 || match.ForTwo);
         match.TellFieldGoal(direction, scorer);
         CommentaryController.instance?.FieldGoal(scorer.player);
         if (match.miniGameMode) return;

@@ -38,8 +38,8 @@ public sealed class SoundController : Component
     public void BallRocket() => PlayFromCollection("SFXBallRocket");
     public void BombCharge() => PlayFromCollection("SFXBombCharge");
     public void BombExplode() => PlayFromCollection("SFXBombExplode");
-    public void Touchdown() => Fanfare("SFXTouchdown", "StingerTouchdown");
-    public void FieldGoal() => Fanfare("SFXFieldGoal", "StingerFieldGoal");
+    public void Touchdown(bool atHome = true) => Fanfare("SFXTouchdown", atHome ? "StingerTouchdown" : "");
+    public void FieldGoal(bool atHome = true) => Fanfare("SFXFieldGoal", atHome ? "StingerFieldGoal" : "");
     public void ChargingThrow() => PlayFromCollection("SFXChargingThrow");
     public void ReleaseQuickThrow() => PlayFromCollection("SFXReleaseQuickThrow");
     public void ReleaseThrow() => PlayFromCollection("SFXReleaseThrow");
@@ -57,9 +57,10 @@ public sealed class SoundController : Component
     public void PopupDisappear() => PlayFromCollection("SFXPopupDisappear");
 
     /// <summary>Whatever comes soon after a great one has to do with the brief one.</summary>
+    /// <param name="great">Empty for guests: it is the home team's band.</param>
     private void Fanfare(string brief, string great)
     {
-        var rested = Clock.RealTime >= bandRested;
+        var rested = great != "" && Clock.RealTime >= bandRested;
         if (Resources.Sound(rested ? great : brief) is not { } fanfare) return;
         PlayInPool(fanfare, 1);
         fanfareEnds = Clock.RealTime + fanfare.Length;
