@@ -18,18 +18,17 @@ namespace FumbleStar
     {
         public float startHeight = 25, forwardOffset = -7; // from the camera
         public bool followCamera = true;
-        public Camera? useCamera;                          // the match's when none is given
+        public Camera? useCamera;                          // whatever films the match when none is given
         public List<ParticleSystem> particles = [];        // those below its object when none are given
 
         protected override void OnStart()
         {
             if (particles.Count == 0) particles = GetComponentsInChildren<ParticleSystem>();
-            useCamera ??= LevelController.instance?.cameraFollow?.cam;
         }
 
         protected override void OnFrame()
         {
-            if (!followCamera || useCamera is not { } camera) return;
+            if (!followCamera || (useCamera ?? LevelController.instance?.scoreCameras?.Eye) is not { } camera) return;
             var turn = Angles.FromEuler(0, camera.Transform.EulerAngles.Y, 0);
             var place = camera.Transform.Position + Vector3.Transform(new Vector3(0, startHeight, forwardOffset), turn);
             foreach (var system in particles) (system.Transform.Position, system.Transform.Rotation) = (place, turn);

@@ -13,6 +13,9 @@ public sealed class ScoreCameras : Component
 
     private Transform? approached; // the scorer to whom the follow camera goes up
 
+    /// <summary>What films the match now.</summary>
+    public Camera Eye => touchdownCameraController.Camera is { Object.ActiveSelf: true } near ? near : cameraFollow.cam;
+
     public void Show(PlayerController scorer, bool touchdown)
     {
         scoreboardCamera?.Object.SetActive(true);
