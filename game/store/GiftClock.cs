@@ -46,7 +46,7 @@ public sealed class GiftClock : Singleton<GiftClock>
     public readonly Moment Deals = new(static () => (ItemCollection.Instance.DailyDeals, ItemCollection.Instance.DailyDeals.FirstOrDefault()?.RemainingTime),
         static () => DataManager.Instance.StoreController_RequestDailyDeals());
 
-    public readonly Moment Offers = new(static () => (ItemCollection.Instance.BundleOffers, ItemCollection.Instance.BundleOffers.Min(static offer => (int?)BundleOfferView.TimeLeft(offer).TotalSeconds)),
+    public readonly Moment Offers = new(static () => (ItemCollection.Instance.BundleOffers, ItemCollection.Instance.BundleOffers.Min(static offer => (int?)BundleOfferViewController.TimeLeft(offer).TotalSeconds)),
         static () => DataManager.Instance.BundleOffersController_OnBundleOffersRequest());
 
     private Moment[] all = [];

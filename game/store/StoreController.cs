@@ -87,7 +87,7 @@ public sealed class StoreController : ScreenView
         {
             Packs => place.AddComponent<PacksShelf>(),
             Deals => place.AddComponent<DealsShelf>(),
-            Kit => place.AddComponent<KitShelf>(),
+            Kit => place.AddComponent<StoreMenuController>(),
             Coins => place.AddComponent<CoinsShelf>(),
             _ => place.AddComponent<CashShelf>(),
         };

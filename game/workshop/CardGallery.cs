@@ -71,7 +71,7 @@ public static class CardGallery
             Item("item-level", items.Helmets[9]).Lock = new CardLock("REACH LEVEL 15", "LEVEL 15");
             Item("item-emblem", items.Emblems[0]);
             Item("item-perks", new Jersey { SecondName = "Claw", Speed = 4, Strength = 2, Id = -1, ColorBase = 0x9fe08a, ColorNumber = 0xffffff });
-            Put<StoreItemCardController>("item-store");
+            Put<ItemStoreCardController>("item-store");
 
             ItemCardController Item(string box, Item item)
             {

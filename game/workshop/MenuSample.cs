@@ -32,7 +32,7 @@ public static class MenuSample
         [typeof(ArcadeMenuController)] = CupSample.ShowArcade,
         [typeof(PurchaseManager)] = StoreSample.ShowSuit,
         [typeof(BuyConfirmPopup)] = StoreSample.ShowDearPack,
-        [typeof(BundleOfferView)] = StoreSample.ShowOffer,
+        [typeof(BundleOfferViewController)] = StoreSample.ShowOffer,
         [typeof(RewardsUnlockController)] = static () => RewardsUnlockController.ShowUnlockPanel(150, 5, ItemCollection.Instance.OfflineTeams[0].Id, "Rewards"),
     };
 

@@ -69,7 +69,7 @@ public sealed class CardStrip : InterfaceComponent
 
     private ItemCardController AddStore()
     {
-        var card = Widgets.Card<StoreItemCardController>(Scroll.Content, moves);
+        var card = Widgets.Card<ItemStoreCardController>(Scroll.Content, moves);
         card.Button.Clicked.Add(() => Store!());
         Made?.Invoke(card);
         return card;

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Where a strip ends, more is sold.</summary>
-public sealed class StoreItemCardController : ItemCardController, IDrawnCard
+public sealed class ItemStoreCardController : ItemCardController, IDrawnCard
 {
     public new static string Form => "store";
 

@@ -3,7 +3,7 @@ using Kind = FumbleStar.Bundle.BundleItemType;
 namespace FumbleStar;
 
 /// <summary>Whole suits, each on somebody who looks good in it, and whatever else is sold together. A press shows what is inside.</summary>
-public sealed class KitShelf : StoreShelf
+public sealed class StoreMenuController : StoreShelf
 {
     private const int Suits = 4, Extras = 3;
 
