@@ -8,4 +8,5 @@ internal sealed class MenuMemory : Singleton<MenuMemory>
     public int TouchdownsInBox; // that somebody has seen come in
     public int NextAdvert; // they take turns
     public SortMode BenchOrder = SortMode.Rating;
+    public readonly Dictionary<int, SortMode> KitOrders = []; // by the tabs of the kit room
 }

@@ -84,13 +84,12 @@ public static class CardGallery
         private void ShowKits()
         {
             var kit = items.Kits[1];
-            var owned = new Unlocks { Helmets = [new() { ItemId = kit.Helmet }], Jerseys = [new() { ItemId = kit.Jersey }], Pants = [new() { ItemId = kit.Pants }], Boots = [new() { ItemId = kit.Boots }] };
             var saved = new UserKit { Helmet = 3, Jersey = 4, Pants = 3, Boots = 4 };
-            Put<KitCardController>("kit-state-complete").Show(kit, owned);
+            Put<KitCardController>("kit-state-complete").Show(kit, static _ => true);
             var worn = Put<KitCardController>("kit-state-worn");
-            worn.Show(kit, owned);
+            worn.Show(kit, static _ => true);
             worn.Chosen = true;
-            Put<KitCardController>("kit-state-pieces-missing").Show(kit, new Unlocks { Helmets = owned.Helmets, Boots = owned.Boots });
+            Put<KitCardController>("kit-state-pieces-missing").Show(kit, static piece => piece is Helmet or Boots);
             Put<KitCardController>("kit-state-saved").ShowSlot(0, saved);
             Put<KitCardController>("kit-state-free-slot").ShowSlot(1, null);
             var pressed = Put<KitCardController>("kit-state-open");

@@ -54,6 +54,17 @@ public sealed class Team : Item
     /// <summary>Belongs to the opponent of the signed-in user, whose training does not touch its players.</summary>
     [JsonIgnore] public bool ofOpponent;
 
+    /// <summary>Whether its players wear this piece of kit, or this emblem.</summary>
+    public bool Wears(Item piece) => piece.Id == piece switch
+    {
+        FumbleStar.Helmet => Helmet,
+        FumbleStar.Jersey => Jersey,
+        FumbleStar.Pants => Pants,
+        FumbleStar.Boots => Boots,
+        FumbleStar.Emblem => Emblem,
+        _ => 0,
+    };
+
     /// <summary>A team like this one, with players of its own.</summary>
     public Team Copy()
     {

@@ -46,6 +46,20 @@ public sealed class WardrobeTests : IDisposable
         Kit Kit(string code) => Array.Find(items.Kits, kit => kit.ShortCode == code)!;
     }
 
+    [Fact]
+    public void What_a_team_came_with_is_never_sold_to_its_owner_again()
+    {
+        var items = ItemCollection.Instance;
+        var eggs = items.OfflineTeams.ByShortCode("runny-eggs")!;
+        var (helmet, user) = (items.Helmets.ById(eggs.Helmet)!, new User { Unlocked = new Unlocks() });
+        Assert.Equal("150", new Wardrobe(user).LockOf(helmet)!.Value.Words);
+        CurrentUser.Instance.userTeams = [new UserTeam { TeamIndex = eggs.Id, userTeam = new Team { Id = eggs.Id, Helmet = 1 } }]; // it wears another one now
+        var wardrobe = new Wardrobe(user);
+        Assert.Null(wardrobe.LockOf(helmet));
+        Assert.Same(helmet, wardrobe.Sort(items.Helmets, SortMode.Alphabetical)[0]);
+        Assert.NotNull(wardrobe.LockOf(items.Helmets.ByShortCode("eyeball")!));
+    }
+
     [Theory]
     [InlineData(0x7a4fcf, 0, 0xffffff, "#7A4FCF")]
     [InlineData(0xfafafa, 3, 0x1f8f8a, "#1F8F8A")] // a white shirt goes by what is on it

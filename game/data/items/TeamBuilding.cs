@@ -75,6 +75,14 @@ public static class TeamBuilding
         }
     }
 
+    /// <summary>Looks up the pieces of a kit. One that the catalogue lacks stays away.</summary>
+    public static Kit AssignItems(this Kit kit)
+    {
+        var items = ItemCollection.Instance;
+        (kit.helmet, kit.jersey, kit.pants, kit.boots) = (items.Helmets.ById(kit.Helmet), items.Jerseys.ById(kit.Jersey), items.Pants.ById(kit.Pants), items.Boots.ById(kit.Boots));
+        return kit;
+    }
+
     /// <summary>Any kit and any three players. They are the catalogue's own records: whoever means to change them takes a copy of the team.</summary>
     public static void RandomizeItems(this Team team)
     {

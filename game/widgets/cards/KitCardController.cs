@@ -10,10 +10,11 @@ public sealed class KitCardController : ItemCardController, IDrawnCard
     private int piecesOwned;
     private bool isFree;
 
-    /// <summary>What can be bought together. The pieces that the user has are seen in colour.</summary>
-    public void Show(Kit kit, Unlocks owned)
+    /// <summary>What can be bought together.</summary>
+    /// <param name="has">The pieces that the user has are seen in colour.</param>
+    public void Show(Kit kit, Func<Item, bool> has)
     {
-        ShowPieces(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots, owned);
+        ShowPieces(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots, has);
         (Name, isFree) = (kit.Name, false);
         Card.Text("pieces").Text = $"{piecesOwned} / {Pieces}";
         Mark("pieces", piecesOwned < Pieces);
@@ -37,19 +38,19 @@ public sealed class KitCardController : ItemCardController, IDrawnCard
     protected override string? Condition => null;
     protected override Color NameColor => isFree ? HouseColors.QuietLetters : base.NameColor;
 
-    private void ShowPieces(int helmet, int jersey, int pants, int boots, Unlocks? owned = null)
+    private void ShowPieces(int helmet, int jersey, int pants, int boots, Func<Item, bool>? has = null)
     {
         var items = ItemCollection.Instance;
         piecesOwned = 0;
-        ShowPiece("pants", items.Pants.ById(pants), owned);
-        ShowPiece("jersey", items.Jerseys.ById(jersey), owned);
-        ShowPiece("helmet", items.Helmets.ById(helmet), owned);
-        ShowPiece("boots", items.Boots.ById(boots), owned);
+        ShowPiece("pants", items.Pants.ById(pants), has);
+        ShowPiece("jersey", items.Jerseys.ById(jersey), has);
+        ShowPiece("helmet", items.Helmets.ById(helmet), has);
+        ShowPiece("boots", items.Boots.ById(boots), has);
     }
 
-    private void ShowPiece(string place, Item? piece, Unlocks? owned)
+    private void ShowPiece(string place, Item? piece, Func<Item, bool>? owned)
     {
-        var has = piece is not null && owned?.Has(piece) != false;
+        var has = piece is not null && owned?.Invoke(piece) != false;
         if (has) piecesOwned++;
         var picture = Card.Picture(place);
         Put(place, size => piece is null ? null : MenuPictures.Of(piece, size));
