@@ -31,7 +31,7 @@ public sealed class ChaseBall : LooseBallTask
         var (place, velocity) = (ball.rb.Position, ball.rb.Velocity);
         var high = place.Y > jumpCollectHeight && thisPlayer.onGround;
         var comesDownElsewhere = high || ball.inThrow && place.Y > HighThrow && MathF.Abs(velocity.X) > FastThrow;
-        var goal = comesDownElsewhere ? LandingOf(place, velocity, CatchingHeight).X : place.X;
+        var goal = comesDownElsewhere ? ball.LandingAt().X : place.X;
         if (high && (WantsToCollect || WantsToJumpOver(ball)))
         {
             jumpCollectChanceRoll = Chance.Value;
