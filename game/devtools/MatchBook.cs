@@ -84,6 +84,7 @@ internal sealed class MatchBook : IDisposable
             looseSince = now;
             ball.Pause();
             camera.Pause();
+            control.Pause();
             return;
         }
         var delta = match.World.Clock.Delta;
