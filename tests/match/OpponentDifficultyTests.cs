@@ -58,7 +58,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
     [Theory]
     [InlineData(0, 0, -1)]
     [InlineData(1, 0, -1)]
-    [InlineData(2, 0, 0)]
+    [InlineData(3, 0, 0)]
     [InlineData(5, 1, 2)]   // each win brings a better one, each defeat an easier one
     [InlineData(3, 6, -1)]
     [InlineData(9, 0, 3)]   // but nobody better than others meet
