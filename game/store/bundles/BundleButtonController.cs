@@ -1,0 +1,65 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Lets people see what is in a bundle: somebody wears a suit, all else lies side by side, or is dealt one after another where it is too much
+/// for that. It is drawn with room for a "wearer", for "things", or for both.
+/// </summary>
+public sealed class BundleButtonController : Component
+{
+    public enum BundleButtonDisplayType { ExpandCards, FanCards }
+
+    private static readonly string[] wearers = ["tobyfizz", "sidsnooze", "brunoboulder", "dezbonk"];
+
+    public bool autoDisplayType = true; // by how much there is
+    public int minItemsForFanDisplay = 5;
+    public BundleButtonDisplayType displayType;
+    public float fanCycleTime = 3; // seconds that each can be seen
+
+    private Drawn drawn = null!;
+    private string pattern = "";
+    private Routine? cycle;
+
+    /// <param name="pattern">Drawn for one thing: its "thing", and perhaps "words".</param>
+    internal static BundleButtonController On(Drawn drawn, string pattern) => drawn.Object.AddComponent<BundleButtonController>(made => (made.drawn, made.pattern) = (drawn, pattern));
+
+    public void Draw(Bundle bundle)
+    {
+        if (bundle.Color != 0 && drawn.Has("outline")) drawn.Picture("outline").Color = ColorUtils.ColorFromInt(bundle.Color).WithAlpha(drawn.Picture("outline").Color.A);
+        if (bundle.IsSuit()) Dress(bundle);
+        else LayOut(bundle.BundleItems);
+    }
+
+    /// <summary>Everybody has a suit of his own.</summary>
+    private void Dress(Bundle suit)
+    {
+        var number = Array.FindAll(ItemCollection.Instance.Bundles, BundleContents.IsSuit).IndexOf(suit);
+        drawn.Figure("wearer").Show(ItemCollection.Instance.Players.ByShortCode(wearers[Math.Max(0, number) % wearers.Length])!, suit.Dressed(), Expression.Happy);
+    }
+
+    private void LayOut(BundleItem[] items)
+    {
+        if (autoDisplayType) displayType = items.Length >= minItemsForFanDisplay ? BundleButtonDisplayType.FanCards : BundleButtonDisplayType.ExpandCards;
+        var room = drawn["things"].Empty().Box;
+        var cards = Array.ConvertAll(items, item =>
+        {
+            var card = Widgets.Drawn(room, pattern);
+            BundleItemUI.Init(card["thing"], item, card.Has("words") ? card.Text("words") : null);
+            return card.Object.AddComponent<CanvasGroup>().Pinned(Anchors.Center);
+        });
+        if (displayType == BundleButtonDisplayType.FanCards && cards.Length > 1) RestartRoutine(ref cycle, Deal(cards));
+        else
+            for (var i = 0; i < cards.Length; i++) cards[i].RectTransform.AnchoredPosition = new Vector2((i - (cards.Length - 1) / 2f) * room.Size.X / cards.Length, 0);
+    }
+
+    private IEnumerator<Wait> Deal(CanvasGroup[] cards)
+    {
+        var moves = Array.ConvertAll(cards, static card => card.Object.MovesLike("fan-card"));
+        while (true)
+            foreach (var card in moves)
+            {
+                card.SetTrigger("Show");
+                yield return Wait.RealSeconds(fanCycleTime);
+                card.SetTrigger("Hide");
+            }
+    }
+}
