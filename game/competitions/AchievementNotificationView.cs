@@ -13,7 +13,7 @@ public static class AchievementNotificationView
     private static IEnumerator<Wait> Tell(Drawn banner, float time, UserAchievement? achievement)
     {
         var condition = (Goal.Condition)(achievement?.GoalCondition ?? 0);
-        if (Resources.FindSprite("Badges", $"medal-{condition}") is { } medal) banner.Picture("medal").Sprite = medal;
+        if (SpriteManager.Instance.GetEmblemSprite($"medal-{condition}") is { } medal) banner.Picture("medal").Sprite = medal;
         var reward = Array.Find(ItemCollection.Instance.Achievements, known => known.GoalCondition == (int)condition)?.RewardList.Split(',') ?? [];
         var coins = achievement is not null && achievement.PreviousLevel < reward.Length ? reward[achievement.PreviousLevel] : "";
         banner.Show("coins", coins != "");

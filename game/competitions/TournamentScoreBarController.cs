@@ -25,7 +25,7 @@ public sealed class TournamentScoreBarController : InterfaceComponent
     public static (TournamentScoreBarController Team1, TournamentScoreBarController Team2) CreateBoth(Transform board, Team? team1, Team? team2, int firstToPoints)
     {
         var bars = (Create(board, Left, false, TeamColors.Of(team1), firstToPoints), Create(board, Left + Apart, true, TeamColors.Of(team2), firstToPoints));
-        if (Resources.FindSprite("Badges", $"Emblems-{GameSettings.Instance.GetString(FS2Settings.TOURNAMENT_TROPHY_KEY)}") is { } picture)
+        if (SpriteManager.Instance.GetEmblemSprite($"Emblems-{GameSettings.Instance.GetString(FS2Settings.TOURNAMENT_TROPHY_KEY)}") is { } picture)
         {
             var trophy = new SceneObject("Trophy", board).AddComponent<Image>().Sized(Trophy, Trophy).Placed(Left + (Width + Apart - Trophy) / 2, TrophyTop);
             (trophy.Sprite, trophy.KeepAspect) = (picture, true);

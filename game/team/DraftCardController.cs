@@ -11,7 +11,7 @@ public sealed class DraftCardController : InterfaceComponent
     private PlayerItemCardController card = null!;
     private Animator moves = null!;
     private bool showingStats, taken;
-    private (Team Team, string Name, string? Flag, bool OfUser) taker;
+    private (Team Team, string Name, Sprite? Flag, bool OfUser) taker;
 
     /// <summary>Who stands here; null when nobody is left.</summary>
     public PlayerDraftDetails? Offer { get; private set; }
@@ -95,7 +95,7 @@ public sealed class DraftCardController : InterfaceComponent
     // --- Drafted ---
 
     /// <param name="flag">Of whoever leads the team.</param>
-    public void Take(Team team, string name, string? flag, bool ofUser)
+    public void Take(Team team, string name, Sprite? flag, bool ofUser)
     {
         (taken, taker) = (true, (team, name, flag, ofUser));
         place.Picture("ribbon").Sprite = Widgets.Sprite(ofUser ? "title-plate-green" : "popup-title-plate");
@@ -128,7 +128,6 @@ public sealed class DraftCardController : InterfaceComponent
         var plate = place["drafted-by"];
         plate.Picture("emblem").Sprite = taker.Team.GetEmblem();
         (plate.Text("team").Text, plate.Text("team").Color) = (taker.Name.ToUpperInvariant(), taker.OfUser ? success : HouseColors.Letters);
-        plate.Picture("flag").Sprite = SpriteManager.Instance.GetFlagSprite(taker.Flag);
-        plate.Picture("flag").Enabled = plate.Picture("flag").Sprite is not null;
+        (plate.Picture("flag").Sprite, plate.Picture("flag").Enabled) = (taker.Flag, taker.Flag is not null);
     }
 }

@@ -118,7 +118,7 @@ public sealed class DraftMenuController : ScreenView
         StartRoutine(Pick(card, $"{team.FirstName} {team.SecondName}", () =>
         {
             Board.Lose(card.Offer!);
-            card.Take(team, team.SecondName, World.ShowChance.Pick([.. Resources.Sprites("Flags").Keys]), ofUser: false);
+            card.Take(team, team.SecondName, SpriteManager.Instance.GetFlagSprite(), ofUser: false);
             AudioManager.instance?.Say("draftTaken");
         }));
     }
@@ -132,7 +132,7 @@ public sealed class DraftMenuController : ScreenView
         ShowPicksLeft();
         StartRoutine(Pick(card, TeamName, () =>
         {
-            if (CurrentUser.Instance.Team is { } team) card.Take(team, User.SecondName, User.Flag, ofUser: true);
+            if (CurrentUser.Instance.Team is { } team) card.Take(team, User.SecondName, SpriteManager.Instance.GetFlagSprite(User.Flag), ofUser: true);
             AudioManager.instance?.Say(PicksLeft > 0 ? "draftPicked" : "draftOver");
         }));
     }

@@ -41,7 +41,7 @@ public static class LeagueLookup
         public Sprite? GetEmblem()
         {
             var teams = ItemCollection.Instance.OfflineTeams;
-            return Resources.FindSprite("TeamEmblems", (teams.ById(member.Team) ?? teams[Math.Abs(member.UserId) % teams.Length]).ShortCode);
+            return SpriteManager.Instance.GetTeamEmblemSprite((teams.ById(member.Team) ?? teams[Math.Abs(member.UserId) % teams.Length]).ShortCode);
         }
     }
 }

@@ -3,21 +3,21 @@ namespace FumbleStar;
 /// <summary>The pictures that records name.</summary>
 public static class RecordPictures
 {
-    public static Sprite? GetSprite(this Emote emote) => Resources.FindSprite("Emojis", emote.SpriteName);
+    public static Sprite? GetSprite(this Emote emote) => SpriteManager.Instance.GetEmoteSprite(emote.SpriteName);
 
-    public static Sprite? GetEmblem(this Special special) => Resources.FindSprite("MenuGameplay", $"UI-Special_{special.Emblem}");
+    public static Sprite? GetEmblem(this Special special) => SpriteManager.Instance.GetMenuGameplaySprite($"UI-Special_{special.Emblem}");
 
-    public static Sprite? GetEmblem(this League league) => Resources.FindSprite("Badges", league.EmblemName);
+    public static Sprite? GetEmblem(this League league) => SpriteManager.Instance.GetEmblemSprite(league.EmblemName);
 
-    public static Sprite? GetEmblem(this Tournament cup) => Resources.FindSprite("Badges", $"Emblems-{cup.Emblem}");
-    public static Sprite? GetTrophy(this Tournament cup) => Resources.FindSprite("Badges", $"Emblems-{cup.Trophy}");
+    public static Sprite? GetEmblem(this Tournament cup) => SpriteManager.Instance.GetEmblemSprite($"Emblems-{cup.Emblem}");
+    public static Sprite? GetTrophy(this Tournament cup) => SpriteManager.Instance.GetEmblemSprite($"Emblems-{cup.Trophy}");
 
     /// <summary>The emblem in the team's own choice of colours.</summary>
     public static Sprite? GetEmblem(this Team team) => team.emblem?.GetPicture(team.EmblemVariant);
 
     /// <summary>An emblem in one of its colourings; 1 and 0 are its own.</summary>
     public static Sprite? GetPicture(this Emblem emblem, int variant) =>
-        Resources.FindSprite("EmblemVariants", $"{emblem.ShortCode}{Math.Max(1, variant)}") ?? Resources.FindSprite("TeamEmblems", emblem.ShortCode);
+        SpriteManager.Instance.GetEmblemVariantSprite($"{emblem.ShortCode}{Math.Max(1, variant)}") ?? SpriteManager.Instance.GetTeamEmblemSprite(emblem.ShortCode);
 
     /// <summary>A part of the face that was drawn for this player alone: "Head", "Hair", "Beard", "FaceUnderlay" or "FaceOverlay".</summary>
     public static Sprite? GetOwnPicture(this Player player, string part) => Resources.FindSprite($"Items/Players/{player.ShortCode}", part);

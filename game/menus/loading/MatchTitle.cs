@@ -30,7 +30,7 @@ public static class MatchTitle
         get
         {
             var name = GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY) ?? "";
-            return Resources.FindSprite("Badges", name) ?? Resources.FindSprite("Emblems", name) ?? Widgets.Sprite("icon-league");
+            return SpriteManager.Instance.GetEmblemSprite(name) ?? SpriteManager.Instance.GetLevelEmblemSprite(name) ?? Widgets.Sprite("icon-league");
         }
     }
 }

@@ -23,7 +23,7 @@ public static class StadiumScene
         var hour = OrderedLevel?.Conditions ?? Level.LevelConditions.Default;
         var crowd = BuildPicture(place, hour);
         if (OrderedLevel is { } level)
-            new SceneObject("Textures").AddComponent<LevelTextures>(textures => textures.fieldTexture = Resources.FindSprite("Emblems", level.EmblemName));
+            new SceneObject("Textures").AddComponent<LevelTextures>(textures => textures.fieldTexture = SpriteManager.Instance.GetLevelEmblemSprite(level.EmblemName));
         Birds.AddTo(place);
         SkyTraffic.AddTo(hour);
         Fireflies.AddTo(place);
