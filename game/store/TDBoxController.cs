@@ -96,7 +96,6 @@ public sealed class TDBoxController : InterfaceComponent
         var picture = box["picture"];
         picture["pack"].Object.MovesLike("pack").SetTrigger("Shake");
         AudioManager.instance?.PlayFromCollection("lockedClickSFX");
-        var missing = requiredTouchdowns - currentTouchdownCount;
-        (picture.Object.GetComponent<TooltipController>() ?? picture.Object.AddComponent<TooltipController>()).ShowTooltip(missing == 1 ? "ONE MORE TOUCHDOWN" : $"{missing} MORE TOUCHDOWNS");
+        PromptButtonController.At(picture.Box, above: picture.Box.Size.Y / 2).ShowPrompt("touchdown", requiredTouchdowns - currentTouchdownCount);
     }
 }

@@ -29,6 +29,6 @@ public sealed class DailyRewardCardController : Component
     {
         if (day["thing"].ShowGift(day.Text("words"), gift.RewardCash, gift.RewardCoins, gift.RewardChestId)) return;
         day["thing"].ShowThing(ItemCollection.Instance.Jerseys[gift.Level % ItemCollection.Instance.Jerseys.Length]);
-        day.Text("words").Text = "MYSTERY ITEM";
+        day.Text("words").Text = gift.RewardRandomGearQuantity > 1 ? $"MYSTERY ITEM X{gift.RewardRandomGearQuantity}" : "MYSTERY ITEM";
     }
 }
