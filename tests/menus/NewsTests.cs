@@ -55,6 +55,29 @@ public sealed class NewsTests : IDisposable
         Assert.Equal([7], acknowledged); // the other when its reward is collected
     }
 
+    /// <param name="level">How many targets the medal has behind it by now.</param>
+    [Theory]
+    [InlineData(3, new[] { "58! +2", "61! +4", "64! +6" })]
+    [InlineData(4, new[] { "67! +8" })] // the last one of all
+    public void Each_target_of_a_medal_is_told_by_itself_however_many_one_match_has_reached(int level, string[] told)
+    {
+        var user = CurrentUser.Instance.user!;
+        ItemCollection.Instance.Achievements = [new Achievement { GoalCondition = (int)Goal.Condition.DefeatTeamScore, TargetArray = ["58", "61", "64", "67"], RewardList = "2,4,6,8" }];
+        user.Achievements = [new UserAchievement { GoalCondition = (int)Goal.Condition.DefeatTeamScore, Level = level }];
+        user.Notifications.AddRange(told.Select(static (_, i) => new UserNotification { Id = i + 1, Type = UserNotification.UserNotificationType.AchievementReached, Data = $"{(int)Goal.Condition.DefeatTeamScore}" }));
+        UserNotificationManager.instance!.DisplayQueuedNotifications();
+        List<string> read = [];
+        for (var moment = 0; moment < 15 * told.Length; moment++)
+        {
+            Frames(0.4);
+            if (Written("achievement-text") is { } words && words.Contains("HIGHER") && $"{words.Split(' ', '\n')[^1]} {Written("coins")}" is var line && !read.Contains(line)) read.Add(line);
+        }
+        Assert.Equal(told, read);
+        Assert.Equal(told.Length, acknowledged.Count);
+
+        string? Written(string place) => world.Find(place)?.GetComponentInChildren<Label>()?.Text;
+    }
+
     [Fact]
     public void Newcomers_are_left_alone()
     {
