@@ -74,7 +74,15 @@ public sealed class LeaguePopupController : ScreenView
         }
         active = league;
         steps[active].SetPanelActive();
+        SetScrollbarPosition();
         ShowDetail();
+    }
+
+    /// <summary>Both neighbours of the chosen one can be seen, so that one may go on from there.</summary>
+    private void SetScrollbarPosition()
+    {
+        foreach (var neighbour in (ReadOnlySpan<int>)[active - 1, active + 1])
+            if (neighbour >= 0 && neighbour < steps.Count) scroll.Reveal(steps[neighbour].RectTransform);
     }
 
     private void ShowDetail()
