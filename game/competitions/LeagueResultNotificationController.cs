@@ -11,7 +11,7 @@ public sealed class LeagueResultNotificationController : PopupView
     /// <summary>Doors that are open in the drawing meet in the middle so far from there, and the lift's movement takes them so far apart.</summary>
     private const float DoorWay = 242, DoorStride = DoorWay / 188;
 
-    public LeagueResultNotificationData Result = new(3, LeagueResultNotificationData.Move.Promotion, 25, 3, 2, 0, 6, 2, 1, 0); // an example until somebody tells the true one
+    public LeagueResultNotificationData Result = new(3, LeagueResultResult.LeaguePromotion, 25, 3, 2, 0, 6, 2, 1, 0); // an example until somebody tells the true one
 
     private Animator lift = null!, title = null!, emblem = null!;
     private Routine? telling;
@@ -22,15 +22,15 @@ public sealed class LeagueResultNotificationController : PopupView
 
     protected override string Drawing => Result.Result switch
     {
-        LeagueResultNotificationData.Move.Promotion => "season-result",
-        LeagueResultNotificationData.Move.Demotion => "season-result-relegated",
+        LeagueResultResult.LeaguePromotion => "season-result",
+        LeagueResultResult.LeagueDemotion => "season-result-relegated",
         _ => "season-result-stayed",
     };
 
     private (string Way, string Arrival, string Fanfare, Expression Mood) Mood => Result.Result switch
     {
-        LeagueResultNotificationData.Move.Promotion => ("Up", "liftUp", Result.Rank == 0 ? "promotionSFX" : "promotedSFX", Expression.Happy),
-        LeagueResultNotificationData.Move.Demotion => ("Down", "liftDown", "demotedSFX", Expression.Sad),
+        LeagueResultResult.LeaguePromotion => ("Up", "liftUp", Result.Rank == 0 ? "promotionSFX" : "promotedSFX", Expression.Happy),
+        LeagueResultResult.LeagueDemotion => ("Down", "liftDown", "demotedSFX", Expression.Sad),
         _ => ("Stay", "liftStays", "sameLeagueSFX", Expression.Normal),
     };
 
@@ -54,7 +54,7 @@ public sealed class LeagueResultNotificationController : PopupView
         var leagues = League.Ladder;
         var place = Result.League?.Number ?? 0;
         // The dial shows where the lift came from, and the floors above and below.
-        var from = place - (Result.Result switch { LeagueResultNotificationData.Move.Promotion => 1, LeagueResultNotificationData.Move.Demotion => -1, _ => 0 });
+        var from = place - (Result.Result switch { LeagueResultResult.LeaguePromotion => 1, LeagueResultResult.LeagueDemotion => -1, _ => 0 });
         foreach (var (sign, floor) in (ReadOnlySpan<(string, int)>)[("below", from - 1), ("here", from), ("above", from + 1)])
             Page["lift"].Picture(sign).Sprite = floor >= 0 && floor < leagues.Length ? leagues[floor].GetEmblem() : null;
         foreach (var sign in (ReadOnlySpan<string>)["below", "here", "above"]) Page["lift"].Picture(sign).Enabled = Page["lift"].Picture(sign).Sprite is not null;
@@ -133,7 +133,7 @@ public sealed class LeagueResultNotificationController : PopupView
         Page.Show("news");
         title.SetTrigger("Show");
         AudioManager.instance?.PlayFromCollection(fanfare);
-        if (Result.Result == LeagueResultNotificationData.Move.Promotion) ConfettiRain.Create(Page.Box, LeagueColors.Of(Result.Tier));
+        if (Result.Result == LeagueResultResult.LeaguePromotion) ConfettiRain.Create(Page.Box, LeagueColors.Of(Result.Tier));
     }
 
     private void ShowEmblem()

@@ -4,7 +4,6 @@ namespace FumbleStar;
 internal sealed class SeasonGoalsController(Drawn clipboard)
 {
     private const int Lines = 3;
-    private const float Room = 236, Height = 36, Top = 12; // for words between pictures
 
     public void DrawUserGoals(UserGoal[] goals)
     {
@@ -14,11 +13,17 @@ internal sealed class SeasonGoalsController(Drawn clipboard)
         for (var i = 0; i < Lines; i++)
         {
             clipboard.Show($"goal-{i + 1}", i < goals.Length);
-            if (i < goals.Length) DrawGoal(clipboard[$"goal-{i + 1}"], goals[i]);
+            if (i < goals.Length) new GoalView(clipboard[$"goal-{i + 1}"]).DrawGoal(goals[i]);
         }
     }
+}
 
-    private static void DrawGoal(Drawn line, UserGoal goal)
+/// <summary>One of them, on its line. Those that were reached are ticked.</summary>
+internal sealed class GoalView(Drawn line)
+{
+    private const float Room = 236, Height = 36, Top = 12; // for words between pictures
+
+    public void DrawGoal(UserGoal goal)
     {
         line.Become(goal.Completed == 1 ? "main-league/goals/goal-1" : "main-league/goals/goal-2");
         var words = line.Text().Sized(Room, Height).Placed(line.Text().RectTransform.AnchoredPosition.X, Top);

@@ -8,7 +8,10 @@ namespace FumbleStar;
 /// </summary>
 public sealed class UserLeagueController : Component
 {
-    private const float EveryMinute = 60;
+    private const float Minute = 60;
+
+    /// <summary>How often the season looks different: the last minute is counted in seconds, and so is the time until its result is there.</summary>
+    public enum LeagueStatusUpdateFrequency { EveryMinute = 0, EverySecond = 1, LeagueEnded = 2 }
 
     public float leagueEndedResultPollingInterval = 3; // real seconds
 
@@ -19,10 +22,11 @@ public sealed class UserLeagueController : Component
     public readonly Listeners Changed = new();
 
     private int followed; // the league in which the user was last seen
+    private LeagueStatusUpdateFrequency updateFrequency;
     private float sinceRequest, sinceTick;
 
     /// <summary>The season is over, and nobody knows yet what has come of it.</summary>
-    public bool AwaitingResult { get; private set; }
+    public bool AwaitingResult => updateFrequency == LeagueStatusUpdateFrequency.LeagueEnded;
 
     protected override void OnWake()
     {
@@ -56,23 +60,25 @@ public sealed class UserLeagueController : Component
             if (followed != 0) RequestLeagueTable(user);
             followed = league.Id;
         }
-        var over = league.Counts && DateTimeOffset.UtcNow.ToUnixTimeSeconds() >= league.EndTime;
-        if (over != AwaitingResult)
-        {
-            AwaitingResult = over;
-            sinceRequest = over ? leagueEndedResultPollingInterval : 0;
-            Changed.Invoke();
-        }
-        // The last minute is counted in seconds.
-        var tick = over || league.EndTime - DateTimeOffset.UtcNow.ToUnixTimeSeconds() <= EveryMinute ? 1 : EveryMinute;
-        if ((sinceTick += Clock.RealDelta) >= tick)
+        CheckUpdateInterval(league);
+        if ((sinceTick += Clock.RealDelta) >= (updateFrequency == LeagueStatusUpdateFrequency.EveryMinute ? Minute : 1))
         {
             sinceTick = 0;
             Changed.Invoke();
         }
         sinceRequest += Clock.RealDelta;
-        if (sinceRequest < (over ? leagueEndedResultPollingInterval : EveryMinute)) return;
+        if (sinceRequest < (AwaitingResult ? leagueEndedResultPollingInterval : Minute)) return;
         sinceRequest = 0;
         DataManager.Instance.UserLeagueController_RequestLeagueRank();
+    }
+
+    private void CheckUpdateInterval(League league)
+    {
+        var left = league.EndTime - DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        var frequency = left > Minute ? LeagueStatusUpdateFrequency.EveryMinute : left > 0 || !league.Counts ? LeagueStatusUpdateFrequency.EverySecond : LeagueStatusUpdateFrequency.LeagueEnded;
+        if (frequency == updateFrequency) return;
+        updateFrequency = frequency;
+        sinceRequest = AwaitingResult ? leagueEndedResultPollingInterval : 0; // the result may be there already
+        Changed.Invoke();
     }
 }

@@ -21,7 +21,7 @@ public partial class GameplayController
     public static event Action<MatchEventType, Player, bool>? OnMatchEvent;
 
     /// <summary>Team 1 has come further with something that goals ask for.</summary>
-    public event Action<Goal.Condition, int>? OnGoalConditionChanged;
+    public event GoalConditionChangedEvent? OnGoalConditionChanged;
 
     internal void TellScored(Direction direction, PlayerController scorer) => OnPlayerScored?.Invoke(direction, scorer);
     internal void TellFieldGoal(Direction direction, PlayerController scorer) => OnPlayerFieldGoal?.Invoke(direction, scorer);

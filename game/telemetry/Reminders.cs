@@ -6,14 +6,14 @@ namespace FumbleStar;
 /// <summary>What the game reminds of: the last hour of a season, and the next free pack.</summary>
 internal sealed class Reminders : Component
 {
-    private const int LastHour = 3600; // seconds
+    private sealed record LeagueEndTimeNotification(int subtractMinutes, string[] messages);
 
-    private static readonly string[] lastWhistle =
+    private static readonly LeagueEndTimeNotification lastWhistle = new(60,
     [
         "Last whistle: {0}.\nBring a sandwich.",
         "The season ends {0}.\nThe trophy is already being polished.",
         "Season's end: {0}.\nThe teapots are nervous.",
-    ];
+    ]);
 
     protected override void OnWake()
     {
@@ -33,10 +33,11 @@ internal sealed class Reminders : Component
     {
         if (League.Of(CurrentUser.Instance.user) is not { Counts: true } league || league.EndTime == season) return;
         var end = DateTimeOffset.FromUnixTimeSeconds(league.EndTime);
-        if (end.AddSeconds(-LastHour) < DateTimeOffset.UtcNow) return; // who plays in the last hour sees the clock
+        var due = end.AddMinutes(-lastWhistle.subtractMinutes);
+        if (due < DateTimeOffset.UtcNow) return; // who plays in the last hour sees the clock
         season = league.EndTime;
-        var words = string.Format(CultureInfo.InvariantCulture, World.ShowChance.Pick(lastWhistle), end.LocalDateTime.ToString("dddd, HH:mm", CultureInfo.InvariantCulture));
-        MobileNotifications.instance?.ScheduleNotification(league.LeagueName.Replace(" League", "").ToUpperInvariant(), words, end.AddSeconds(-LastHour).UtcDateTime, rescheduleOnShow: false);
+        var words = string.Format(CultureInfo.InvariantCulture, World.ShowChance.Pick(lastWhistle.messages), end.LocalDateTime.ToString("dddd, HH:mm", CultureInfo.InvariantCulture));
+        MobileNotifications.instance?.ScheduleNotification(league.LeagueName.Replace(" League", "").ToUpperInvariant(), words, due.UtcDateTime, rescheduleOnShow: false);
     }
 
     private static void RemindOfPack()

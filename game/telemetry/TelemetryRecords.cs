@@ -47,7 +47,7 @@ public sealed record CurrencyRecord(int CashChange, int CoinChange, int Cash, in
 
 public sealed record DailyGiftRecord(int Day) : TelemetryRecord;
 
-/// <param name="Status">A <see cref="LeagueResultNotificationData.Move"/>.</param>
+/// <param name="Status">A <see cref="LeagueResultResult"/>.</param>
 public sealed record LeaderboardRecord(string Type, string League, string Status, int Rank, int Trophies) : TelemetryRecord;
 
 public sealed record ChallengeRecord(string Challenge, int Level) : TelemetryRecord;
