@@ -274,7 +274,7 @@ public sealed class CommentaryTests : IDisposable
             Action[] happenings =
             [
                 announcer.KickOff, announcer.BigPunt, announcer.SmallPunt, announcer.RocketKick, announcer.ChargingThrow, announcer.Throwing, announcer.ThrowCaught,
-                announcer.Interception, announcer.Fumble, () => announcer.Special(dice.Pick(items.Specials)),
+                announcer.QuickThrowing, announcer.RocketPass, announcer.Rushing, announcer.ChargingPunt, announcer.Punting, announcer.Interception, announcer.Fumble, () => announcer.Special(dice.Pick(items.Specials)),
                 () => announcer.WeatherCommentary(), announcer.InactivityCommentary, announcer.InactivityCommentary, announcer.InactivityCommentary,
             ];
             foreach (var happening in happenings) happening();

@@ -15,6 +15,9 @@ public sealed class KickCountdown(KickMeter meter)
     /// <summary>Longest time between the two taps that one countdown brings, in seconds.</summary>
     private const float LongestPause = 0.5f;
 
+    /// <summary>Seconds after which the announcer has a word for somebody who still thinks about the kick.</summary>
+    private const float LongThought = 3.5f;
+
     public CountDownMethod method;
 
     private float waited, left;
@@ -42,7 +45,9 @@ public sealed class KickCountdown(KickMeter meter)
     public void Step(float seconds, float realSeconds)
     {
         if (!meter.setAngle && !meter.setPower || left <= 0) return;
+        var before = waited;
         waited += seconds;
+        if (before < LongThought && waited >= LongThought) CommentaryController.instance?.ChargingPunt();
         if (waited <= Settings.kickOffTimeout) return;
         left -= realSeconds;
         if (left > 0) Show((int)MathF.Ceiling(left));

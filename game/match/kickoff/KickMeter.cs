@@ -239,7 +239,8 @@ public sealed class KickMeter : Component
     private void CommentOn(bool rocket)
     {
         if (CommentaryController.instance is not { } commentary) return;
-        if (rocket) commentary.RocketKick();
+        if (spotKickMode) commentary.Punting();
+        else if (rocket) commentary.RocketKick();
         else if (power > SmallPower) commentary.BigPunt();
         else commentary.SmallPunt();
     }

@@ -16,6 +16,10 @@ public partial class PlayerController
     /// <summary>Yards that it has carried the ball towards the opponents' end in this match.</summary>
     public float rushYards;
 
+    /// <summary>Yards after which carrying the ball is worth a word.</summary>
+    private const float LongRun = 40;
+
+    private float yardsSinceCaught;
     private float lastX;
     private Routine? delayedJump;
 
@@ -151,8 +155,12 @@ public partial class PlayerController
     {
         var gained = (X - lastX) * forward.Sign();
         lastX = X;
+        if (attachments.Count == 0) yardsSinceCaught = 0;
         if (gained <= 0 || state != PlayerState.Running || attachments.Count == 0) return;
-        rushYards += match.statistics.ToYards(gained);
+        var yards = match.statistics.ToYards(gained);
+        if (yardsSinceCaught < LongRun && yardsSinceCaught + yards >= LongRun) CommentaryController.instance?.Rushing();
+        yardsSinceCaught += yards;
+        rushYards += yards;
         match.statistics.Rushed(this, rushYards);
     }
 }

@@ -42,7 +42,8 @@ public sealed partial class CommentaryController
         var close = played > HalfTime && difference <= CurrentGame.PointsIn(Type).Touchdown;
         if (close && World.ShowChance.Passes(0.5f)) Say("chat", "closeGame");
         else if (points <= DullGame && played > HalfTime) Say("chat", "lowScoringGame");
-        else if (points >= LivelyGame) Say("chat", difference >= LostGame ? "losingGame" : "highScoringGame");
+        else if (points >= LivelyGame && difference >= LostGame) LosingGame();
+        else if (points >= LivelyGame) Say("chat", "highScoringGame");
         else if (played < HalfTime && !weatherComment && WeatherCommentary()) return;
         else if (!crowdComment && CrowdRemark is { } crowd && World.ShowChance.Passes(0.5f))
             Say("chat", () => { crowdComment = true; return [LineFor(crowd)]; });
@@ -52,6 +53,9 @@ public sealed partial class CommentaryController
             if (World.ShowChance.Passes(0.5f)) Say("chat", "neutralGame");
         }
     }
+
+    /// <summary>One team is so far behind that the match is decided.</summary>
+    public void LosingGame() => Say("chat", "losingGame");
 
     /// <summary>Returns whether there is anything to say about it.</summary>
     public bool WeatherCommentary()

@@ -102,13 +102,28 @@ public sealed partial class CommentaryController : Component
     public void BigPunt() => Say("bigPunt");
     public void SmallPunt() => Say("smallPunt");
     public void RocketKick() => Say("rocketKick");
+
+    /// <summary>The kicker takes all the time in the world.</summary>
+    public void ChargingPunt() => Say("chargingPunt");
+
+    /// <summary>A drop kick, out of the middle of a game.</summary>
+    public void Punting() => Say("punting");
+
     public void ChargingThrow() => Say("chargingThrow");
     public void Throwing() => Say("throwing");
+    public void QuickThrowing() => Say("quickThrowing");
+
+    /// <summary>Somebody has taken aim for so long that the ball burns.</summary>
+    public void RocketPass() => Say("rocketPass");
+
     public void ThrowCaught() => Say("throwCaught");
     public void Interception() => Say("interception");
 
     /// <summary>A team fires one of its specials.</summary>
     public void Special(Special special) => Say("special", $"special{special.ShortCode}");
+
+    /// <summary>Somebody carries the ball a long way.</summary>
+    public void Rushing() => Say("rushing");
 
     private void LevelController_OnBallCaught(PlayerController catcher)
     {
@@ -179,10 +194,24 @@ public sealed partial class CommentaryController : Component
     }
 
     /// <param name="scoreDifference">By how much the user's team is ahead.</param>
-    public void Victory(int scoreDifference) => SayLast(CurrentGame.WinningTeam.Player1, scoreDifference < BigDifference ? "smallVictory" : "bigVictory");
+    public void Victory(int scoreDifference)
+    {
+        if (scoreDifference < BigDifference) SmallVictory();
+        else BigVictory();
+    }
+
+    public void SmallVictory() => SayLast(CurrentGame.WinningTeam.Player1, "smallVictory");
+    public void BigVictory() => SayLast(CurrentGame.WinningTeam.Player1, "bigVictory");
 
     /// <param name="scoreDifference">By how much it is behind.</param>
-    public void Defeat(int scoreDifference) => SayLast(CurrentGame.WinningTeam.Player2, scoreDifference < BigDifference ? "smallDefeat" : "bigDefeat");
+    public void Defeat(int scoreDifference)
+    {
+        if (scoreDifference < BigDifference) SmallDefeat();
+        else BigDefeat();
+    }
+
+    public void SmallDefeat() => SayLast(CurrentGame.WinningTeam.Player2, "smallDefeat");
+    public void BigDefeat() => SayLast(CurrentGame.WinningTeam.Player2, "bigDefeat");
 
     public void Draw() => Say("end", "draw");
 
