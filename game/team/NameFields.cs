@@ -31,7 +31,7 @@ public sealed class NameFields : InterfaceComponent
     public static NameFields On<T>(Drawn page, string first, string second, string dice) where T : RandomNameGenerator, new() => page.Object.AddComponent<NameFields>(names =>
     {
         names.generator = page.Object.AddComponent<T>();
-        names.fields = [page.Field(first), page.Field(second)];
+        names.fields = [names.generator.firstNameInputField = page.Field(first), names.generator.secondNameInputField = page.Field(second)];
         for (var i = 0; i < 2; i++)
         {
             var place = i;
@@ -46,7 +46,7 @@ public sealed class NameFields : InterfaceComponent
     private void Roll()
     {
         AudioManager.instance?.PlayFromCollection("dice");
-        Show(generator.GetFirstName(), generator.GetSecondName());
+        generator.InsertNewRandomName();
     }
 
     private void Check(int place)

@@ -37,8 +37,8 @@ public sealed class TeamBench : InterfaceComponent
     {
         var whole = page["bench"].Box;
         (whole.AnchorMin, whole.AnchorMax) = (Anchors.LowerLeft, Anchors.LowerRight);
-        whole.OffsetMin = whole.OffsetMin with { X = 0 };
-        whole.OffsetMax = whole.OffsetMax with { X = 0 };
+        whole.SetLeft(0);
+        whole.SetRight(0);
         var place = page["bench-cards"].Box;
         (place.AnchorMin, place.AnchorMax) = (Anchors.UpperLeft, Anchors.UpperRight);
         (place.OffsetMin, place.OffsetMax) = (new Vector2(Left, -Height), default);

@@ -47,12 +47,11 @@ public abstract partial class DataProvider : Component, IDataProvider
     /// <summary>Reads who played here before.</summary>
     public void GetPlayerPrefsID()
     {
-        var preferences = LocalStore.Preferences;
-        playerPrefsDeviceID = preferences.GetString(PLAYER_PREF_DEVICEID_KEY, playerPrefsDeviceID);
+        playerPrefsDeviceID = LoadFromPrefs(PLAYER_PREF_DEVICEID_KEY) ?? playerPrefsDeviceID;
         if (playerPrefsDeviceID != "") Say($"playerPrefsDeviceID: {playerPrefsDeviceID}");
         MovePasswordToProtectedStore();
-        playerPrefsPassword = LocalStore.Secrets.Get(PLAYER_PREF_PASSWORD_KEY) ?? playerPrefsPassword;
-        playerPrefsDisplayName = preferences.GetString(PLAYER_PREF_DISPLAYNAME_KEY, playerPrefsDisplayName);
+        playerPrefsPassword = LoadFromPrefs(PLAYER_PREF_PASSWORD_KEY) ?? playerPrefsPassword;
+        playerPrefsDisplayName = LoadFromPrefs(PLAYER_PREF_DISPLAYNAME_KEY) ?? playerPrefsDisplayName;
         if (playerPrefsDisplayName != "") Say($"playerPrefsDisplayName: {playerPrefsDisplayName}");
     }
 
@@ -102,6 +101,10 @@ public abstract partial class DataProvider : Component, IDataProvider
         LocalStore.Preferences.SetString(key, value);
         LocalStore.Preferences.Flush();
     }
+
+    /// <summary>What <see cref="SaveToPrefs"/> has kept; null where there is nothing.</summary>
+    public string? LoadFromPrefs(string key) =>
+        key == PLAYER_PREF_PASSWORD_KEY ? LocalStore.Secrets.Get(key) : LocalStore.Preferences.Has(key) ? LocalStore.Preferences.GetString(key) : null;
 
     private void Say(string message, [System.Runtime.CompilerServices.CallerMemberName] string method = "")
     {
