@@ -12,6 +12,9 @@ public static class PlatformServices
     /// <summary>Set where players can sign in with their account at Google.</summary>
     public static IAccountService? Google { get; set; }
 
+    /// <summary>Set where a hosted service keeps who somebody is, whatever account proves it.</summary>
+    public static ISignInService? SignIn { get; set; }
+
     /// <summary>Set where players can bring their friends from a social network.</summary>
     public static ISocialNetwork? SocialNetwork { get; set; }
 
@@ -53,6 +56,40 @@ public interface IAccountService
 
     void SignOut();
 }
+
+/// <summary>All answers come on the main thread.</summary>
+public interface ISignInService
+{
+    /// <summary>Null while nobody is signed in.</summary>
+    SignedInUser? User { get; }
+
+    Listeners UserChanged { get; }
+
+    void CreateAccount(string email, string password, Action<SignInAnswer> done);
+    void SignIn(SignInCredential credential, Action<SignInAnswer> done);
+
+    /// <summary>Lets the account prove from now on who is signed in already.</summary>
+    void Link(SignInCredential credential, Action<SignInAnswer> done);
+
+    /// <param name="done">Gets what proves the user to others.</param>
+    void GetToken(Action<string> done);
+
+    void SignOut();
+}
+
+/// <summary>Where an account comes from.</summary>
+public enum AccountKind { None, Email, Facebook, Google, Apple }
+
+/// <param name="Token">The account: an address, or a token of the service that it is from.</param>
+/// <param name="Proof">A password, or what else that service wants with it.</param>
+public sealed record SignInCredential(AccountKind Kind, string Token = "", string Proof = "");
+
+public sealed record SignedInUser(string Id, string DisplayName = "", string Email = "", string PhotoUrl = "");
+
+/// <param name="User">Null when nothing came of it.</param>
+/// <param name="Error">Empty when the player has thought better of it.</param>
+/// <param name="Usable">With this one can sign in where an account could not be linked.</param>
+public sealed record SignInAnswer(SignedInUser? User, string Error = "", SignInCredential? Usable = null);
 
 /// <summary>All answers come on the main thread; null stands for those that failed.</summary>
 public interface ISocialNetwork

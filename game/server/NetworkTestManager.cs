@@ -6,6 +6,8 @@ public sealed class NetworkTest
     public string CheckURL = "", ExpectedResponse = "";
     public int transactionTimeout = 15; // seconds
     public int CheckTimerSeconds = 10; // between the starts of two checks
+    public int FailedTimerSeconds = 4; // the same after one that has failed, to learn soon when it is back
+    public int FailTolerance; // so many failures in a row are not worth a line in the log
 }
 
 /// <summary>What came of the last check.</summary>
@@ -28,8 +30,11 @@ public sealed class NetworkTestManager : Singleton<NetworkTestManager>
 
     private readonly Dictionary<NetworkTest, Routine> running = [];
 
-    public void CreateTest(string url, string response, int timeout, int repeatTime) =>
-        networkTests.Add(new NetworkTest { CheckURL = url, ExpectedResponse = response, transactionTimeout = timeout, CheckTimerSeconds = repeatTime });
+    public void CreateTest(string url, string response, int timeout, int successRepeatTime, int failureRepeatTime, int failTolerance) => networkTests.Add(new NetworkTest
+    {
+        CheckURL = url, ExpectedResponse = response, transactionTimeout = timeout,
+        CheckTimerSeconds = successRepeatTime, FailedTimerSeconds = failureRepeatTime, FailTolerance = failTolerance,
+    });
 
     public void StartAllTests()
     {
@@ -54,17 +59,24 @@ public sealed class NetworkTestManager : Singleton<NetworkTestManager>
 
     private IEnumerator<Wait> Repeat(NetworkTest test, int place)
     {
+        var failures = 0; // in a row
         while (true)
         {
             var result = new NetworkTestResult { CheckURL = test.CheckURL };
-            StartRoutine(Check(test, result));
-            yield return Wait.RealSeconds(test.CheckTimerSeconds);
+            StartRoutine(Check(test, result, Count));
+            yield return Wait.RealSeconds(failures == 0 ? test.CheckTimerSeconds : test.FailedTimerSeconds);
             networkTestResults[place] = result;
+        }
+
+        void Count(bool passed)
+        {
+            failures = passed ? 0 : failures + 1;
+            if (failures > test.FailTolerance) EngineLog.Warning($"{test.CheckURL} doesn't answer as it should.");
         }
     }
 
     /// <summary>A slow answer may come when the next check has begun.</summary>
-    private IEnumerator<Wait> Check(NetworkTest test, NetworkTestResult result)
+    private IEnumerator<Wait> Check(NetworkTest test, NetworkTestResult result, Action<bool> judged)
     {
         var began = Clock.RealTime;
         var call = World.Web.Get(test.CheckURL, test.transactionTimeout);
@@ -72,7 +84,7 @@ public sealed class NetworkTestManager : Singleton<NetworkTestManager>
         result.Response = call.Error is null ? call.Text : $"Error: {call.Error}";
         result.ResponseTime = (Clock.RealTime - began) * 1000;
         result.Pass = result.Response == test.ExpectedResponse;
-        if (!result.Pass) EngineLog.Warning($"{test.CheckURL} doesn't answer as it should.");
+        judged(result.Pass);
         (result.Pass ? OnNetworkTestSucceeded : OnNetworkTestFailed).Invoke(test);
     }
 }

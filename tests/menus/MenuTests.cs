@@ -444,6 +444,26 @@ public sealed class MenuTests() : MenuFixture(GameScenes.Menu)
     }
 
     [Fact]
+    public void Friends_are_numbered_and_found_where_there_is_a_network()
+    {
+        ItemCollection.Instance.OnlineFriends = [new SocialUser { SocialId = "7", SocialDisplayName = "Kitty" }, new SocialUser { SocialId = "8", SocialDisplayName = "Tom" }];
+        var network = new ServerTalkTests.Network();
+        PlatformServices.SocialNetwork = network;
+        try
+        {
+            var friends = MenuPopupManager.instance!.Open<SocialPanelController>();
+            Frames(0.5);
+            Assert.Equal([1, 2], friends.GetComponentsInChildren<SocialUserRowController>().Select(static row => row.rank));
+            Find().Clicked.Invoke();
+            Assert.True(network.LoggedIn);
+            Assert.False(Find().Object.ActiveSelf); // There is no address yet where others could get the game.
+
+            Button Find() => friends.GetComponentsInChildren<Button>(includeInactive: true).First(static button => button.Object.Name == "network");
+        }
+        finally { PlatformServices.SocialNetwork = null; }
+    }
+
+    [Fact]
     public void The_ball_that_rolls_by_hides_all_that_changes_behind_it()
     {
         var covered = MenuTransitionController.Create().Swipe();

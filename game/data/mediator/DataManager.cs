@@ -56,6 +56,7 @@ public sealed partial class DataManager : Singleton<DataManager>
     private void AddBackEnds()
     {
         Object.AddComponent<FBLogin>();
+        Object.AddComponent<FirebaseAuthenticationManager>();
         var server = Object.AddComponent<GameServerDataProvider>();
         Object.AddComponent<AuthenticationManager>(manager => manager.gameServerDataProvider = server);
         DataProviders = [Object.AddComponent<PlayerPrefsDataProvider>(), server, Object.AddComponent<LocalDataProvider>()]; // the last where there is no server

@@ -16,6 +16,7 @@ public sealed class SocialPanelController : PopupView
         ClosedBy("done", "close");
         asking = new OfficeQuestion(this);
         coaches = Page["coaches"].Rows();
+        Page.Button("network").Clicked.Add(CallFriends);
         Show(); // as they were last told
         ShowOnlineCoaches();
         FBLogin.instance?.RequestFacebookLeaderboard();
@@ -26,6 +27,7 @@ public sealed class SocialPanelController : PopupView
         base.OnEnable();
         DataManager.OnOnlineUsersLeaderboardReceived += Show;
         DataManager.OnFBLeaderboardReceived += Show;
+        FBLogin.OnFacebookLogin += OfferNetwork;
     }
 
     protected override void OnDisable()
@@ -33,6 +35,7 @@ public sealed class SocialPanelController : PopupView
         base.OnDisable();
         DataManager.OnOnlineUsersLeaderboardReceived -= Show;
         DataManager.OnFBLeaderboardReceived -= Show;
+        FBLogin.OnFacebookLogin -= OfferNetwork;
     }
 
     public static void ShowOnlineCoaches() => DataManager.Instance.OnlineUsersLeaderboardRequest();
@@ -42,17 +45,35 @@ public sealed class SocialPanelController : PopupView
     private void Show()
     {
         coaches.Clear();
-        var rank = 0;
         foreach (var coach in ItemCollection.Instance.OnlineFriends) Add(coach, () => Ask(coach));
         foreach (var friend in FBLogin.instance?.Leaderboard ?? []) Add(friend, asked: null);
-        Page.Show("nobody", rank == 0);
+        Page.Show("nobody", coaches.Count == 0);
+        OfferNetwork();
 
         void Add(SocialUser user, Action? asked)
         {
-            rank++;
+            var rank = coaches.Count + 1;
             coaches.Add("coach-1", row => row.Object.AddComponent<SocialUserRowController>(place =>
                 (place.socialUser, place.rank, place.Row, place.Asked) = (user, rank, row, asked)));
         }
+    }
+
+    // --- Friends from elsewhere ---
+
+    private static bool IsSignedIn => FBLogin.instance is { facebookLoggedIn: true };
+
+    private void OfferNetwork()
+    {
+        var here = PlatformServices.SocialNetwork is not null && (!IsSignedIn || ServiceSettings.Current.storeAddress != "");
+        Page.Show("network", here);
+        foreach (var part in (ReadOnlySpan<string>)["question", "joke"]) Page.Show(part, !here);
+        Page.Text("network-text").Text = IsSignedIn ? "INVITE YOUR FRIENDS" : "FIND YOUR FRIENDS";
+    }
+
+    private static void CallFriends()
+    {
+        if (IsSignedIn) FBLogin.instance!.ShareLink();
+        else FBLogin.instance?.FacebookConnect();
     }
 
     private void Ask(SocialUser coach)
