@@ -6,14 +6,21 @@ public static class KitClash
     /// <summary>Colours no farther apart than this clash. Black and white are 1.7 apart.</summary>
     public const float HueThreshold = 0.3f;
 
-    public static bool Between(Jersey one, Jersey other) =>
-        ColorUtils.ColorFromInt(one.ColorBase).ColorComparison(ColorUtils.ColorFromInt(other.ColorBase), HueThreshold);
+    public static bool Between(Jersey one, Jersey other) => Between(one.ColorBase, other.ColorBase);
+    public static bool Between(Helmet one, Helmet other) => Between(one.ColorBase, other.ColorBase);
+    private static bool Between(int one, int other) => ColorUtils.ColorFromInt(one).ColorComparison(ColorUtils.ColorFromInt(other), HueThreshold);
 
     /// <summary>Lets the guests change if they would be taken for the hosts: into their other kit, or, if that is no better, into any of the catalogue's.</summary>
     public static void Settle(Team guests, Team hosts, Chance chance)
     {
         guests.alternateKit = false;
-        if (hosts.wornJersey is not { } worn || guests.jersey is not { } jersey || !Between(worn, jersey)) return;
+        if (hosts.wornJersey is { } jersey) ChangeKit(guests, jersey, chance);
+        if (hosts.wornHelmet is { } helmet) ChangeHelmet(guests, helmet, chance);
+    }
+
+    private static void ChangeKit(Team guests, Jersey worn, Chance chance)
+    {
+        if (guests.jersey is not { } jersey || !Between(worn, jersey)) return;
         guests.alternateKit = guests.altJersey is { } other && !Between(worn, other);
         if (guests.alternateKit) return;
         var items = ItemCollection.Instance;
@@ -23,5 +30,18 @@ public static class KitClash
         (guests.Jersey, guests.jersey) = (lent.Jersey, items.Jerseys.ById(lent.Jersey));
         if (items.Helmets.ById(lent.Helmet) is { } helmet) (guests.Helmet, guests.helmet) = (helmet.Id, helmet);
         guests.Color1 = guests.jersey!.ColorBase;
+    }
+
+    /// <summary>Heads are what one sees most of in a pile of players.</summary>
+    private static void ChangeHelmet(Team guests, Helmet worn, Chance chance)
+    {
+        if (guests.wornHelmet is not { } helmet || !Between(worn, helmet)) return;
+        Helmet?[] own = [guests.helmet, guests.altHelmet];
+        var others = Array.FindAll(own, other => other is not null && !Between(worn, other));
+        if (others.Length == 0) others = Array.FindAll(ItemCollection.Instance.Helmets, other => !Between(worn, other));
+        if (others.Length == 0) return;
+        var chosen = chance.Pick(others)!;
+        if (guests.alternateKit) (guests.AltHelmet, guests.altHelmet) = (chosen.Id, chosen);
+        else (guests.Helmet, guests.helmet) = (chosen.Id, chosen);
     }
 }

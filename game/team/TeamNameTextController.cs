@@ -23,7 +23,7 @@ public sealed class TeamNameTextController : Component
     {
         text.Text = $"{team.FirstName} {team.SecondName}".ToUpperInvariant();
         if (useTeamColors) (text.Color, text.TextStyle) = (color2, new TextStyle { Outline = 0.16f, OutlineColor = color1 });
-        if (!withHelmet || (team.alternateKit && team.altHelmet is { } other ? other : team.helmet) is not { } helmet) return;
+        if (!withHelmet || team.wornHelmet is not { } helmet) return;
         var place = new SceneObject("Helmet", Transform);
         place.Transform.LocalPosition = new Vector3(0, HelmetHeight, 0);
         UIItemController.Draw(helmet, place, new Vector2(HelmetSize), team.GetEmblem());

@@ -51,6 +51,8 @@ public sealed class Team : Item
     /// <summary>The jersey in which it plays.</summary>
     [JsonIgnore] public Jersey? wornJersey => alternateKit ? altJersey ?? jersey : jersey;
 
+    [JsonIgnore] public Helmet? wornHelmet => alternateKit ? altHelmet ?? helmet : helmet;
+
     /// <summary>Belongs to the opponent of the signed-in user, whose training does not touch its players.</summary>
     [JsonIgnore] public bool ofOpponent;
 

@@ -283,5 +283,19 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
         guests.altJersey = null; // has no other kit
         KitClash.Settle(guests, hosts, World.Chance);
         Assert.False(KitClash.Between(hosts.jersey!, guests.wornJersey!));
+        Assert.False(KitClash.Between(hosts.helmet!, guests.wornHelmet!));
+    }
+
+    [Theory]
+    [InlineData("cliffhanger-puffins")]                 // have another helmet
+    [InlineData("downhill-snowballs", "midnight-owls")] // have two that look like the hosts'
+    public void Guests_whose_heads_look_like_the_hosts_put_on_other_helmets(string visitors, string home = "copper-foxes")
+    {
+        var (hosts, guests) = (Items.OfflineTeams.ByShortCode(home)!.ToPlay(), Items.OfflineTeams.ByShortCode(visitors)!.ToPlay());
+        var jersey = guests.jersey;
+        Assert.True(KitClash.Between(hosts.helmet!, guests.helmet!));
+        KitClash.Settle(guests, hosts, World.Chance);
+        Assert.False(KitClash.Between(hosts.helmet!, guests.wornHelmet!));
+        Assert.Equal(jersey, guests.wornJersey);
     }
 }
