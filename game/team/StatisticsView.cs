@@ -12,27 +12,26 @@ public sealed class StatisticsView : InterfaceComponent
 
     public static StatisticsView On(Drawn panel) => panel.Object.GetComponent<StatisticsView>() ?? panel.Object.AddComponent<StatisticsView>(view => view.panel = panel);
 
-    public void ViewStats(Team team) => Show(team, team.Rating);
-
-    public void ViewStats(Player player) => Show(player, player.GetAverageStats());
+    /// <param name="who">A team, or a player.</param>
+    public void ViewStats(Item who) => Show(SkillStats.Of(who));
 
     /// <summary>What a player would be after his next step.</summary>
     public void ViewUpgradeStats(Player player, int increase)
     {
         var risen = player.Copy();
         risen.Raise(increase);
-        Show(risen, risen.GetAverageStats(), player, player.GetAverageStats());
+        CompareStats(SkillStats.Of(player), SkillStats.Of(risen));
     }
 
-    /// <summary>What a team would be instead of what it is.</summary>
-    public void CompareStats(Team now, Team then) => Show(then, then.Rating, now, now.Rating);
+    /// <summary>What somebody would be instead of what he is.</summary>
+    public void CompareStats(SkillStats now, SkillStats then) => Show(then, now);
 
-    private void Show(Item who, int rating, Item? now = null, int? ratingNow = null)
+    private void Show(SkillStats who, SkillStats? now = null)
     {
-        var (stats, before) = (Stat.Of(who), now is null ? null : Stat.Of(now));
+        var (stats, before) = (Stat.Of(who), now is { } known ? Stat.Of(known) : null);
         for (var i = 0; i < Rows.Length; i++) TeamStatBarController.On(panel[Rows[i]]).Show(stats[i].Value, before?[i].Value);
-        ShowRating(panel["rating"], rating, ratingNow ?? rating);
-        CountTo(rating);
+        ShowRating(panel["rating"], who.Rating, (now ?? who).Rating);
+        CountTo(who.Rating);
     }
 
     /// <summary>A plate with a rating turns green when that is better than another, and red when it is worse.</summary>

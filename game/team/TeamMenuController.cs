@@ -127,7 +127,7 @@ public sealed class TeamMenuController : ScreenView
     /// <summary>Tells what the team would be with somebody in a place.</summary>
     public void CompareTeam(int place, Player player)
     {
-        if (Team is { } team) stats.CompareStats(team, team.With(place, player));
+        if (Team is { } team) stats.CompareStats(SkillStats.Of(team), SkillStats.Of(team.With(place, player)));
     }
 
     // --- Changes ---

@@ -105,7 +105,7 @@ public sealed class TeamSelection : ScreenView
     private void Upgrade()
     {
         if (OwnOf(Current) is not { userTeam: { } team } own || PriceOf(own) is not { } price || !MenuBarController.CheckBalance(price.Cash, price.Coins, showPanel: true)) return;
-        var (before, level) = (team.Copy(), own.TeamLevel);
+        var (before, level) = (SkillStats.Of(team), own.TeamLevel);
         office.Ask(() => DataManager.Instance.TeamSelectController_OnTeamUpgradeRequest(Current.ShortCode), () => OwnOf(team)?.TeamLevel > level, () =>
         {
             DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.TeamUpgraded);

@@ -8,7 +8,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
     private const float statLerpTime = 3.4f, RestTime = 0.5f; // seconds in which the stats are counted, and after which the button works
 
     private UserTeam team = null!;
-    private Team before = null!;
+    private SkillStats before;
     private StatisticsView stats = null!;
     private Routine? counting;
 
@@ -17,7 +17,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
     protected override Control First => Page.Button("great");
 
     /// <param name="before">The same team a level ago.</param>
-    public static void Show(UserTeam team, Team before) => MenuPopupManager.instance!.Open<TeamUpgradeAnimatorController>(panel => (panel.team, panel.before) = (team, before));
+    public static void Show(UserTeam team, SkillStats before) => MenuPopupManager.instance!.Open<TeamUpgradeAnimatorController>(panel => (panel.team, panel.before) = (team, before));
 
     protected override void Build()
     {
@@ -36,7 +36,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         view.Object.AddComponent<Heave>().Figures = figures;
         view.Object.MovesLike("team-upgrade").SetTrigger("Show");
         AudioManager.instance?.PlayFromCollection("barbell");
-        counting = StartRoutine(Count(now));
+        counting = StartRoutine(Count(SkillStats.Of(now)));
     }
 
     /// <summary>Hears from the movement how far they are.</summary>
@@ -52,31 +52,18 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         public void Land() => AudioManager.instance?.PlayFromCollection("upgradeSFX");
     }
 
-    private IEnumerator<Wait> Count(Team now)
+    private IEnumerator<Wait> Count(SkillStats now)
     {
-        int[] shown = [];
+        SkillStats shown = default;
         for (var time = 0f; time < statLerpTime; time += Clock.RealDelta)
         {
-            var step = Between(now, time / statLerpTime);
-            int[] numbers = [step.Rating, .. Stat.Of(step).Select(static stat => stat.Value)];
-            if (!numbers.SequenceEqual(shown)) stats.CompareStats(before, step);
-            shown = numbers;
+            var step = SkillStats.Between(before, now, time / statLerpTime);
+            if (step != shown) stats.CompareStats(before, shown = step);
             yield return Wait.NextFrame;
         }
         stats.CompareStats(before, now);
         yield return Wait.RealSeconds(RestTime);
         AllowToGo();
-    }
-
-    private Team Between(Team now, float share)
-    {
-        return new Team
-        {
-            Speed = At(before.Speed, now.Speed), Strength = At(before.Strength, now.Strength), Agility = At(before.Agility, now.Agility),
-            BallControl = At(before.BallControl, now.BallControl), Stamina = At(before.Stamina, now.Stamina), Rating = At(before.Rating, now.Rating),
-        };
-
-        int At(int from, int to) => (int)MathF.Round(float.Lerp(from, to, share));
     }
 
     private void AllowToGo()
@@ -91,7 +78,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         if (counting is null || !World.Input.AnythingPressed) return;
         counting.Stop();
         Page["team-view"].Object.GetComponent<Animator>()!.SetTrigger("Skip");
-        stats.CompareStats(before, team.userTeam!);
+        stats.CompareStats(before, SkillStats.Of(team.userTeam!));
         AllowToGo();
     }
 

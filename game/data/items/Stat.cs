@@ -5,12 +5,14 @@ namespace FumbleStar;
 public readonly record struct Stat(string Name, string Icon, int Value)
 {
     /// <summary>All five, in the order in which they are always told.</summary>
-    public static Stat[] Of(Item item) =>
+    public static Stat[] Of(SkillStats all) =>
     [
-        new("SPEED", "icon-bolt", item.Speed),
-        new("STRENGTH", "icon-strength", item.Strength),
-        new("AGILITY", "Team/icon-agility", item.Agility),
-        new("BALL CONTROL", "Team/icon-control", item.BallControl),
-        new("STAMINA", "Team/icon-stamina", item.Stamina),
+        new("SPEED", "icon-bolt", all.Speed),
+        new("STRENGTH", "icon-strength", all.Strength),
+        new("AGILITY", "Team/icon-agility", all.Agility),
+        new("BALL CONTROL", "Team/icon-control", all.Control),
+        new("STAMINA", "Team/icon-stamina", all.Stamina),
     ];
+
+    public static Stat[] Of(Item item) => Of(SkillStats.Of(item));
 }

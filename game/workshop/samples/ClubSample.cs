@@ -16,9 +16,7 @@ internal static class ClubSample
     public static void ShowUpgrade()
     {
         var team = CurrentUser.Instance.userTeams[0];
-        var before = team.userTeam!.Copy();
-        (before.Speed, before.Strength, before.Agility, before.BallControl, before.Stamina, before.Rating) =
-            (before.Speed - 3, before.Strength - 2, before.Agility - 4, before.BallControl - 3, before.Stamina - 2, before.Rating - 3);
-        TeamUpgradeAnimatorController.Show(team, before);
+        var now = SkillStats.Of(team.userTeam!);
+        TeamUpgradeAnimatorController.Show(team, new SkillStats(now.Speed - 3, now.Strength - 2, now.Agility - 4, now.Control - 3, now.Stamina - 2, now.Rating - 3));
     }
 }
