@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>The riders at the store's counter: one leads to each of its pages, and that of the page in view is gold. The keys that turn pages turn them too.</summary>
+/// <summary>The riders at the store's counter: one leads to each of its pages, and that of the page in view is gold. Keys, the wheel and a finger turn them too.</summary>
 public sealed class StoreBottomBarController : Component
 {
     private readonly List<(Image Gold, Label Name)> pageToggles = [];
@@ -13,12 +13,17 @@ public sealed class StoreBottomBarController : Component
     public int currentPage { get; private set; }
 
     /// <param name="counter">Has a "page-0", a "page-1" and so on.</param>
-    internal static StoreBottomBarController On(Drawn counter, int pages, int first) => counter.Object.AddComponent<StoreBottomBarController>(bar =>
+    /// <param name="room">In which the pages are seen.</param>
+    internal static StoreBottomBarController On(Drawn counter, SceneObject room, int pages, int first) => counter.Object.AddComponent<StoreBottomBarController>(bar =>
     {
         for (var i = 0; i < pages; i++) bar.AddToggle(counter.Button($"page-{i}"), i);
         bar.Highlight(first);
-        InputAxisSelector.TurnPages(counter.Object, () => bar.SetPage(Math.Max(0, bar.currentPage - 1)), () => bar.SetPage(Math.Min(pages - 1, bar.currentPage + 1)));
+        InputAxisSelector.TurnPages(counter.Object, bar.Back, bar.Next);
+        PageStroke.TurnPages(room, bar.Back, bar.Next);
     });
+
+    private void Back() => SetPage(Math.Max(0, currentPage - 1));
+    private void Next() => SetPage(Math.Min(pageToggles.Count - 1, currentPage + 1));
 
     private void AddToggle(Button button, int page)
     {

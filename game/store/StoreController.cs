@@ -49,7 +49,7 @@ public sealed class StoreController : ScreenView
         room = Widgets.Layer(Transform, "Shelves");
         room.Transform.SetAsFirstSibling();
         Page.Object.AddComponent<Canvas>(canvas => canvas.SortingOrder = BeforeShelves);
-        bottomBarController = StoreBottomBarController.On(Page, Pages, page);
+        bottomBarController = StoreBottomBarController.On(Page, room.Object, Pages, page);
         bottomBarController.PageSet.Add(Turn);
         var awning = Page.Picture("awning").RectTransform;
         World.Tweens.MoveAnchored(awning, awning.AnchoredPosition + new Vector2(0, Sway), SwayTime).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();

@@ -114,4 +114,21 @@ public sealed class ScrollingTests : InterfaceFixture
 
         float[] Places() => Array.ConvertAll(clouds, static cloud => Hand.PlaceOf(cloud).X);
     }
+
+    /// <summary>A notch of the wheel comes in many small pieces, and is still one page.</summary>
+    [Fact]
+    public void A_stroke_along_pages_turns_one_and_so_does_the_wheel()
+    {
+        var (pages, page) = (Box(Canvas.Transform, "pages", 400, 300, 600, 400), 0);
+        var card = Box<Button>(pages.Transform, "card", 200, 100, 200, 200);
+        card.Clicked.Add(() => page = 100);
+        PageStroke.TurnPages(pages.Object, () => page--, () => page++);
+        Drag(MiddleOf(card), new Vector2(-150, 10));
+        Assert.Equal(1, page);
+        Drag(MiddleOf(card), new Vector2(10, -150));
+        Drag(MiddleOf(card), new Vector2(150, 0));
+        Assert.Equal(0, page);
+        for (var i = 0; i < 5; i++) Do(InputEvent.Wheel(new Vector2(0, -0.2f)));
+        Assert.Equal(1, page);
+    }
 }

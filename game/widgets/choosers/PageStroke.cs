@@ -1,0 +1,32 @@
+namespace FumbleStar;
+
+/// <summary>Lets the wheel turn pages, and a finger that strokes sideways over them.</summary>
+public sealed class PageStroke : Component, IDraggable, IWheelTarget
+{
+    private const float Rest = 0.2f; // real seconds without the wheel, before it turns another page
+
+    private Action back = static () => { }, on = static () => { };
+    private double lastWheel = double.NegativeInfinity;
+
+    public static void TurnPages(SceneObject pages, Action back, Action on)
+    {
+        new SceneObject("Ground", pages.Transform).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling().Transform.SetAsFirstSibling(); // between the things too
+        pages.AddComponent<PageStroke>(stroke => (stroke.back, stroke.on) = (back, on));
+    }
+
+    public bool IsCarried => false;
+    public void OnBeginDrag(Pointer pointer) { }
+    public void OnDrag(Pointer pointer) { }
+
+    public void OnEndDrag(Pointer pointer)
+    {
+        if (pointer.DragsAlong(Axis.Horizontal)) (pointer.Position.X > pointer.PressPosition.X ? back : on)();
+    }
+
+    public void OnWheel(Pointer pointer)
+    {
+        var rested = Clock.RealTime - lastWheel > Rest;
+        lastWheel = Clock.RealTime;
+        if (rested) (pointer.Wheel.X + pointer.Wheel.Y > 0 ? back : on)();
+    }
+}
