@@ -55,6 +55,18 @@ public sealed class NewsTests : IDisposable
         Assert.Equal([7], acknowledged); // the other when its reward is collected
     }
 
+    [Fact]
+    public void News_that_nobody_can_read_is_in_no_others_way()
+    {
+        var news = UserNotificationManager.instance!;
+        CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 7, Type = UserNotification.UserNotificationType.NewChest, Data = "a pack" });
+        news.DisplayQueuedNotifications();
+        news.WhenFree(static () => MenuPopupManager.instance!.Open<SettingsPopup>());
+        Frames(2);
+        Assert.Equal([7], acknowledged);
+        Assert.NotNull(MenuPopupManager.instance!.Front);
+    }
+
     /// <param name="level">How many targets the medal has behind it by now.</param>
     [Theory]
     [InlineData(3, new[] { "58! +2", "61! +4", "64! +6" })]
