@@ -164,17 +164,21 @@ public sealed class MotionTests : IDisposable
         Assert.Equal(place, thing.Transform.LocalPosition.X);
     }
 
-    [Theory]
-    [InlineData(1080, 2160, 0.2f)]
-    [InlineData(1024, 768, 0.9f)]
-    public void A_canvas_is_scaled_by_the_side_that_counts(int width, int height, float match)
+    [Fact]
+    public void A_canvas_is_scaled_by_the_side_that_counts_also_when_the_window_changes()
     {
-        world.Screen = new Vector2(width, height);
-        var canvas = Canvas.Create("Canvas");
+        var (canvas, thing) = (Canvas.Create("Canvas"), new SceneObject("Thing"));
         canvas.Object.AddComponent<AspectRatioCanvasScaler>(scaler =>
-            (scaler.aspectRatioSplit, scaler.wideAspectCanvasScaleFactor, scaler.tallAspectCanvasScaleFactor) = (0.6f, 0.2f, 0.9f));
-        Pass(0.1);
-        Assert.Equal(match, canvas.Match);
+        {
+            (scaler.aspectRatioSplit, scaler.wideAspectCanvasScaleFactor, scaler.tallAspectCanvasScaleFactor) = (0.6f, 0.2f, 0.9f);
+            scaler.aspectObjectScaleMods = [new() { target = thing, wideMod = new Vector3(0.5f), tallMod = new Vector3(2) }];
+        });
+        foreach (var (width, height, match, scale) in new[] { (1080, 2160, 0.2f, 1.5f), (1024, 768, 0.9f, 3), (1920, 1080, 0.2f, 1.5f) })
+        {
+            world.Screen = new Vector2(width, height);
+            Pass(0.1);
+            Assert.Equal((match, scale), (canvas.Match, thing.Transform.LocalScale.X));
+        }
     }
 
     [Theory]

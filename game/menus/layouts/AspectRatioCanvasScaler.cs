@@ -17,7 +17,7 @@ public sealed class AspectRatioCanvasScaler : Component
     public AspectObjectScaleMod[] aspectObjectScaleMods = [];
     public Canvas? canvasScaler;              // that of its own object when none is given
 
-    private bool wideAspect;
+    private bool? wideAspect;
 
     protected override void OnStart()
     {
@@ -25,14 +25,20 @@ public sealed class AspectRatioCanvasScaler : Component
         UpdateAspectRatio();
     }
 
+    /// <summary>Somebody may pull at the window.</summary>
+    protected override void OnFrame() => UpdateAspectRatio();
+
     public void UpdateAspectRatio()
     {
-        var screen = World.Screen;
-        if (scaleCanvasWithAspectRatio && canvasScaler is { } canvas)
+        var (screen, before) = (World.Screen, wideAspect);
+        var wide = MathF.Min(screen.X, screen.Y) / MathF.Max(screen.X, screen.Y) < aspectRatioSplit;
+        if (wide == before) return;
+        wideAspect = wide;
+        if (scaleCanvasWithAspectRatio && canvasScaler is { } canvas) canvas.Match = wide ? wideAspectCanvasScaleFactor : tallAspectCanvasScaleFactor;
+        foreach (var thing in aspectObjectScaleMods)
         {
-            wideAspect = MathF.Min(screen.X, screen.Y) / MathF.Max(screen.X, screen.Y) < aspectRatioSplit;
-            canvas.Match = wideAspect ? wideAspectCanvasScaleFactor : tallAspectCanvasScaleFactor;
+            if (before is { } was) thing.target.Transform.LocalScale -= was ? thing.wideMod : thing.tallMod;
+            thing.target.Transform.LocalScale += wide ? thing.wideMod : thing.tallMod;
         }
-        foreach (var thing in aspectObjectScaleMods) thing.target.Transform.LocalScale += wideAspect ? thing.wideMod : thing.tallMod;
     }
 }
