@@ -2,15 +2,33 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>What can be set while a match stands still: how loud it is, how it is seen and how it is steered.</summary>
-internal static class PauseSettings
+/// <summary>
+/// What can be set on the panel from which one goes on or concedes: how loud the match is, how it is seen and how it is steered.
+/// Whenever the panel comes, its sliders stand where the volumes were left.
+/// </summary>
+public sealed class ConcedePanelController : Component
 {
+    private AudioOutputChannel[] audioOutputChannels = [];
+
+    /// <summary>Tells where the camera stands after a choice, to those who make the game.</summary>
+    private Label? cameraPositionLabel;
+
     /// <param name="frame">The panel, with measures as in content/art/interface/pause.svg.</param>
     /// <param name="awake">Lives from the beginning, unlike the panel, and so brings the volumes that were chosen into force.</param>
     /// <param name="views">Gets a button for each way to see the field. Null where people only kick.</param>
-    public static void Add(Transform frame, SceneObject awake, CameraModeController? views)
+    public static void AddTo(Transform frame, SceneObject awake, CameraModeController? views) =>
+        frame.Object.AddComponent<ConcedePanelController>(panel => panel.Build(frame, awake, views));
+
+    protected override void OnEnable()
     {
-        AddSound(frame, awake);
+        foreach (var channel in audioOutputChannels) channel.Slider!.SetQuietly(channel.LoadSliderValue());
+    }
+
+    protected override void OnDisable() => cameraPositionLabel?.Object.SetActive(false);
+
+    private void Build(Transform frame, SceneObject awake, CameraModeController? views)
+    {
+        audioOutputChannels = [.. AddSound(frame, awake)];
         AddRumble(frame);
         if (views is not null)
         {
@@ -27,7 +45,7 @@ internal static class PauseSettings
         GreatLetters.Create(frame, $"{game.FirstName} {game.SecondName}".ToUpperInvariant(), 44).Pinned(Anchors.Top, 300, 322);
     }
 
-    private static void AddSound(Transform frame, SceneObject awake)
+    private static IEnumerable<AudioOutputChannel> AddSound(Transform frame, SceneObject awake)
     {
         Widgets.Heading(frame, "SOUND").Placed(52, 70);
         var top = 124f;
@@ -40,13 +58,13 @@ internal static class PauseSettings
             Widgets.Icon(frame, icon, 58).Placed(52, top);
             Widgets.Caption(frame, name).Sized(142, 50).Placed(122, top + 4);
             var slider = Widgets.Slider(frame, 1).Sized(348, 64).Placed(264, top - 4);
-            awake.AddComponent<AudioOutputChannel>(channel => (channel.Slider, channel.ExposedParameter) = (slider, parameter));
+            yield return awake.AddComponent<AudioOutputChannel>(channel => (channel.Slider, channel.ExposedParameter) = (slider, parameter));
             top += 78;
         }
     }
 
     /// <summary>They change the picture behind the panel at once.</summary>
-    private static void AddViews(Transform frame, CameraModeController views)
+    private void AddViews(Transform frame, CameraModeController views)
     {
         Widgets.Heading(frame, "CAMERA").Placed(650, 70);
         var group = new SceneObject("Views", frame).AddComponent<BetterToggleGroup>();
@@ -54,6 +72,10 @@ internal static class PauseSettings
             (row.Spacing, row.ControlWidth, row.ControlHeight) = (12, false, false)).Sized(480, 116).Placed(650, 118);
         views.cameraModeButtonContainer = row.Transform;
         views.cameraModeButtonTemplate = (parent, mode) => Widgets.Choice(parent, group, mode.name, mode.icon).Sized(152, 116);
+        if (!BuildSettings.IsDevelopment) return;
+        cameraPositionLabel = Widgets.Caption(frame, "", 16).Sized(176, 44).Placed(800, 66);
+        cameraPositionLabel.Object.SetActive(false);
+        (views.cameraPositionLabel, views.showCameraPositionChangeLabel) = (cameraPositionLabel, true);
     }
 
     private static void AddRunning(Transform frame)
