@@ -107,8 +107,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
         if (Emotes is not { enableEmojis: true } emotes || number >= offered.Length) return;
         emotes.enableEmojis = false; // once a score
         GameEffectsController.instance!.FireEmoji(1, offered[number], number);
-        if (Enum.TryParse<GameplayMessage.MessageType>($"Emote{offered[number].Name}", out var message))
-            GameplayMessageController.instance?.SendGameplayMessage(new GameplayMessage { Type = message });
+        GameplayMessageController.instance?.SendEmote(offered[number]);
         RestartRoutine(ref showing, Leave($"Say{number + 1}"));
         if (Settings.emojiButtonAI && !LevelController.instance!.ForTwo) StartRoutine(Answer());
     }

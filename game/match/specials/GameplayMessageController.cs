@@ -1,13 +1,44 @@
+using MessageType = FumbleStar.GameplayMessage.MessageType;
+
 namespace FumbleStar;
 
-/// <summary>Tells the other side of a match between friends what has been done here. What it tells is heard by nobody yet.</summary>
+/// <summary>Tells the other side of a match between friends what has been said and fired here, and lets happen here what the friend has.</summary>
 public sealed class GameplayMessageController : Component
 {
+    private const string Emote = "Emote";
+
     private static GameplayMessageController? present;
 
     public static GameplayMessageController? instance => present.OrNull();
 
-    protected override void OnWake() => present = this;
+    protected override void OnWake()
+    {
+        present = this;
+        DataManager.OnGameplayMessageReceived += ReceiveGameplayMessage;
+    }
+
+    protected override void OnDestroy() => DataManager.OnGameplayMessageReceived -= ReceiveGameplayMessage;
 
     public void SendGameplayMessage(GameplayMessage message) => DataManager.Instance.GameplayMessageController_SendGameplayMessage(message);
+
+    /// <summary>Other matches know no friend who could have sent it.</summary>
+    public void ReceiveGameplayMessage(GameplayMessage message)
+    {
+        if (LevelController.instance is not { GameType: GameType.Social } match) return;
+        if (message.Type is >= MessageType.Special1 and <= MessageType.Special3)
+        {
+            if (match.gameState == GameplayController.GameState.playing) SpecialController.instance?.StartP2Special(message.Type - MessageType.Special1);
+        }
+        else if (PictureOf(message.Type) is { } emote) GameEffectsController.instance?.FireEmoji(2, emote, 0);
+    }
+
+    // Both sides know emotes by the names of their pictures.
+
+    public void SendEmote(Sprite emote)
+    {
+        if (Enum.TryParse<MessageType>(Emote + emote.Name, out var type)) SendGameplayMessage(new GameplayMessage { Type = type });
+    }
+
+    private static Sprite? PictureOf(MessageType type) =>
+        $"{type}" is var name && name.StartsWith(Emote, StringComparison.Ordinal) ? Resources.Sprite("Emojis", name[Emote.Length..]) : null;
 }
