@@ -235,6 +235,18 @@ public partial class OVCharacterController
         if (settings.enableDebrisParticles && count > 0 && World.Painter is not null) debrisParticles?.Emit(count);
     }
 
+    private ControlGraphics? controlGraphics;
+
+    public void ShowControlGraphics() => SetControlGraphics(true);
+    public void HideControlGraphics() => SetControlGraphics(false);
+
+    /// <summary>The shapes that the physics works with.</summary>
+    public void SetControlGraphics(bool shown)
+    {
+        if (shown) controlGraphics ??= ControlGraphics.Create(this);
+        controlGraphics?.Object.SetActive(shown);
+    }
+
     internal void PlaySound(string[] sounds)
     {
         if (sounds.Length == 0 || audioSource is null) return;

@@ -8,6 +8,22 @@ namespace Tests;
 public sealed class PhysicsHelperTests : CharacterFixture
 {
     [Fact]
+    public void Outlines_show_where_a_character_can_be_felt()
+    {
+        var player = Field.AddPlayer(3);
+        Pass(0.2);
+        player.ShowControlGraphics();
+        Pass(0.1);
+        var body = player.anchorRigidbody.Object.GetComponent<CapsuleCollider>()!.Bounds;
+        Assert.Contains(Outlines(), line => Enumerable.Range(0, line.PointCount).Select(i => line[i].X).ToArray() is var along
+            && MathF.Abs(along.Min() - body.X) < 0.02f && MathF.Abs(along.Max() - body.X - body.Width) < 0.02f);
+        player.HideControlGraphics();
+        Assert.Empty(Outlines());
+
+        IEnumerable<LineRenderer> Outlines() => World.FindComponents<LineRenderer>().Where(static line => line.Enabled);
+    }
+
+    [Fact]
     public void A_limb_that_has_flown_off_is_put_back_with_all_others()
     {
         var player = Field.AddPlayer(0);

@@ -47,6 +47,7 @@ public sealed class TuningWatch : Component
         {
             yield return Wait.RealSeconds(Interval);
             CharacterTuning.CheckForChanges();
+            foreach (var character in LevelController.instance?.Everybody ?? []) character.SetControlGraphics(CharacterTuning.Settings.showControlGraphics);
         }
     }
 }

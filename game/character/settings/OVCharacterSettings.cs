@@ -203,7 +203,7 @@ public sealed class OVCharacterSettings
     public float defaultDragGainPerMinute;                  // the same for the air that slows them
     public float maxDragGainReduction;
 
-    public bool showControlGraphics;                        // - shapes that the physics works with, for us
+    public bool showControlGraphics;                        // outlines of the shapes that the physics works with, for us
 }
 
 /// <summary>How something flies when it is let go of.</summary>
