@@ -67,6 +67,17 @@ public sealed class KickOffTests : MatchFixture
     }
 
     [Fact]
+    public void The_match_hears_when_the_kickers_leg_is_down_again()
+    {
+        BeginAiming();
+        Tap(Key.Space);
+        Pass(0.3);
+        Tap(Key.Space);
+        Assert.True(Until(() => Match.gameState == GameState.playing, atMost: 5));
+        Assert.True(Until(() => Match.finishedKickoffAnimation, atMost: 1));
+    }
+
+    [Fact]
     public void The_computer_kicks_as_well_as_it_can_when_somebody_wants_that()
     {
         Begin();

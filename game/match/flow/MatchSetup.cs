@@ -62,7 +62,6 @@ internal sealed class MatchSetup(GameplayController match)
         (match.team1Col1, match.team1Col2) = ColorsOf(match.team1);
         (match.team2Col1, match.team2Col2) = ColorsOf(match.team2);
         GameEffectsController.instance?.SetConfettiColors(match.team1Col1, match.team1Col2, match.team2Col1, match.team2Col2);
-        if (match.kickOffController is { } kickOff) (kickOff.kickMeter.team2Color1, kickOff.kickMeter.team2Color2) = (match.team2Col1, match.team2Col2);
     }
 
     /// <summary>The darker one of jersey and stitching first.</summary>

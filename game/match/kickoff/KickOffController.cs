@@ -25,12 +25,13 @@ public sealed class KickOffController : Component
         team2KickingOff = team2;
         kickMeter.spotKickMode = false;
         CommentaryController.instance?.KickOff();
-        Match.gameState = GameplayController.GameState.kickoff;
+        (Match.gameState, Match.finishedKickoffAnimation) = (GameplayController.GameState.kickoff, false);
         var byTeam2 = team2 && Match.spawnTeam2;
         SetSpawnPositions(byTeam2);
         kickMeter.kicker = Foremost(byTeam2);
         if (kickMeter.kicker is null) return;
         kickMeter.SetUpKick();
+        if (byTeam2 && kickMeter.restart && Match.GameType == GameType.Knockout) kickMeter.ShowTeamName(); // each score brings another opponent
         StartRoutine(BringMeter());
         StartRoutine(ShowBall());
     }
@@ -74,7 +75,7 @@ public sealed class KickOffController : Component
     }
 }
 
-/// <summary>The end of the clip that opens a kick-off.</summary>
+/// <summary>Hears from the kicker's clip that his leg is down again.</summary>
 public sealed class KickoffAnimationEvents : Component
 {
     public void FinishedAnimating()

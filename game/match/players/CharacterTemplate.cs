@@ -89,6 +89,7 @@ public static class CharacterTemplate
             animator.Time = AnimationTime.PhysicsStep;
         });
         rig.AddComponent<OVCharacterAnimationEvent>(events => events.characterController = character);
+        rig.AddComponent<KickoffAnimationEvents>();
         rig.AddComponent<AudioSource>(mouth => mouth.Group = mouth.World.Mixer.Effects);
         rig.AddComponent<CharacterVoiceController>();
         rig.AddComponent<FlipAllChild>(); // puts limbs back that a great heap has torn off
