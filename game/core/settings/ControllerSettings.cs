@@ -1,6 +1,6 @@
 namespace Orvane.Settings;
 
-/// <summary>What was plugged in when the game began.</summary>
+/// <summary>What was plugged in when the game began. The log tells it to those who get a letter from a player.</summary>
 public sealed class ControllerSettings : Singleton<ControllerSettings>
 {
     public List<int> Joysticks = []; // numbers of the controllers
@@ -20,5 +20,6 @@ public sealed class ControllerSettings : Singleton<ControllerSettings>
         // All keyboards of a machine write into one.
         Keyboards.Add(0);
         KeyboardNames.Add("Keyboard");
+        EngineLog.Message($"Played with: {string.Join(", ", KeyboardNames.Concat(JoystickNames))}");
     }
 }
