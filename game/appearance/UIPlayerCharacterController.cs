@@ -98,6 +98,7 @@ public sealed class UIPlayerCharacterController : Component
         if (on && Dress.team is { } team) Dress.Wear(team, team.alternateKit);
         else Dress.helmet = null;
         Dress.DrawHelmet();
+        if (on != wearsHelmet && changing is not { Done: false }) RestartRoutine(ref changing, Change()); // he was dressed anew meanwhile
     }
 
     protected override void OnEnable()

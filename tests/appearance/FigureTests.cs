@@ -188,6 +188,19 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
+    public void Another_kit_while_he_takes_his_helmet_off_leaves_him_as_he_was_asked_last()
+    {
+        var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
+        figure.Show(Foxes.players[0], Foxes);
+        figure.wearingHelmet = false;
+        Pass(0.5);
+        figure.wearingHelmet = true;
+        figure.Show(Foxes.players[0], Foxes);
+        Pass(5);
+        Assert.NotNull(figure.Dress.helmet);
+    }
+
+    [Fact]
     public void Who_was_asked_while_nobody_saw_him_has_done_it()
     {
         var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
