@@ -163,8 +163,10 @@ public sealed class Squad(Coach coach)
     }
 
     /// <summary>What one of the user's teams came with is there for all of them: a kit that was kept fits every team.</summary>
+    public bool Brought(Kind kind, int id) => coach.TeamRows.Any(team => CameWith(team, kind, id));
+
     private bool MayUse(Kind kind, int id) => coach.Catalogue.Thing(kind, id) is { } thing
-        && (coach.Collection.Has(kind, thing) || coach.TeamRows.Any(team => CameWith(team, kind, id)) || kind == Kind.Emblem && coach.Account.IsNew && User.MayBeginWith(thing));
+        && (coach.Collection.Has(kind, thing) || Brought(kind, id) || kind == Kind.Emblem && coach.Account.IsNew && User.MayBeginWith(thing));
 
     private bool CameWith(UserTeamServer team, Kind kind, int id) => coach.Catalogue.Teams.ById(team.TeamIndex) is { } stock && kind switch
     {
