@@ -339,6 +339,22 @@ public sealed class StoreTests : AtOfficeFixture
         Assert.Equal((false, isAsked ? 1 : 0), (AdManager.Instance.Busy, failed.Count));
     }
 
+    [Fact]
+    public void A_server_may_show_a_cartoon_between_matches_but_not_one_after_another()
+    {
+        PrivacyPopupController.SetTargetedAds(false);
+        var ads = AdManager.Instance;
+        Assert.False(ads.RequestMidrollAd(forceShow: false)); // no match has been played
+        ads.AdvanceGameCount();
+        Assert.True(ads.RequestMidrollAd(forceShow: false));
+        Frames(1);
+        Assert.Equal((true, true), (ads.DisplayingMidrollAd, Sees<AdvertView>()));
+        Frames(10);
+        Assert.Equal((false, false), (ads.DisplayingMidrollAd, Sees<AdvertView>()));
+        ads.AdvanceGameCount();
+        Assert.False(ads.RequestMidrollAd(forceShow: false));
+    }
+
     /// <summary>The cinema lies below the stage, which makes room for it.</summary>
     [Fact]
     public void One_more_card_can_be_had_for_a_cartoon()
