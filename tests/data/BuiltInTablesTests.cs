@@ -97,4 +97,13 @@ public sealed class BuiltInTablesTests : IDisposable
         foreach (var table in (string[])["Kit", "XP"]) ItemTable.Named(table)!.Update([]);
         Assert.Equal((1, 1, 0), (items.OfflineTeams.Single().Id, items.Kits.Length, items.XPs.Length));
     }
+
+    [Fact]
+    public void Bundles_that_come_alone_keep_what_is_in_them()
+    {
+        ItemTable.Named("Bundle")!.Update(["""{"ShortCode":"a","Cost":1}""", """{"ShortCode":"b"}"""]);
+        ItemTable.Named("BundleItem")!.Update(["""{"BundleShortCode":"a","Quantity":5}""", """{"BundleShortCode":"a","Quantity":6}"""]);
+        ItemTable.Named("Bundle")!.Update(["""{"ShortCode":"b"}""", """{"ShortCode":"a","Cost":2}"""]);
+        Assert.Equal(["b 0: ", "a 2: 5 6"], ItemCollection.Instance.Bundles.Select(static bundle => $"{bundle.ShortCode} {bundle.Cost}: {string.Join(' ', bundle.BundleItems.Select(static item => item.Quantity))}"));
+    }
 }
