@@ -45,7 +45,11 @@ public sealed class RewardCardController : InterfaceComponent
         thing.KeepAspect = true;
         card.Show("new", prize.IsNew);
         card.Show("whole", prize.CompletesKit);
-        if (prize.Pack is { } pack) (thing.Sprite, name.Text) = (pack.GetPicture(), pack.Title);
+        if (prize.Pack is { } pack)
+        {
+            card["thing"].ShowPack(pack);
+            (thing.Enabled, name.Text) = (false, pack.Title);
+        }
         else if (prize.Item is { } item) (thing.Sprite, name.Text) = (MenuPictures.Of(item, thing.RectTransform.Size * Sharpness), (item is Emblem ? item.FirstName : item.SecondName).ToUpperInvariant());
         else
         {
