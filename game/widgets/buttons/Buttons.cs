@@ -34,6 +34,12 @@ public sealed class KeyCap : Component
         if (wanted != group.Alpha > 0) Show(wanted);
     }
 
+    /// <summary>While the key does something else.</summary>
+    protected override void OnDisable()
+    {
+        if (!Object.Destroyed) Show(false);
+    }
+
     private void Show(bool shown)
     {
         group.Alpha = shown ? 1 : 0;
