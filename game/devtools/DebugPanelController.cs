@@ -90,6 +90,7 @@ public sealed class DebugPanelController : PopupView
     private void Restart()
     {
         Close();
-        Match.ResetGame();
+        if (Match.miniGameMode) Match.ReloadGame(); // what it has put up is made only once
+        else Match.ResetGame();
     }
 }

@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// <item>Wake: hears the characters, collects those who wait in the pool, reads what the menus have ordered</item>
 /// <item>Start: waits for the scenes, brings both teams and the ball, and leads to the first kick-off</item>
 /// <item>Physics step: looks for a lost ball</item>
-/// <item>Frame: the speed of time, the opponent's difficulty, whom the user steers</item>
+/// <item>Frame: the speed of time, the opponent's difficulty, whom the user steers, how near the camera is</item>
 /// </list>
 /// </summary>
 public partial class GameplayController : Component
@@ -194,6 +194,7 @@ public partial class GameplayController : Component
         difficulty.Follow();
         switching1.Follow();
         switching2.Follow();
+        if (levelSetting.zoomBasedOnBallPosition) UpdateBallCameraState();
     }
 
     protected override void OnApplicationPause(bool paused)

@@ -47,6 +47,20 @@ public sealed class SettingsAtWorkTests : MatchFixture
         Assert.Equal((GameState.celebrating, come), (Match.gameState, World.FindComponent<BigScores>(includeInactive: true)!.Shown));
     }
 
+    [Theory]
+    [InlineData(true, 11, CameraFollow.CameraMode.ZoomIn)]
+    [InlineData(true, 0, CameraFollow.CameraMode.Normal)]
+    [InlineData(false, 11, CameraFollow.CameraMode.Normal)]
+    public void The_camera_may_come_closer_when_a_carrier_is_near_the_end(bool wanted, float x, CameraFollow.CameraMode mode)
+    {
+        BeginPlay(setup: match => (match.levelSetting.zoomBasedOnBallPosition, match.levelSetting.zoomLeftRightBallPositions) = (wanted, new(-9, 9)));
+        var carrier = Match.Player1Characters[0];
+        carrier.anchorRigidbody.Position = carrier.anchorRigidbody.Position with { X = x };
+        GiveBall(carrier);
+        Pass(0.2);
+        Assert.Equal(mode, Match.cameraFollow!.mode);
+    }
+
     [Fact]
     public void Sliders_of_the_pause_stand_where_volumes_were_left()
     {

@@ -66,4 +66,22 @@ public sealed class KickingGameTests : MatchFixture
         PlayToTheEnd(game);
         Assert.Empty(told);
     }
+
+    [Fact]
+    public void A_developer_begins_a_game_anew_with_all_its_balls()
+    {
+        var game = Begin("target-kick");
+        for (var taps = 0; taps < 8 && game.BallsLeft is 0 or 5; taps++)
+        {
+            Tap(Key.Space);
+            Pass(0.55);
+        }
+        Assert.InRange(game.BallsLeft, 1, game.balls - 1);
+        DebugPanelController.Toggle();
+        Pass(0.5);
+        World.FindComponents<Button>().First(static button => button.Object.Path.EndsWith("/restart")).Clicked.Invoke();
+        Pass(1);
+        game = Assert.Single(World.FindComponents<MiniGameController>());
+        Assert.Equal(game.balls, game.BallsLeft);
+    }
 }
