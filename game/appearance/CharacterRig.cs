@@ -17,6 +17,9 @@ public sealed class CharacterRig : Component
     internal const float NumberScale = 0.85f;
     private const float DigitSpacing = 49, EmblemWidth = 96;
 
+    /// <summary>Of the emblem on a helmet, in units of the world.</summary>
+    internal static readonly Vector2 EmblemSize = new(EmblemWidth / DrawingUnit);
+
     // Degrees from hanging, beyond which an arm counts as raised, and below which it no longer does.
     private const float Raised = 100, Lowered = 90;
 
@@ -178,7 +181,7 @@ public sealed class CharacterRig : Component
     /// <summary>On the side of the shell, where the drawing says.</summary>
     internal static void PlaceEmblem(SpriteRenderer emblem)
     {
-        emblem.Size = new Vector2(EmblemWidth / DrawingUnit);
+        emblem.Size = EmblemSize;
         if (Resources.Sprite("Helmets", "Helmet_Base") is not { } shell) return;
         var way = (shell.Marks["emblem"] - shell.Pivot) / DrawingUnit;
         emblem.Transform.LocalPosition = new Vector3(way.X, -way.Y, 0);

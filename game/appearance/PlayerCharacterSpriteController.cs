@@ -57,6 +57,7 @@ public sealed class PlayerCharacterSpriteController : Component
     public CharacterRig rig = null!;
     public Puppet puppet = null!;
     public HelmetFaceMaskController helmetFaceMaskController = null!;
+    public HelmetEmblemMaskController? helmetEmblemMaskController;
     public SpriteRenderer? shadow;
 
     // What each kind of drawing has painted last.
@@ -168,6 +169,7 @@ public sealed class PlayerCharacterSpriteController : Component
         Dress(shell, ItemPictures.Of(helmet), "Helmet");
         if (team?.emblem is not null) emblem = team.GetEmblem();
         if (helmet is not null) Paint(shell, "Helmet", "Emblem", emblem, new Color(1, 1, 1, 0.7f));
+        helmetEmblemMaskController?.SetOrder();
         DrawFace();
     }
 
@@ -235,6 +237,7 @@ public sealed class PlayerCharacterSpriteController : Component
         ColorOutlines(OutlineColor);
         rig.Bottom = SortingOrderOffset;
         if (SortingLayerName != "") rig.SortingLayer = SortingLayerName;
+        helmetEmblemMaskController?.SetOrder();
         if (maskInteraction == MaskInteraction.None) return;
         foreach (var part in rig.Parts) part.MaskInteraction = maskInteraction;
     }

@@ -20,10 +20,12 @@ public sealed class UIPlayerCharacterController : Component
     private const int Movements = 5; // "Idle_1" and so on
     private const float PutOnDelay = 0.4f, TakeOffDelay = 0.3f; // real seconds at most
 
+    private const float StampSize = 4, StampTime = 0.45f;
+
     private static readonly Vector2 idleAnimationIntervalRange = new(3, 9); // real seconds
 
     private float idleTimer;
-    private bool wearsHelmet = true, hasHelmetOn = true;
+    private bool wearsHelmet = true;
     private Routine? changing;
     private SpriteMask? window;
     private float grown = 1; // in size, as the player is
@@ -56,9 +58,10 @@ public sealed class UIPlayerCharacterController : Component
         (Dress.player, Dress.expression) = (player, expression);
         Dress.Wear(team, team.alternateKit);
         changing?.Stop();
-        wearsHelmet = hasHelmetOn = !bareHead;
-        if (bareHead) Dress.helmet = null;
+        ShowHelmet(wearsHelmet = !bareHead);
+        var emblemBefore = Emblem.Sprite;
         Dress.DrawCharacter();
+        if (emblemBefore is not null && Emblem.Sprite is not null && Emblem.Sprite != emblemBefore) StampEmblem();
         if (window is null) Grow(player.Scale > 0 ? player.Scale : 1); // a portrait fills its window
     }
 
@@ -69,6 +72,18 @@ public sealed class UIPlayerCharacterController : Component
     }
 
     // --- Helmet ---
+
+    private bool hasHelmetOn => Dress.helmetFaceMaskController.maskActive;
+    private SpriteRenderer Emblem => Dress.rig.Part("Helmet", "Emblem")!;
+
+    /// <summary>A new emblem comes down on the helmet, too large at first.</summary>
+    private void StampEmblem()
+    {
+        if (window is not null) return; // there all pictures heed the window
+        var emblem = Emblem;
+        Dress.helmetEmblemMaskController ??= HelmetEmblemMaskController.AddTo(emblem);
+        World.Tweens.Value(emblem, StampSize, 1, StampTime, size => emblem.Size = CharacterRig.EmblemSize * size).Ease(Curve.OutBack).OnRealTime();
+    }
 
     /// <summary>Takes the helmet off, or puts it on again: each of a row when he feels like it, and after what he is just doing.</summary>
     public bool wearingHelmet
@@ -94,10 +109,7 @@ public sealed class UIPlayerCharacterController : Component
     /// <summary>The movement has come to the moment in which the helmet is on his head, or no longer there.</summary>
     internal void ShowHelmet(bool on)
     {
-        hasHelmetOn = on;
-        if (on && Dress.team is { } team) Dress.Wear(team, team.alternateKit);
-        else Dress.helmet = null;
-        Dress.DrawHelmet();
+        if (hasHelmetOn != on) Dress.helmetFaceMaskController.ChangeMask();
         if (on != wearsHelmet && changing is not { Done: false }) RestartRoutine(ref changing, Change()); // he was dressed anew meanwhile
     }
 

@@ -181,10 +181,32 @@ public sealed class FigureTests : FigureFixture
         Pass(after);
         figure.wearingHelmet = true;
         Pass(5);
-        Assert.NotNull(figure.Dress.helmet);
+        Assert.True(figure.Dress.rig.Helmet.ActiveSelf);
         figure.wearingHelmet = false;
         Pass(5);
-        Assert.Null(figure.Dress.helmet);
+        Assert.False(figure.Dress.rig.Helmet.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_new_emblem_comes_down_on_the_helmet_and_never_leaves_its_shell()
+    {
+        var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
+        figure.Show(Foxes.players[0], Foxes);
+        Pass(0.1);
+        var emblem = Part(figure.Dress, "Helmet", "Emblem");
+        var (size, team) = (emblem.Size!.Value, Foxes.Copy());
+        (team.emblem, team.EmblemVariant) = (ItemCollection.Instance.Emblems.First(other => other.Id != team.emblem!.Id), 1);
+        figure.Show(team.players[0], team);
+        Pass(0.05);
+        Assert.True(emblem.Size!.Value.X > size.X * 1.5f);
+
+        figure.Dress.SortingOrderOffset = 300;
+        figure.Dress.SetLayers();
+        var shell = emblem.Object.GetComponentInChildren<SpriteMask>()!;
+        Assert.Equal(MaskInteraction.VisibleInsideMask, emblem.MaskInteraction);
+        Assert.Equal((emblem.SortingOrder - 3, emblem.SortingOrder + 5), (shell.BackSortingOrder, shell.FrontSortingOrder));
+        Pass(1);
+        Assert.Equal(size, emblem.Size);
     }
 
     [Fact]
@@ -208,6 +230,6 @@ public sealed class FigureTests : FigureFixture
         figure.Object.SetActive(false);
         figure.wearingHelmet = false;
         figure.Object.SetActive(true);
-        Assert.Null(figure.Dress.helmet);
+        Assert.False(figure.Dress.rig.Helmet.ActiveSelf);
     }
 }

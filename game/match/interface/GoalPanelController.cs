@@ -30,6 +30,7 @@ public sealed class GoalPanelController : Component
     private TeamPlate plate = null!;
     private TeamEmblem teamEmblem = null!;
     private Label teamNameText = null!, playerNameText = null!, statTextName = null!, statTextValue = null!;
+    private Image boardFrame = null!, boardPicture = null!; // what a camera sees of the score in the sky
     private Button skip = null!;
     private PlayerController? scorer;
     private readonly List<int> displayedStatIndices = [];
@@ -67,6 +68,10 @@ public sealed class GoalPanelController : Component
         teamNameText = plate.Write("", 42).Filling(new Padding(126, 8, 34, 20));
         teamEmblem = Widgets.TeamEmblem(plate.Transform, 124).Pinned(Anchors.Left, 6, 0);
         AddStatistic();
+
+        boardFrame = Widgets.Picture(place, "score-clock").Sized(316, 154);
+        boardFrame.CatchesPointers = false;
+        boardPicture = new SceneObject("Picture", boardFrame.Transform).AddComponent<Image>().Filling(new Padding(14, 12, 14, 16));
 
         skip = Widgets.HugeButton(place, "KICK OFF", 36, "SPACE").Sized(420, 116);
         skip.Clicked.Add(Skip);
@@ -124,6 +129,19 @@ public sealed class GoalPanelController : Component
         StartRoutine(StatDisplay == StatDisplayType.LerpStat ? CountUp(statCount) : TellStatistics(Settings.displayStatistics));
         StartRoutine(AllowSkip());
         if (Settings.showBigScoresAfterTime > 0) StartRoutine(DelayShowBigScores());
+        ShowBoard(true);
+    }
+
+    /// <summary>Where a camera looks at the score in the sky, its picture comes into the other corner.</summary>
+    private void ShowBoard(bool shown)
+    {
+        var camera = Match.scoreCameras?.scoreboardCamera.OrNull();
+        camera?.Object.SetActive(shown);
+        boardFrame.Object.SetActive(shown && camera is not null);
+        if (!boardFrame.Object.ActiveSelf) return;
+        boardPicture.Sprite = Sprite.From(camera!.Target!);
+        boardFrame.Transform.LocalScale = Vector3.Zero;
+        World.Tweens.Scale(boardFrame.Transform, 1, 0.3f).Ease(Curve.OutBack).OnRealTime().After(1);
     }
 
     private void ShowTitle(GoalPanelType type)
@@ -161,6 +179,7 @@ public sealed class GoalPanelController : Component
         plate.Pinned(Anchors.LowerLeft, 308, 232);
         statistic.Pinned(Anchors.LowerLeft, 298, 96);
         skip.Pinned(otherCorner, 60, 28).Object.SetActive(false);
+        boardFrame.Pinned(otherCorner with { Y = 1 }, 60, 150);
     }
 
     /// <summary>Called by the animation when the letters hit their place.</summary>
@@ -244,6 +263,7 @@ public sealed class GoalPanelController : Component
         goalPanelActive = allowSkip = false;
         StopRoutines();
         skip.Object.SetActive(false);
+        ShowBoard(false);
         GameEffectsController.instance?.emotes.bubble?.Hide();
         Match.scoreCameras?.Hide();
         anim.Play($"Disappear_{scoringTeam}");

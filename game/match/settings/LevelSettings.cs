@@ -164,7 +164,7 @@ public sealed partial class LevelSettings
     public bool randomStatSequence;                 // in any order
     public float lerpScoreTime;                     // seconds in which the score counts up
     public float scoreTouchdownCameraChance;        // how often the touchdown camera films the scorer, 0 to 1
-    public bool useScoreboardCamera;                // - a look at the scoreboard
+    public bool useScoreboardCamera;                // a look at the score in the sky beside it
 
     // --- Looking for an opponent in the stadium ---
 

@@ -1,4 +1,5 @@
 using Orvane.Cameras;
+using Orvane.VFX;
 
 namespace FumbleStar;
 
@@ -7,6 +8,8 @@ public static class MatchCameras
 {
     /// <summary>Cameras that film a score are drawn over the one that films play.</summary>
     private const int ScoreOrder = 10;
+
+    private const float TouchdownShade = 3.5f;
 
     /// <summary>The virtual cameras of a match.</summary>
     private sealed class Rig
@@ -58,6 +61,7 @@ public static class MatchCameras
     private static TouchdownCamera AddTouchdownCamera()
     {
         var camera = new SceneObject("Touchdown camera").AddComponent<Camera>(camera => camera.Order = ScoreOrder);
+        camera.Object.AddComponent<Vignette>(static corners => corners.VignettePower = TouchdownShade); // whoever scores stands in the light
         var rig = new SceneObject("Touchdown rig");
         var controller = Add<TouchdownCamera>(rig, "touchdown", controller => controller.Camera = camera);
         VirtualCamera.AddAll(rig.Transform, controller.shots);

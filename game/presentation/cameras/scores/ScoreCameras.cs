@@ -9,7 +9,7 @@ public sealed class ScoreCameras : Component
     public CameraFollow cameraFollow = null!;
     public TouchdownCamera touchdownCameraController = null!;
     public ScoreCameraEffects fieldGoalMotion = null!;
-    public Camera? scoreboardCamera;
+    public Camera? scoreboardCamera; // of stadiums that have one: looks at the score in the sky while the panel tells of it
 
     private Transform? approached; // the scorer to whom the follow camera goes up
 
@@ -18,7 +18,6 @@ public sealed class ScoreCameras : Component
 
     public void Show(PlayerController scorer, bool touchdown)
     {
-        scoreboardCamera?.Object.SetActive(true);
         if (!touchdown)
         {
             fieldGoalMotion.side = scorer.isPlayer1 ? 1 : -1;
@@ -52,7 +51,6 @@ public sealed class ScoreCameras : Component
     {
         approached = null;
         fieldGoalMotion.EndMotion();
-        scoreboardCamera?.Object.SetActive(false);
         ShowTouchdownCamera(false);
     }
 

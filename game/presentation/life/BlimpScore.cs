@@ -1,0 +1,31 @@
+namespace FumbleStar;
+
+/// <summary>The lamps at the blimp's side write the score of the match.</summary>
+public sealed class BlimpScore : Component
+{
+    /// <summary>The middle of its board and the size of what shines there, in units of the drawing.</summary>
+    private static readonly Vector2 middle = new(227, 90), size = new(146, 44);
+
+    private const float LetterSize = 0.38f;
+
+    private TextRenderer letters = null!;
+    private (int Team1, int Team2) shown = (-1, -1);
+
+    public static BlimpScore AddTo(SceneObject blimp, Sprite drawing, int order)
+    {
+        var board = new SceneObject("Board", blimp.Transform);
+        board.Transform.LocalPosition = new Vector3(middle.X - drawing.Pivot.X, drawing.Pivot.Y - middle.Y, 0) / drawing.UnitsPerWorldUnit;
+        board.AddComponent<SpriteRenderer>(plate =>
+            (plate.Sprite, plate.Size, plate.Color, plate.SortingOrder) = (Sprite.White, size / drawing.UnitsPerWorldUnit, Color.Html("#2a2458"), order));
+        return board.AddComponent<BlimpScore>(score => score.letters = new SceneObject("Score", board.Transform).AddComponent<TextRenderer>(letters =>
+            (letters.Size, letters.LetterStyle, letters.Color, letters.SortingOrder) = (LetterSize, LetterStyle.Sport, Color.Html("#ffd27a"), order + 1)));
+    }
+
+    protected override void OnFrame()
+    {
+        var game = CurrentGame.Instance;
+        if (shown == (game.Team1Score, game.Team2Score)) return;
+        shown = (game.Team1Score, game.Team2Score);
+        letters.Text = $"{shown.Team1}:{shown.Team2}";
+    }
+}
