@@ -303,6 +303,24 @@ public sealed class MatchScreenTests : MatchFixture
     }
 
     [Fact]
+    public void A_drone_shows_the_blimp_with_the_new_score_until_play_goes_on()
+    {
+        BeginPlay();
+        Match.levelSetting.useScoreboardCamera = true;
+        SkyTraffic.AddTo(Level.LevelConditions.Daytime);
+        Pass(0.1);
+        var (board, drone) = (World.FindComponent<BlimpScore>()!, Match.scoreCameras!.scoreboardCamera!);
+        Assert.False(drone.ActiveAndEnabled);
+        ScoreTouchdown();
+        Pass(0.5);
+        Assert.True(drone.ActiveAndEnabled && drone.IsInView(board.Transform.Position));
+        Assert.Equal("6:0", board.GetComponentInChildren<TextRenderer>()!.Text);
+        Match.PrepareForRestart();
+        Pass(0.5);
+        Assert.False(drone.ActiveAndEnabled);
+    }
+
+    [Fact]
     public void The_clock_warns_for_some_seconds_before_the_end()
     {
         BeginPlay();
