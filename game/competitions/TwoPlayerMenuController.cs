@@ -64,10 +64,11 @@ public sealed class TwoPlayerMenuController : ScreenView
         foreach (var chooser in choosers) chooser.DrawCurrentTeam();
     }
 
+    /// <summary>As they will come to the match.</summary>
     private Team Rivals(Team team)
     {
         team = team.ToPlay();
-        LoadingManager.CompareJerseys(ref team, choosers[0].Team.ToPlay());
+        KitClash.Settle(team, choosers[0].Team.ToPlay(), World.ShowChance);
         return team;
     }
 

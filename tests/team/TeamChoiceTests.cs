@@ -44,4 +44,15 @@ public sealed class TeamChoiceTests : AtOfficeFixture
         Assert.Equal(chosen.Id, Chooser(Open<TwoPlayerMenuController>(), 1).Team.Id);
         Assert.Empty(Log.Errors);
     }
+
+    [Fact]
+    public void The_second_team_is_shown_as_it_will_come_to_the_match()
+    {
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(3);
+        var page = Open<TwoPlayerMenuController>();
+        var hosts = Chooser(page, 1).Team.ToPlay();
+        var shown = TeamChooserController.All.Select(Chooser(page, 2).Dressed).ToList();
+        Assert.DoesNotContain(shown, guests => KitClash.Between(hosts.jersey!, guests.wornJersey!) || KitClash.Between(hosts.helmet!, guests.wornHelmet!));
+    }
 }
