@@ -64,12 +64,12 @@ public static class TrainingScene
         }
     }
 
-    private static PlayerController AddPlayer(TrainingGround ground, float x, bool team2, Team team)
+    internal static PlayerController AddPlayer(TrainingGround ground, float x, bool team2, Team team, int place = 0)
     {
         team.AssignItems();
-        var character = ground.AddPlayer(x, team2, team.players[0]);
+        var character = ground.AddPlayer(x, team2, team.players[place]);
         var figure = character.GetComponent<PlayerCharacterSpriteController>()!;
-        figure.player = team.players[0];
+        figure.player = team.players[place];
         figure.Wear(team, alternateKit: false);
         return character;
     }

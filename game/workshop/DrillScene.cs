@@ -1,0 +1,79 @@
+namespace FumbleStar;
+
+/// <summary>
+/// The scene "drills": three players practise what the words of trees mean, one tree after the other, and an opponent runs about among them.
+/// What they think stands beside them; an edited tree shows at once.
+/// </summary>
+public static class DrillScene
+{
+    public const string Name = "drills";
+
+    /// <summary>Seconds for each.</summary>
+    public const float Length = 8;
+
+    public static readonly string[] Drills = ["drill-places", "drill-passing", "drill-roles", "drill-shadowing"];
+
+    private static readonly PlayerPosition[] positions = [PlayerPosition.FullBack, PlayerPosition.QuarterBack, PlayerPosition.Centre];
+
+    public static void Build(Scene scene)
+    {
+        new SceneObject("Camera").At(0, 2.4f, -10).AddComponent<Camera>(static camera =>
+            (camera.Orthographic, camera.OrthographicSize, camera.Background) = (true, 6.5f, Color.Html("#a9dff9")));
+        var ground = new TrainingGround(new LevelSettings().defaultTimescale);
+        TrainingScene.Paint();
+        new SceneObject("Faces").AddComponent<ExpressionController>();
+        new SceneObject("Thoughts").AddComponent<BehaviorView>();
+        var teams = ItemCollection.Instance.OfflineTeams;
+        for (var i = 0; i < positions.Length; i++) TrainingScene.AddPlayer(ground, -9 + 5 * i, team2: false, teams[0], i);
+        TrainingScene.AddPlayer(ground, 6, team2: true, teams[1]);
+        AddCoach(ground);
+    }
+
+    /// <summary>Whoever leads the drills of those who stand on a field.</summary>
+    public static void AddCoach(TrainingGround ground)
+    {
+        var match = ground.Match;
+        match.spectateMode = true; // nobody is steered
+        match.behaviourSettings = [new BehaviourSettings()];
+        var level = match.levelSetting;
+        (level.fullBackZone, level.quarterBackZone, level.centerZone) = (new(-8, -6), new(-2, 0), new(4, 6)); // all in the picture
+        new SceneObject("Order").AddComponent<TeamStates>();
+        match.team1AIController = AddTeam(match.Player1Characters, team2: false);
+        match.team2AIController = AddTeam(match.Player2Characters, team2: true);
+        ground.AddBall(-6, 0);
+        foreach (var opponent in match.Player2Characters) (opponent.behavior!.team2, opponent.preventAttachmentCollection) = (true, true);
+        match.StartPlay();
+        new SceneObject("Coach").At(0, 8).AddComponent<Coach>();
+    }
+
+    private static TeamAIController AddTeam(List<PlayerController> players, bool team2) => new SceneObject("Team").AddComponent<TeamAIController>(team =>
+        (team.players, team.team2, team.timeBetweenChasingPlayerChanges) = (players, team2, 1));
+
+    private sealed class Coach : Component
+    {
+        private TextRenderer board = null!;
+
+        protected override void OnStart()
+        {
+            board = Object.AddComponent<TextRenderer>(static board => (board.Size, board.LetterStyle, board.Color, board.Horizontal) = (0.5f, LetterStyle.Text, Color.Html("#1d2233"), HorizontalAlignment.Center));
+            StartRoutine(Lead());
+        }
+
+        private IEnumerator<Wait> Lead()
+        {
+            yield return Wait.NextFrame; // until they know their order
+            var match = LevelController.instance!;
+            for (var i = 0; ; i = (i + 1) % Drills.Length)
+            {
+                board.Text = Drills[i];
+                for (var place = 0; place < match.Player1Characters.Count; place++)
+                {
+                    var type = place == 0 ? Play.PlayerType.DefenceBlock : Play.PlayerType.DefenceChaser;
+                    match.Player1Characters[place].behavior!.AssignRole(positions[place], type, TreeAsset.Load(Drills[i]));
+                }
+                foreach (var opponent in match.Player2Characters) opponent.behavior!.AssignBehaviour(0, TreeAsset.Load(Drills[0]), applyDifficultySetting: false);
+                yield return Wait.Seconds(Length);
+            }
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Engine;
+using FumbleStar;
+
+namespace Tests;
+
+/// <summary>What three players practise, one drill after the other, with an opponent among them.</summary>
+public class DrillTests : CharacterFixture
+{
+    private readonly PlayerController[] team;
+    private readonly PlayerController opponent;
+
+    public DrillTests()
+    {
+        team = [Field.AddPlayer(-9, player: new Player { Id = 1 }), Field.AddPlayer(-4, player: new Player { Id = 2 }), Field.AddPlayer(1, player: new Player { Id = 3 })];
+        opponent = Field.AddPlayer(6, team2: true, new Player { Id = 4 });
+        DrillScene.AddCoach(Field);
+    }
+
+    [Fact]
+    public void EachDrillShowsWhatItIsFor()
+    {
+        var ball = Field.Match.ball!;
+
+        Assert.True(Within(() => Array.TrueForAll(team, player => player.behavior!.currentAction == "Sprinting")), "Not everybody comes to his zone.");
+
+        Begin("drill-passing");
+        Assert.True(Within(() => ball.Owner is not null), "Nobody fetches the ball.");
+        var passer = ball.Owner;
+        Assert.True(Within(() => ball.Owner is { } owner && owner != passer), "Nobody passes.");
+
+        Begin("drill-roles");
+        Assert.True(Within(() => Says("Chasing") && Says("Defending") && Says("Helping")), "The roles are not shared out.");
+
+        Begin("drill-shadowing");
+        Assert.True(Within(() => Array.Exists(team, player => player.behavior!.trackedPlayerController == opponent)), "Nobody shadows the opponent.");
+        Assert.True(Within(() => Array.Exists(team, player => player.state == PlayerState.Tackling)), "Nobody brings him down.");
+    }
+
+    private void Begin(string drill) => Assert.True(Until(() => team[0].behavior!.behaviorTree.Tree!.Name == drill, atMost: DrillScene.Length + 1) <= DrillScene.Length + 1);
+
+    private bool Says(string words) => Array.Exists(team, player => player.behavior!.currentAction == words);
+
+    private bool Within(Func<bool> condition) => Until(condition, DrillScene.Length) <= DrillScene.Length;
+}
