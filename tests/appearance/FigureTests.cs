@@ -219,7 +219,7 @@ public sealed class FigureTests : FigureFixture
         figure.wearingHelmet = true;
         figure.Show(Foxes.players[0], Foxes);
         Pass(5);
-        Assert.NotNull(figure.Dress.helmet);
+        Assert.True(figure.Dress.rig.Helmet.ActiveSelf);
     }
 
     [Fact]

@@ -40,6 +40,21 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
+    public void Dark_corners_are_those_of_the_picture_however_much_the_camera_takes_in()
+    {
+        var eye = new SceneObject("Camera").AddComponent<Camera>();
+        var corners = eye.Object.AddComponent<Orvane.VFX.Vignette>(static corners => corners.VignettePower = 9);
+        foreach (var view in (float[])[20, 35])
+        {
+            eye.FieldOfView = view;
+            world.Frame(1 / 60.0);
+            var shade = eye.GetComponentInChildren<SpriteRenderer>()!.Transform;
+            Assert.InRange(Vector2.Distance(world.Screen, eye.WorldToScreen(shade.ToWorldPoint(new Vector3(0.5f, 0.5f, 0)))), 0, 1);
+        }
+        Assert.Equal(6, corners.VignettePower);
+    }
+
+    [Fact]
     public void A_word_rises_and_goes_also_while_the_game_is_paused()
     {
         var word = new SceneObject("Word").AddComponent<PickupTextLerp>(word => (word.time, word.movement) = (0.5f, 2));
