@@ -140,7 +140,8 @@ public sealed partial class PlayerBehavior : Component
             SetAIRoleSettings(RoleOf(position, level));
             if (!UseUnifiedAI && UseRoleBasedAI) tree = TreeOf(position) ?? tree;
         }
-        if (controlledBehaviour is not null && (!team2 || team2PreventControlTimer <= 0)) (tree, usingControlledBehaviour) = (controlledBehaviour, true);
+        usingControlledBehaviour = controlledBehaviour is not null && (!team2 || team2PreventControlTimer <= 0);
+        if (usingControlledBehaviour) tree = controlledBehaviour;
         else if (UseUnifiedAI) tree = UnifiedPlayerBehaviour ?? tree;
         if (tree is not null) behaviorTree.Play(tree);
         UpdateIndexLabel();
@@ -170,11 +171,7 @@ public sealed partial class PlayerBehavior : Component
         AssignRole(playerPosition, playerType, director.controlledBehaviourTree, director.currentDifficultySettings);
     }
 
-    public void StopControlledBehaviour()
-    {
-        usingControlledBehaviour = false;
-        AssignRole(playerPosition, Play.PlayerType.Default);
-    }
+    public void StopControlledBehaviour() => AssignRole(playerPosition, Play.PlayerType.Default);
 
     /// <summary>Where roles go by the team's order, a new place in it brings a new plan.</summary>
     private void FollowOrder()

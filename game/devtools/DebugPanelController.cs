@@ -48,6 +48,7 @@ public sealed class DebugPanelController : PopupView
         Page["device"].Text().Text = $"Device: processor {device.cpuScore}  graphics {device.gpuScore}  memory {device.memScore}  all {device.overallScore}";
         Page.Button("apply").Clicked.Add(Apply);
         Page.Button("special").Clicked.Add(static () => SpecialController.instance?.GetComponent<SpecialAIController>()?.TestSpecial(0));
+        Page.Button("director").Clicked.Add(ChangeLeader);
         Page.Button("restart").Clicked.Add(Restart);
     }
 
@@ -85,6 +86,20 @@ public sealed class DebugPanelController : PopupView
         foreach (var force in forces)
             if (float.TryParse(Page.Field(force.Place).Text, CultureInfo.InvariantCulture, out var wanted)) force.Value = wanted;
         ToggleUIDisplay.instance?.ToggleUI(display.On);
+    }
+
+    /// <summary>The opponent's director takes his team over as he likes it now, or gives it back. The next kick-off ends it, too.</summary>
+    private static void ChangeLeader()
+    {
+        if (ControlledBehaviourController.instance is not { } director) return;
+        director.ForceDifficultyChange();
+        director.ForcePlayStyleChange();
+        foreach (var opponent in Match.Player2Characters)
+        {
+            if (opponent.behavior is not { } behavior) continue;
+            if (behavior.usingControlledBehaviour) behavior.StopControlledBehaviour();
+            else behavior.StartControlledBehaviour();
+        }
     }
 
     private void Restart()

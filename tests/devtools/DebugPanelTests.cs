@@ -50,6 +50,19 @@ public sealed class DebugPanelTests : MatchFixture
         T Find<T>(string row) where T : Component => World.FindComponents<T>().First(control => control.Object.Path.Contains($"/{row}"));
     }
 
+    [Fact]
+    public void The_opponents_director_takes_his_team_over_and_gives_it_back()
+    {
+        BeginForDevelopers();
+        Tap(Key.F12);
+        Pass(Match.levelSetting.preventTeam2ControlSwitchAtStartTimer + 0.5f);
+        foreach (var leads in (ReadOnlySpan<bool>)[true, false])
+        {
+            World.FindComponents<Button>().First(static button => button.Object.Name == "director").Clicked.Invoke();
+            Assert.All(Match.Player2Characters, player => Assert.Equal((leads, leads), (player.behavior!.usingControlledBehaviour, player.behavior.behaviorTree.Tree!.Name == "controlled")));
+        }
+    }
+
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(false, true, false)]
