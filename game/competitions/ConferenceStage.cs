@@ -24,7 +24,7 @@ public sealed class ConferenceStage : InterfaceComponent
     {
         RectTransform.SetSize(new Vector2(Width, LevelHeight + ItemSize));
         card = Object.MovesLike("conference");
-        new SceneObject("Ground", Transform).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
+        Widgets.ClearGround(Transform);
         Button = Widgets.AddControl<Button>(Object, static _ => { });
         if (level is not null) Widgets.CardIn(Widgets.Layer(Transform, "Level").Sized(Width, LevelHeight).Placed(0, 0).RectTransform, level);
         bundleItems = Widgets.Layer(Transform, "Bundle").Sized(Width, ItemSize).Placed(0, LevelHeight).RectTransform;

@@ -25,7 +25,7 @@ public sealed class GameModeButtonController : InterfaceComponent
     private Button CreateOverlay()
     {
         var overlay = Widgets.Layer(Transform, "Locked");
-        new SceneObject("Ground", overlay.Transform).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
+        Widgets.ClearGround(overlay.Transform);
         var ring = Widgets.Picture(overlay.Transform, "Steps/cut-out").Filling(new Padding(-8, -8, -8, -8));
         ring.CatchesPointers = false;
         var size = Math.Min(MostPadlock, RectTransform.Size.Y * PadlockShare);

@@ -53,7 +53,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         whole = GetComponent<CanvasGroup>()!;
         whole.Alpha = 0;
         // Keeps everybody from what lies below, and the keys too.
-        ground = new SceneObject("Ground", Transform).AddComponent<Image>(static image => image.Color = Color.Clear).Filling().Object.AddComponent<Button>();
+        ground = Widgets.ClearGround(Transform).Object.AddComponent<Button>();
         (laces, shreds, confetti, dust) = (Add("PackLace", Before), Add("PackTorn", Before), Add("PrizeConfetti", Behind), Add("PackLands", Behind));
         lights = StageLights.Create(Transform, Order + Front + 1);
         ground.Select();

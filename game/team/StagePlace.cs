@@ -36,8 +36,7 @@ public sealed class StagePlace : InterfaceComponent
     {
         (stage.place, stage.number, stage.figure) = (place, number, place.Object.GetComponentInChildren<DrawnPerson>()!.Figure);
         stage.Marked = false;
-        var ground = new SceneObject("Ground", place.Box).AddComponent<Image>(static image => image.Color = Color.Clear).Filling();
-        ground.Transform.SetAsFirstSibling();
+        Widgets.ClearGround(place.Box);
         var frame = place.Picture("frame").Object;
         stage.Button = Widgets.AddControl<Button>(place.Object, button =>
             button.Looks.Add(Widgets.RingLook(frame)));

@@ -51,7 +51,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     protected override void OnWake()
     {
         // While somebody is carried, nothing else answers to the pointer.
-        ground = new SceneObject("Ground", Transform).AddComponent<Image>(static image => image.Color = Color.Clear).Filling().Object;
+        ground = Widgets.ClearGround(Transform).Object;
         ground.SetActive(false);
         page = Widgets.Drawn(Transform, "team-drag");
         page.Object.GetComponent<CanvasGroup>()!.CatchesPointers = false;

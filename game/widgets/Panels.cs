@@ -8,6 +8,14 @@ public static partial class Widgets
     /// <summary>A hollow for rows, cards and figures.</summary>
     public static Image Well(Transform parent) => Picture(parent, "well");
 
+    /// <summary>Nothing to see, but pointers find it: all of a place can be pressed or drawn along, also between the things in it.</summary>
+    public static Image ClearGround(Transform place)
+    {
+        var ground = new SceneObject("Ground", place).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
+        ground.Transform.SetAsFirstSibling();
+        return ground;
+    }
+
     /// <summary>A bubble above something, with a tip that points down at it.</summary>
     public static Image Bubble(Transform thing, float above, out RectTransform tip)
     {

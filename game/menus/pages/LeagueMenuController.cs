@@ -78,7 +78,7 @@ public sealed class LeagueMenuController : ScreenView
     private void BuildWayToTeams()
     {
         var place = Page["to-teams"];
-        new SceneObject("Ground", place.Box).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
+        Widgets.ClearGround(place.Box);
         place.Object.AddComponent<WayToTeams>(way => way.Spot = place.Picture("spot").Object);
     }
 

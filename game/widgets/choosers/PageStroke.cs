@@ -10,7 +10,7 @@ public sealed class PageStroke : Component, IDraggable, IWheelTarget
 
     public static void TurnPages(SceneObject pages, Action back, Action on)
     {
-        new SceneObject("Ground", pages.Transform).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling().Transform.SetAsFirstSibling(); // between the things too
+        Widgets.ClearGround(pages.Transform);
         pages.AddComponent<PageStroke>(stroke => (stroke.back, stroke.on) = (back, on));
     }
 

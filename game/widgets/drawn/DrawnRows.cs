@@ -70,8 +70,7 @@ public sealed class DrawnRows : InterfaceComponent
             window = Widgets.Box(row.Parent!, "Window");
             window.Object.AddComponent<RectMask>().Filling();
         }
-        // The clear ground lets a finger take hold between the rows too.
-        new SceneObject("Ground", window).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling().Transform.SetAsFirstSibling();
+        Widgets.ClearGround(window);
         return window;
     }
 
