@@ -81,17 +81,9 @@ public sealed class ChampionshipRoad : InterfaceComponent
         stones.Add(Widgets.AddControl<Button>(place.Object, button =>
         {
             button.Looks.Add(Widgets.RingLook(ring.Object));
-            button.Looks.Add(new SeenLook(() => LookedAt.Invoke(number)));
+            button.Looks.Add(new ReachedLook(() => LookedAt.Invoke(number)));
             button.Clicked.Add(() => Pressed.Invoke(number));
         }));
-    }
-
-    private sealed class SeenLook(Action tell) : Look
-    {
-        protected override void Show(bool atOnce)
-        {
-            if (!atOnce && State is ControlState.Selected or ControlState.Highlighted) tell();
-        }
     }
 
     // --- On the way ---

@@ -24,7 +24,7 @@ public sealed class TournamentSelectController : ScreenView
         {
             var (number, button) = (i, cards[i].Button);
             button.OnDown = Page.Button("enter");
-            button.Looks.Add(new ChoosesLook(() => Choose(number)));
+            button.Looks.Add(new ChosenLook(() => Choose(number)));
             button.Clicked.Add(() =>
             {
                 if (currentIndex == number) EnterTournament();
@@ -33,14 +33,6 @@ public sealed class TournamentSelectController : ScreenView
         }
         Page.Button("enter").Clicked.Add(EnterTournament);
         if (cards.Length > 0) Choose(FirstChoice());
-    }
-
-    private sealed class ChoosesLook(Action choose) : Look
-    {
-        protected override void Show(bool atOnce)
-        {
-            if (State == ControlState.Selected && !atOnce) choose();
-        }
     }
 
     /// <summary>The next one that the user hasn't won yet, or the greatest.</summary>

@@ -22,17 +22,9 @@ public sealed class DailyGiftBoxButtonController : Component
             Widgets.AddControl<Button>(box.Object, button =>
             {
                 button.Clicked.Add(made.Pressed.Invoke);
-                button.Looks.Add(new Reach(made));
+                button.Looks.Add(new ReachedLook(made.Reached.Invoke));
             });
         });
-    }
-
-    private sealed class Reach(DailyGiftBoxButtonController box) : Look
-    {
-        protected override void Show(bool atOnce)
-        {
-            if (State is ControlState.Highlighted or ControlState.Selected) box.Reached.Invoke();
-        }
     }
 
     public void SetPadlock(bool active) => box.Show("padlock", active);

@@ -42,7 +42,7 @@ public sealed class IAPCardController : InterfaceComponent
         {
             made.card = drawn;
             made.Button = Widgets.AddControl<Button>(drawn.Object, button => button.Clicked.Add(made.OnClick));
-            made.Button.Looks.Add(new Reach(made));
+            made.Button.Looks.Add(new ReachedLook(made.Reached.Invoke));
             made.ShowState();
         });
     }
@@ -52,14 +52,6 @@ public sealed class IAPCardController : InterfaceComponent
         Object.GetComponent<Animator>()!.SetTrigger("Pressed");
         if (Press is not null) Press();
         else if (Sale is { } wish) Till.instance?.Tap(wish with { Place = Transform });
-    }
-
-    private sealed class Reach(IAPCardController card) : Look
-    {
-        protected override void Show(bool atOnce)
-        {
-            if (State is ControlState.Highlighted or ControlState.Selected or ControlState.Pressed) card.Reached.Invoke();
-        }
     }
 
     public bool Chosen

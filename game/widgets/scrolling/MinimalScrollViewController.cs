@@ -106,22 +106,13 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
         Widgets.ClearGround(thing);
         return Widgets.AddControl<Button>(thing.Object, button =>
         {
-            button.Looks.Add(new ChoosesLook(() => GoTo(number)));
+            button.Looks.Add(new ChosenLook(() => GoTo(number)));
             button.Clicked.Add(() =>
             {
                 if (number == Current) onItemSelected.Invoke();
                 else GoTo(number);
             });
         });
-    }
-
-    /// <summary>What the keys come to is chosen.</summary>
-    private sealed class ChoosesLook(Action choose) : Look
-    {
-        protected override void Show(bool atOnce)
-        {
-            if (State == ControlState.Selected && !atOnce) choose();
-        }
     }
 
     /// <summary>Where keys lead from the row, and from where they come back to the one in the middle.</summary>

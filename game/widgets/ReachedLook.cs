@@ -1,0 +1,19 @@
+namespace FumbleStar;
+
+/// <summary>Tells when pointer or keys have come to a control.</summary>
+internal sealed class ReachedLook(Action reached) : Look
+{
+    protected override void Show(bool atOnce)
+    {
+        if (State is ControlState.Highlighted or ControlState.Selected or ControlState.Pressed) reached();
+    }
+}
+
+/// <summary>Tells when keys have come to a control, for those that are chosen thereby. A pointer may pass by, and has to press.</summary>
+internal sealed class ChosenLook(Action chosen) : Look
+{
+    protected override void Show(bool atOnce)
+    {
+        if (State == ControlState.Selected && !atOnce) chosen();
+    }
+}
