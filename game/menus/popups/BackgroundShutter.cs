@@ -17,12 +17,8 @@ public sealed class BackgroundShutter : InterfaceComponent
         var place = Widgets.Layer(popup.Transform, "Shutter");
         place.Transform.SetAsFirstSibling();
         popup.Panel.animatorHideDuration = Opening;
-        var shutter = place.Object.AddComponent<BackgroundShutter>(shutter => (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
-        var animator = shutter.Object.MovesLike("shutter"); // tells it when to do what
-        popup.Moving.StateEntered += state =>
-        {
-            if (animator.Machine!.Triggers.Contains(state)) animator.SetTrigger(state);
-        };
+        place.Object.AddComponent<BackgroundShutter>(shutter => (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
+        popup.Moving.StateEntered += place.Object.MovesLike("shutter").TrySetTrigger; // which tells the bars when to do what
     }
 
     /// <param name="edge">Where it comes from: 1 above, 0 below. Its picture is as large as the window, and slides in with it.</param>

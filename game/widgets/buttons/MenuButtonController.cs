@@ -45,9 +45,5 @@ public sealed class MenuButtonController : Component
         if (GetComponent<Button>() is { IsUsable: true }) Play(World.ShowChance.Pick(timedAnimationTriggers));
     }
 
-    private void Play(string trigger)
-    {
-        var animator = Object.MovesLike("button");
-        if (animator.Machine!.Triggers.Contains(trigger)) animator.SetTrigger(trigger); // some move in a way of their own
-    }
+    private void Play(string trigger) => Object.MovesLike("button").TrySetTrigger(trigger); // some move in a way of their own
 }
