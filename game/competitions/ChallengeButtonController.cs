@@ -7,9 +7,15 @@ public sealed class ChallengeButtonController : Component
 
     public Label label = null!;
 
-    protected override void OnFrame()
+    protected override void OnEnable() => StartRoutine(Tell());
+
+    private IEnumerator<Wait> Tell()
     {
-        var words = ((int)Clock.RealTime % (CountShown + TimeShown) < CountShown ? ChallengesController.Progress : ChallengesController.TimeLeft).InTwoLines();
-        if (label.Text != words) label.Text = words;
+        while (true)
+        {
+            var words = (int)Clock.RealTime % (CountShown + TimeShown) < CountShown ? ChallengesController.Progress : ChallengesController.TimeLeft;
+            label.Text = words.InTwoLines();
+            yield return Wait.RealSeconds(1);
+        }
     }
 }

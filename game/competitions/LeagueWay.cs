@@ -10,9 +10,7 @@ internal static class LeagueWay
     {
         var next = league.Next;
         way.Text("points").Text = next is null ? $"{points}" : $"{points} / {next.EntryRequirement}";
-        // Nothing lies above the last league: whoever is there has come all the way.
-        way.Bar("points-bar").FillAmount = next is null ? points >= league.EntryRequirement ? 1 : 0
-            : Math.Clamp((points - league.EntryRequirement) / (float)Math.Max(1, next.EntryRequirement - league.EntryRequirement), 0, 1);
+        way.Bar("points-bar").FillAmount = league.WayDone(points);
         var requirements = next is null ? [] : league.GetRewardRequirements(next.EntryRequirement, Marks);
         for (var i = 0; i < Marks; i++)
         {
