@@ -22,6 +22,21 @@ public sealed class MatchScreenTests : MatchFixture
     private IEnumerable<string> Letters => World.FindComponents<Label>().Select(label => label.Text);
     private int PlayButtons => World.FindComponents<TouchButton>().Count;
 
+    [Fact]
+    public void A_goals_banner_makes_way_for_a_score()
+    {
+        BeginPlay();
+        var popup = World.FindComponent<AchievementPopup>()!;
+        popup.AddPopup(new UserGoal { GoalCondition = (int)Goal.Condition.Tackles, TargetValue = 10, CurrentValue = 3, Progress = 30 });
+        Pass(1);
+        Assert.Equal("OnShow", Shown());
+        ScoreTouchdown();
+        Pass(0.5);
+        Assert.Equal("Gone", Shown());
+
+        string Shown() => popup.GetComponentInChildren<Animator>(includeInactive: true)!.CurrentState.Name;
+    }
+
     /// <summary>Its stadium first, then both teams; and whoever knows them plays at once.</summary>
     [Theory]
     [InlineData(false, 1.5, 3)]
