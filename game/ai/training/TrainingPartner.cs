@@ -67,11 +67,11 @@ public sealed class TrainingPartner : Component
     private StateBehavior PageFor(PlayerController? carrier, float ballX)
     {
         var own = Own;
-        var quarter = FieldQuarters.Of(ballX, FieldQuarters.LengthBetweenEnds(Match), player.isPlayer1 ? 1 : 2);
-        if (carrier is null) return quarter <= 1 ? own.BallLooseDefendZone : quarter < 4 ? own.BallLooseMidfield : own.BallLooseAttackZone;
-        return carrier.isPlayer1 == player.isPlayer1
-            ? quarter <= 1 ? own.TeamPossessionDefendZone : quarter < 4 ? own.TeamPossessionMidfield : own.TeamPossessionAttackZone
-            : quarter <= 1 ? own.EnemyPossessionDefendZone : quarter < 4 ? own.EnemyPossessionMidfield : own.EnemyPossessionAttackZone;
+        var (defend, midfield, attack) =
+            carrier is null ? (own.BallLooseDefendZone, own.BallLooseMidfield, own.BallLooseAttackZone)
+            : carrier.isPlayer1 == player.isPlayer1 ? (own.TeamPossessionDefendZone, own.TeamPossessionMidfield, own.TeamPossessionAttackZone)
+            : (own.EnemyPossessionDefendZone, own.EnemyPossessionMidfield, own.EnemyPossessionAttackZone);
+        return FieldQuarters.Of(ballX, FieldQuarters.LengthBetweenEnds(Match), player.isPlayer1 ? 1 : 2) switch { <= 1 => defend, < 4 => midfield, _ => attack };
     }
 
     // --- What he can do ---

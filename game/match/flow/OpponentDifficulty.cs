@@ -53,8 +53,9 @@ internal sealed class OpponentDifficulty(GameplayController match)
         if (Newcomer is not { } newcomer || match.behaviourSettings is not [{ } easiest, ..]) return level;
         var ahead = Math.Max(0, newcomer.LeagueWins - newcomer.LeagueLosses);
         if (match.GameType == GameType.Tournament) ahead++; // the first cups have weak teams
-        var usual = BeginGently(GentlerThan(easiest, ahead), Settings.newcomersEase) + 1;
-        return Math.Clamp(usual + (ahead - Settings.newcomersFoothold) * Settings.newcomersClimb, 0, usual + level);
+        var gentlest = BeginGently(GentlerThan(easiest, ahead), Settings.newcomersEase);
+        var usual = gentlest + 1; // where the levels begin that all others meet
+        return Math.Clamp(usual + (ahead - Settings.newcomersFoothold) * Settings.newcomersClimb, gentlest, usual + level);
     }
 
     private BehaviourSettings GentlerThan(BehaviourSettings easiest, int ahead)

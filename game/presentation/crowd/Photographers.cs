@@ -17,17 +17,15 @@ public static class Photographers
             thing.AddComponent<SpriteRenderer>(picture => (picture.Color, picture.SortingOrder) = (light, order));
             thing.AddComponent<SpriteCrowdRow>(static row =>
             {
-                (row.normal, row.cheering) = (Moments("calm"), Moments("cheer"));
+                (row.normal, row.cheering) = ([Moment("calm-1"), Moment("calm-2")], Flashes ? [Moment("cheer-1"), Moment("cheer-2")] : [Moment("cheer-2")]);
                 row.normalBeat = new() { frameTimeRange = new(0.8f, 4), scaleTimeRange = new(1.6f, 3), scaleMod = new(0, 0.012f, 0) };
                 row.cheeringBeat = new() { frameTimeRange = new(0.1f, 0.7f), scaleTimeRange = new(0.3f, 0.5f), scaleMod = new(0, 0.05f, 0) };
             });
         }
     }
 
-    /// <summary>The first picture for a score has a flash, of which some are spared.</summary>
-    private static Sprite[] Moments(string mood)
-    {
-        var (first, second) = (Resources.Sprite(Sheet, $"photographer-{mood}-1")!, Resources.Sprite(Sheet, $"photographer-{mood}-2")!);
-        return mood == "cheer" && !SettingsPopup.IsOn(SettingsPopup.FlashesKey) ? [second] : [first, second];
-    }
+    /// <summary>Some players want to see none. The first picture for a score has one.</summary>
+    private static bool Flashes => SettingsPopup.IsOn(SettingsPopup.FlashesKey);
+
+    private static Sprite Moment(string name) => Resources.Sprite(Sheet, $"photographer-{name}")!;
 }

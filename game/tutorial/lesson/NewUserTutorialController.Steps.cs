@@ -177,14 +177,14 @@ public sealed partial class NewUserTutorialController
         Film(null);
         Cheer(false);
         friend.Destroy();
-        waiting.Destroy();
+        idleMate.Destroy();
         mate.StopRun();
     }
 
     /// <summary>Nobody claps while he waits for a ball in the air.</summary>
     private void Cheer(bool may)
     {
-        waiting.active = may;
+        idleMate.active = may;
         if (!may && mate.state == PlayerState.Winning) mate.SetState(PlayerState.Idling);
     }
 

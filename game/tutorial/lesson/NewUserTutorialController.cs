@@ -37,7 +37,7 @@ public sealed partial class NewUserTutorialController : Component
     private LessonBoard? board;
     private LessonPointer? pointer;
     private PlayerController hero = null!, mate = null!;
-    private CharacterAI.CharacterAI waiting = null!; // what his friend does while there is nothing to do for him
+    private CharacterAI.CharacterAI idleMate = null!;
 
     /// <summary>How many steps are done.</summary>
     public int Done { get; private set; }
@@ -153,7 +153,7 @@ public sealed partial class NewUserTutorialController : Component
         Match.SwitchControllingPlayer(hero);
         hero.EndControlSwitchPreventAction();
         Match.Player1Characters.Remove(mate); // he only cheers, until somebody throws to him
-        waiting = mate.Object.AddComponent<CharacterAI.CharacterAI>(rules => (rules.playerController, rules.behaviour, rules.active) = (mate, Cheering, true));
+        idleMate = mate.Object.AddComponent<CharacterAI.CharacterAI>(rules => (rules.playerController, rules.behaviour, rules.active) = (mate, Cheering, true));
         (hero.preventJumping, hero.preventTackling, hero.preventThrowing, hero.preventKicking, mate.preventKicking) = (true, true, true, true, true);
         foreach (var button in (ReadOnlySpan<FS2Button>)[FS2Button.Jump, FS2Button.Action, FS2Button.Tackle, FS2Button.Throw]) Match.touchControls?.HideButton(button);
         Match.preventBallCollection = true;

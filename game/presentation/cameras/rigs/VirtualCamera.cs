@@ -20,18 +20,18 @@ public sealed class Shot
 /// </summary>
 public sealed class VirtualCamera : Component
 {
+    /// <summary>So far from the middle the stands end.</summary>
+    private const float StadiumEnd = 21;
+
+    /// <summary>It never hurries more than if its place were so far away: a ball may come back at the other end of the field.</summary>
+    private const float LongWay = 5;
+
     public Shot shot = new();
     public float fieldOfView;        // at first that of its shot
     public int priority;
     public Transform? lookAt;
     public Transform? follow;        // goes along the field with it
     public CameraEffects? view;      // shifts it as the player has chosen to see the field
-
-    /// <summary>So far from the middle the stands end.</summary>
-    private const float StadiumEnd = 21;
-
-    /// <summary>It never hurries more than if its place were so far away: a ball may come back at the other end of the field.</summary>
-    private const float LongWay = 5;
 
     private Glide way, aim;
     private bool moving;

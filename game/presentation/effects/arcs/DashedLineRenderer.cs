@@ -17,7 +17,8 @@ public sealed class DashedLineRenderer : Component
         if (line is not null)
         {
             positions.Clear();
-            positions.AddRange([line.p0.AsVector2(), line.p1.AsVector2()]);
+            positions.Add(line.p0.AsVector2());
+            positions.Add(line.p1.AsVector2());
         }
         lR.PointCount = positions.Count;
         for (var i = 0; i < positions.Count; i++) lR[i] = new Vector3(positions[i], 0);
