@@ -76,7 +76,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
         Match.ResetGame();
         var opponent = Match.behaviourSettings[Match.enemyDifficultyLevel];
         Assert.Equal(level, Array.IndexOf(usual, opponent));
-        Assert.Equal(level < 0, opponent.SpeedModifier < usual[0].SpeedModifier);
+        Assert.Equal(level < 0, opponent.SpeedModifier < usual.Min(static other => other.SpeedModifier));
         Assert.Equal(usual[^1], Match.behaviourSettings[Match.friendlyDifficultyLevel]); // teammates stay as good
     }
 
