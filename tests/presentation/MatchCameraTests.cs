@@ -336,9 +336,7 @@ public sealed class MatchCameraTests : MatchFixture
         }
 
         Follow(200);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Follow(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Follow(60)));
         Assert.NotEqual(0, eye.Transform.Position.X);
     }
 }

@@ -154,19 +154,16 @@ public sealed class MixerTests
     {
         var clip = new SoundClip("tone", 22050, Tone(440, 22050, 2000));
         var sound = new float[2 * 735];
-        GarbageOf(frames: 100);
-        // What the mixer leaves, it leaves again and again; what .NET itself needs on this thread, whenever that comes, it needs once.
-        Assert.Equal(0, Math.Min(GarbageOf(frames: 500), GarbageOf(frames: 500)));
+        Mix(frames: 100);
+        Assert.Equal(0, Garbage.Of(() => Mix(frames: 500)));
 
-        long GarbageOf(int frames)
+        void Mix(int frames)
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
             for (var i = 0; i < frames; i++)
             {
                 mixer.Play(clip, mixer.Effects, pitch: 0.9f).SetVolume(0.1f);
                 mixer.Render(sound);
             }
-            return GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }
 
