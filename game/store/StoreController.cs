@@ -65,8 +65,10 @@ public sealed class StoreController : ScreenView
 
     protected override void OnFrame()
     {
-        if (page == Deals && Page["countdown"].Text("time-left").Text != DealsShelf.TimeLeft) Page["countdown"].Text("time-left").Text = DealsShelf.TimeLeft;
+        if (page == Deals && Clock.FrameCount % 20 == 0) ShowCountdown();
     }
+
+    private void ShowCountdown() => Page["countdown"].Text("time-left").Text = DealsShelf.TimeLeft;
 
     private void Turn()
     {
@@ -92,5 +94,6 @@ public sealed class StoreController : ScreenView
             _ => place.AddComponent<CashShelf>(),
         };
         Page.Show("countdown", page == Deals);
+        ShowCountdown();
     }
 }

@@ -8,10 +8,9 @@ internal static class LeagueWay
     /// <param name="way">As the drawing "league-browser" has it.</param>
     public static void Draw(Drawn way, League league, int points)
     {
-        var next = league.Next;
-        way.Text("points").Text = next is null ? $"{points}" : $"{points} / {next.EntryRequirement}";
+        way.Text("points").Text = league.PointsOnWay(points);
         way.Bar("points-bar").FillAmount = league.WayDone(points);
-        var requirements = next is null ? [] : league.GetRewardRequirements(next.EntryRequirement, Marks);
+        var requirements = league.Next is { } next ? league.GetRewardRequirements(next.EntryRequirement, Marks) : [];
         for (var i = 0; i < Marks; i++)
         {
             way.Show($"reward-{i + 1}", i < requirements.Length);

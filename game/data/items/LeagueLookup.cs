@@ -22,6 +22,9 @@ public static class LeagueLookup
         /// <summary>"LEAGUE 7": the lowest has no number.</summary>
         public string NumberedName => league.Number == 0 ? "STARTER LEAGUE" : $"LEAGUE {league.Number}";
 
+        /// <summary>"174 / 210": the points of somebody, and those for the next league, if there is one.</summary>
+        public string PointsOnWay(int points) => league.Next is { } next ? $"{points} / {next.EntryRequirement}" : $"{points}";
+
         /// <summary>How far somebody with so many points has come on the way to the next league, from 0 to 1. Nothing lies above the last: whoever is there has come all the way.</summary>
         public float WayDone(int points)
         {
