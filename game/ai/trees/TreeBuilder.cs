@@ -79,6 +79,18 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
         var task = (BehaviorTask)Activator.CreateInstance(type)!;
         task.Title = name;
         var written = new HashSet<string>();
+        foreach (var (setting, value) in line.Settings ??= [.. ReadSettings(line, name, rest)])
+        {
+            WriteSetting(task, setting, value, line);
+            written.Add(setting);
+        }
+        FollowNamesakes(task, written);
+        Tasks.Add(task);
+        return task;
+    }
+
+    private static IEnumerable<(string Name, string Value)> ReadSettings(TreeLine line, string task, string rest)
+    {
         foreach (var settings in line.Below.Select(below => below.Text).Prepend(rest))
         {
             var end = 0;
@@ -86,14 +98,10 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
             {
                 if (setting.Index != end) break;
                 end = setting.Index + setting.Length;
-                WriteSetting(task, setting.Groups[1].Value, setting.Groups[2].Value, line);
-                written.Add(setting.Groups[1].Value);
+                yield return (setting.Groups[1].Value, setting.Groups[2].Value);
             }
-            if (end != settings.Length) throw line.Fault($"{name} can't read \"{settings[end..]}\". A setting is written as name=value.");
+            if (end != settings.Length) throw line.Fault($"{task} can't read \"{settings[end..]}\". A setting is written as name=value.");
         }
-        FollowNamesakes(task, written);
-        Tasks.Add(task);
-        return task;
     }
 
     private void WriteSetting(BehaviorTask task, string name, string value, TreeLine line)

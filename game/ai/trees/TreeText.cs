@@ -9,6 +9,9 @@ internal sealed class TreeLine(string file, int number, int indent, string text)
     public readonly string Text = text;
     public readonly List<TreeLine> Below = [];
 
+    /// <summary>What it tells a task, as names and values. They are read once, for all characters who get the tree.</summary>
+    public (string Name, string Value)[]? Settings;
+
     public string FirstWord => Text.Split([' ', ':'], 2)[0];
 
     public TreeException Fault(string what) => new($"{File}:{Number}: {what}");
