@@ -153,6 +153,25 @@ public sealed class SceneCameraTests : MatchFixture
     }
 
     [Fact]
+    public void On_the_way_to_a_near_camera_its_hero_stays_in_the_picture()
+    {
+        var hero = new SceneObject("Hero") { Transform = { Position = new Vector3(-14, 1, 0) } };
+        var eye = HomeView.AddCamera(new SceneObject("Camera"));
+        var rig = new SceneObject("Rig");
+        VirtualCamera.AddAll(rig.Transform, [new Shot { name = "Far", place = new Vector3(-14, 1, -16) }, new Shot { name = "Near", place = new Vector3(-8, 1, -1) }]);
+        var (far, near) = (rig.Transform.Child(0).Object.GetComponent<VirtualCamera>()!, rig.Transform.Child(1).Object.GetComponent<VirtualCamera>()!);
+        (far.priority, near.lookAt) = (1, hero.Transform);
+        rig.AddComponent<CameraBrain>(brain => (brain.cam, brain.lens, brain.rig, brain.blendTime) = (eye, eye.Transform, rig.Transform, 0.3f));
+        PassFrames(0.2);
+        near.priority = 2;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            PassFrames(1 / 60.0);
+            Assert.True(eye.IsInView(hero.Transform.Position), $"not in frame {frame}");
+        }
+    }
+
+    [Fact]
     public void What_hangs_on_a_camera_keeps_its_angle_or_goes_above_it()
     {
         var eye = HomeView.AddCamera(new SceneObject("Camera"));

@@ -35,7 +35,8 @@ public sealed class CameraBrain : Component
         place.Follow(default, blendTime, Clock.Delta);
         angles.Follow(default, blendTime, Clock.Delta);
         view.Follow(default, blendTime, Clock.Delta);
-        (lens.Position, lens.EulerAngles) = (best.Transform.Position + place.Value, best.Transform.EulerAngles + angles.Value);
+        lens.Position = best.Transform.Position + place.Value;
+        lens.EulerAngles = best.AnglesFrom(lens.Position) + angles.Value;
         cam.FieldOfView = best.fieldOfView + view.Value.X;
     }
 
@@ -44,7 +45,7 @@ public sealed class CameraBrain : Component
     {
         var before = live?.Transform ?? (opening is null ? best.Transform : lens);
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
-        var (now, then) = (best.Transform.EulerAngles, before.EulerAngles);
+        var (now, then) = (best.AnglesFrom(before.Position), before.EulerAngles);
         place.Shift(before.Position - best.Transform.Position);
         angles.Shift(new Vector3(Angles.Delta(now.X, then.X), Angles.Delta(now.Y, then.Y), Angles.Delta(now.Z, then.Z)));
         view.Shift(new Vector3(viewBefore - best.fieldOfView));

@@ -50,6 +50,9 @@ public sealed class VirtualCamera : Component
 
     protected override void OnEnable() => moving = false;
 
+    /// <summary>How a lens is turned that films the same from elsewhere, as on its way here: whoever looks at somebody keeps him in the picture.</summary>
+    public Vector3 AnglesFrom(Vector3 place) => lookAt.OrNull() is null ? Transform.EulerAngles : Angles.ToEuler(Angles.Looking(aim.Value - place));
+
     /// <summary>Goes on by a frame.</summary>
     /// <param name="aspect">The width of the picture for a height of 1.</param>
     public void Move(float seconds, float aspect)
