@@ -35,16 +35,20 @@ internal sealed class JournalRescue
 
     private bool Mend()
     {
-        if (index.Length < IndexLength || index[12] == 0) return false;
+        if (index.Length < IndexLength || index[12] == 0 || IsOfLaterLog) return false;
         var (written, takenOver) = (BitConverter.ToInt32(index, 16), BitConverter.ToInt32(index, 96)); // What was taken over lies in the database, too.
         var open = Enumerable.Range(takenOver, Math.Max(0, written - takenOver)).ToList();
         var whole = open.FindAll(IsWhole);
         if (whole.Count == open.Count) return false;
+        if (whole.Count == 0 || whole[^1] == open[whole.Count - 1]) return true; // Only its end is missing, as after a power cut: the database goes back to its last whole transaction by itself.
         if (log.Length > 0) WholeFile.SetAside(logPath, "Not all of it is whole.");
         if (whole.Count > 0) WholeFile.Write(logPath, LogOf(whole));
         File.Delete(indexPath);
         return open.Except(whole).Any(broken => !whole.Exists(page => page > broken && NumberOf(page) == NumberOf(broken)));
     }
+
+    /// <summary>After a power cut the index may be older than the log, and knows nothing of it.</summary>
+    private bool IsOfLaterLog => log.Length >= HeadLength && Add(log.AsSpan(0, 24), default) == SumIn(log.AsSpan(24)) && !log.AsSpan(16, 8).SequenceEqual(index.AsSpan(32, 8));
 
     /// <summary>Empty where the log ends too soon.</summary>
     private Span<byte> Page(int place) => HeadLength + (place + 1L) * length <= log.Length ? log.AsSpan(HeadLength + place * length, length) : [];

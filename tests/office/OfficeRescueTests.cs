@@ -72,6 +72,7 @@ public sealed class OfficeRescueTests : OfficeFixture
     [InlineData("the last page", true)]
     [InlineData("its second half", true)]
     [InlineData("all", true)]
+    [InlineData("its index, which is that of an earlier one", false)]
     public void Of_the_journal_all_is_kept_but(string broken, bool loss)
     {
         Assert.True(SpinWait.SpinUntil(() => File.Exists(FilePath + ".copy"), 60_000)); // Until then the journal is taken over at any moment.
@@ -79,8 +80,15 @@ public sealed class OfficeRescueTests : OfficeFixture
         var rows = Rows();
         var left = Directory.CreateDirectory(folder.File("left")).FullName;
         foreach (var ending in (ReadOnlySpan<string>)["", "-wal", "-shm"]) File.Copy(FilePath + ending, Path.Combine(left, "office.db" + ending));
-        using (var journal = File.Open(Path.Combine(left, "office.db-wal"), FileMode.Open))
+        if (broken.StartsWith("its index"))
         {
+            using var index = File.Open(Path.Combine(left, "office.db-shm"), FileMode.Open);
+            index.Position = 32;
+            index.Write(new byte[8]);
+        }
+        else
+        {
+            using var journal = File.Open(Path.Combine(left, "office.db-wal"), FileMode.Open);
             const int head = 24, length = head + Page;
             var pages = new int[BitConverter.ToInt32(File.ReadAllBytes(Path.Combine(left, "office.db-shm")), 16)]; // Behind them lie some that were taken over long ago.
             for (var i = 0; i < pages.Length; i++)
