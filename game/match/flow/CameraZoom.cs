@@ -45,6 +45,7 @@ internal sealed class CameraZoom(GameplayController match)
     /// <summary>All of the field again.</summary>
     public void ShowField()
     {
+        close = false;
         if (!HasRig) match.cameraFollow?.StartCamera();
         else if (CameraDirector.instance is { } director) director.state = CameraDirector.CameraState.Overview;
     }
