@@ -49,7 +49,7 @@ internal sealed class OfficeQuestion(Component owner)
         }
         finally
         {
-            if (told) WaitingPanelController.instance.OrNull()?.StopWaiting();
+            if (told) WaitingPanelController.instance?.StopWaiting();
             Pending = false;
         }
         if (answered())
