@@ -1,4 +1,3 @@
-using Orvane.Audio;
 using Orvane.UI;
 
 namespace FumbleStar;
@@ -53,7 +52,7 @@ public sealed class StoreController : ScreenView
         bottomBarController.PageSet.Add(Turn);
         var awning = Page.Picture("awning").RectTransform;
         World.Tweens.MoveAnchored(awning, awning.AnchoredPosition + new Vector2(0, Sway), SwayTime).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
-        AudioManager.instance?.PlayFromCollection("awning");
+        Sound("awning");
         Fill();
     }
 
@@ -75,7 +74,7 @@ public sealed class StoreController : ScreenView
         var (next, old) = (bottomBarController.currentPage, shelf!);
         var side = Math.Sign(next - page);
         page = next;
-        AudioManager.instance?.PlayFromCollection("pageTurn");
+        Sound("pageTurn");
         Fill();
         old.Go(side, SlideTime);
         shelf!.Come(side, SlideTime);

@@ -1,5 +1,3 @@
-using Orvane.Audio;
-
 namespace FumbleStar;
 
 /// <summary>
@@ -171,7 +169,7 @@ public sealed class TeamMenuController : ScreenView
         {
             SwapPlayer(place, team.players[marked]);
             DrawStage(team);
-            AudioManager.instance?.PlayFromCollection("cardLand");
+            Sound("cardLand");
         }
     }
 

@@ -1,5 +1,3 @@
-using Orvane.Audio;
-
 namespace FumbleStar;
 
 /// <summary>A letter to the makers, and a pigeon who brings it as far as the desktop's mail program.</summary>
@@ -66,7 +64,7 @@ public sealed class FeedbackView : ScreenView
 
     private IEnumerator<Wait> Fly()
     {
-        AudioManager.instance?.PlayFromCollection("pigeon");
+        Sound("pigeon");
         foreach (var part in (ReadOnlySpan<string>)["pigeon", "letter"])
         {
             var (box, from) = (Page[part].Box, Page[part].Box.AnchoredPosition);

@@ -1,4 +1,3 @@
-using Orvane.Audio;
 using Orvane.UI;
 
 namespace FumbleStar;
@@ -77,7 +76,7 @@ public sealed class TwoPlayerMenuController : ScreenView
     private void ChangeLevel(int level)
     {
         arcade.LevelChanged(level);
-        AudioManager.instance?.PlayFromCollection("machineRolls");
+        Sound("machineRolls");
     }
 
     // --- Keys ---
@@ -139,7 +138,7 @@ public sealed class TwoPlayerMenuController : ScreenView
         var store = GameSettings.Instance;
         store.SetRecord(FS2Settings.ARCADE_TEAM_KEY, choosers[0].Team);
         store.SetRecord(FS2Settings.MULTIPLAYER_TEAM2_KEY, Rivals(choosers[1].Team));
-        AudioManager.instance?.PlayFromCollection("coinSlot");
+        Sound("coinSlot");
         LoadingManager.Instance.LoadMultiplayerGame();
     }
 }

@@ -1,5 +1,3 @@
-using Orvane.Audio;
-
 namespace FumbleStar;
 
 /// <summary>All balls are flat, and can be pumped up again; or the week is over, and a little cash buys another one.</summary>
@@ -29,7 +27,7 @@ public sealed class ChampionshipLivesPopup : PopupView
             Page.Text("title").Text = "OUT OF TIME";
             Page.Text("pump-up-text").Text = $"{Price} CASH";
             Widgets.Caption(Page["popup"].Box, "ANOTHER WEEK?", 38).Sized(1180, 70).Placed(0, 92).Horizontal = HorizontalAlignment.Center;
-            AudioManager.instance?.PlayFromCollection("eggTimer");
+            Sound("eggTimer");
         }
         for (var life = 1; life <= MostLives; life++) Page[$"life-{life}"].Object.MovesLike("life").Play("Spent");
         Page.Button("pump-up").Clicked.Add(late ? ContinueChampionship : RequestFreeLives);
@@ -49,7 +47,7 @@ public sealed class ChampionshipLivesPopup : PopupView
         for (var life = 1; life <= MostLives; life++)
         {
             Page[$"life-{life}"].Object.GetComponent<Animator>()!.SetTrigger("Pump");
-            AudioManager.instance?.PlayFromCollection("pump");
+            Sound("pump");
             yield return Wait.RealSeconds(PumpTime);
         }
         yield return Wait.RealSeconds(PumpTime);

@@ -1,5 +1,3 @@
-using Orvane.Audio;
-
 namespace FumbleStar;
 
 /// <summary>A cup that has been lost runs away.</summary>
@@ -44,7 +42,7 @@ public sealed class TournamentResultView : PopupView
     private IEnumerator<Wait> RunAway()
     {
         Page["trophy"].Object.GetComponent<Animator>()!.SetTrigger("Leave");
-        AudioManager.instance?.PlayFromCollection("cupRuns");
+        Sound("cupRuns");
         yield return Wait.RealSeconds(LeaveTime);
         Close();
     }

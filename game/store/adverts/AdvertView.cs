@@ -1,5 +1,3 @@
-using Orvane.Audio;
-
 namespace FumbleStar;
 
 /// <summary>
@@ -116,6 +114,4 @@ public sealed class AdvertView : PopupView
         cartoon!.Muted = !cartoon.Muted;
         Page["sound"].Picture("sign").Color = Color.White.WithAlpha(cartoon.Muted ? 0.35f : 1);
     }
-
-    private static void Sound(string name) => AudioManager.instance?.PlayFromCollection(name);
 }

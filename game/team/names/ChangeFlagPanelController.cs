@@ -1,4 +1,3 @@
-using Orvane.Audio;
 using Orvane.UserInfo;
 
 namespace FumbleStar;
@@ -44,7 +43,7 @@ public sealed class ChangeFlagPanelController : ScreenView
     private void Wave(string flag)
     {
         ShowFlag(flag);
-        AudioManager.instance?.PlayFromCollection("flagWaves");
+        Sound("flagWaves");
         var cloth = Page["flag"].Picture("cloth").Transform;
         waving?.Cancel();
         waving = World.Tweens.Value(this, 0, 1, WaveTime, share =>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Orvane.Audio;
 
 namespace FumbleStar;
 
@@ -72,7 +71,7 @@ public sealed class PlayerTrainingController : PopupView
     private void Cheer(int before)
     {
         Show(CurrentUser.Instance.user!);
-        AudioManager.instance?.PlayFromCollection("barbell");
+        Sound("barbell");
         card.Object.GetComponent<Animator>()?.SetTrigger("Pop");
         shaking.StartShake();
         card.CountRating(before, player!.GetAverageStats());
