@@ -84,7 +84,7 @@ public sealed class RevealTests() : MenuFixture(MenuSample.Name, framesASecond: 
         try
         {
             ChestController.instance!.StartLevelUpRewards(new Dictionary<int, int> { [2] = 2, [1] = 1 });
-            Assert.Equal("3 2 2", Hurry());
+            Assert.Equal("3 2 2 1", Hurry()); // at last the pack that never comes
             Assert.Equal([2, 2, 1], asked);
             Assert.NotNull(World.FindComponent<ModalPanel>());
         }
@@ -92,6 +92,27 @@ public sealed class RevealTests() : MenuFixture(MenuSample.Name, framesASecond: 
         {
             DataManager.OnChestRewardRequest -= Answer;
         }
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Whoever_has_to_wait_for_a_pack_sees_so_at_once(int packs)
+    {
+        ChestController.instance!.StartLeagueEndReward(0, 0, chestReward: 2, packs);
+        for (var i = 0; i < 60 && !Waits(); i++)
+        {
+            World.Input.Push(i % 2 == 0 ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
+            Frames(0.1);
+        }
+        Frames(0.5);
+        Assert.True(Waits());
+        Assert.Single(World.FindComponents<RewardCardController>().Select(static card => card.RectTransform.AnchoredPosition).Distinct());
+        ChestController.instance.DataManager_OnChestOpened([Entry(Kind.Cash, null, 1)]);
+        Frames(0.5);
+        Assert.False(Waits());
+
+        bool Waits() => World.FindComponents<Canvas>().Any(static layer => layer.Object is { Name: "fetching", ActiveInHierarchy: true });
     }
 
     [Fact]

@@ -4,16 +4,20 @@ namespace FumbleStar;
 
 /// <summary>
 /// Packs in the slots, and the scenes "unpack-Rookie", "unpack-Elite" and so on, in which one opens that holds a bit of everything. In
-/// "unpack-season", "unpack-bundle" and "unpack-challenge" comes what a season's end, a great bundle and a challenge bring.
+/// "unpack-season", "unpack-bundle" and "unpack-challenge" comes what a season's end, a great bundle and a challenge bring, in "unpack-late" a
+/// bundle from an office that takes its time.
 /// </summary>
 internal static class PackSample
 {
+    private const float Late = 4; // seconds
+
     private static readonly string[] packs = ["Rookie", "Pro", "Elite", "Touchdown", "Starter"];
 
     private static readonly Dictionary<string, Action<ChestController>> rewards = new()
     {
         ["season"] = static chests => chests.StartLeagueEndReward(cashReward: 250, coinReward: 8, chestReward: 2, chestQuantity: 2),
         ["bundle"] = static chests => chests.TestBundleUnlock(),
+        ["late"] = static chests => chests.TestBundleUnlock(),
         ["challenge"] = static chests => chests.ShowChallengePopup(cash: 100, coins: 5),
     };
 
@@ -59,7 +63,13 @@ internal static class PackSample
 
         private void Answer(int chest)
         {
-            if (rewards.ContainsKey(Pack)) ChestController.instance!.DataManager_OnChestOpened(Contents());
+            if (rewards.ContainsKey(Pack)) StartRoutine(OpenPack());
+        }
+
+        private IEnumerator<Wait> OpenPack()
+        {
+            if (Pack == "late") yield return Wait.RealSeconds(Late);
+            ChestController.instance!.DataManager_OnChestOpened(Contents());
         }
 
         /// <summary>All players but the best, each with some cards, and one whole kit.</summary>
