@@ -78,10 +78,21 @@ public static class EveningScene
                 Press<ChampionshipMenuController>("play");
                 yield return Wait.RealSeconds(Look);
                 if (LoadingManager.Instance.loading) yield return Wait.For(StartRoutine(Play()));
+                else if (World.FindComponent<DraftMenuController>() is { } draft) yield return Wait.For(StartRoutine(Pick(draft)));
                 else if (MenuPopupManager.instance!.Front is not null) Press<ChampionshipLivesPopup>("pump-up");
                 yield return Wait.For(StartRoutine(SeeAll()));
-                if (run.CurrentStage != stage) Log.Message($"stage {run.CurrentStage + 1}: {Balance}", includeTimeStamp: false);
+                if (run.CurrentStage != stage) Tell($"stage {run.CurrentStage + 1}: {Balance}");
             }
+        }
+
+        /// <summary>Takes the first player at a draft, and is content with him.</summary>
+        private IEnumerator<Wait> Pick(DraftMenuController draft)
+        {
+            Press(draft, "draft-button");
+            yield return Wait.RealSeconds(3 * Look);
+            draft.OnCancel();
+            Press<ModalPanel>("yes");
+            yield return Wait.RealSeconds(Look);
         }
 
         public IEnumerator<Wait> PlayKnockouts()
@@ -96,14 +107,18 @@ public static class EveningScene
             }
         }
 
+        /// <summary>With the seconds at which a strip shows it.</summary>
+        private void Tell(string what) => Log.Message($"{Clock.RealTime:0} s: {what}", includeTimeStamp: false);
+
         /// <summary>A match from the menu to its result, and back.</summary>
         private IEnumerator<Wait> Play()
         {
             var before = Balance;
+            Tell("to a match");
             yield return Wait.For(() => World.FindComponent<MatchEndController>() is not null);
             var (game, rivals) = (CurrentGame.Instance, LevelController.instance!.team2);
             yield return Wait.RealSeconds(3 * Look);
-            Log.Message($"{game.GameType} against {rivals?.ShortCode}, {game.Team1Score} : {game.Team2Score}: {before} -> {Balance}", includeTimeStamp: false);
+            Tell($"{game.GameType} against {rivals?.ShortCode}, {game.Team1Score} : {game.Team2Score}: {before} -> {Balance}");
             Press(World.FindComponent<MatchEndController>(), "menu");
             yield return Wait.RealSeconds(Look);
             yield return Wait.For(StartRoutine(Arrive()));
