@@ -39,7 +39,7 @@ public sealed class MatchEndTournamentController : MatchEndController
         var (way, teams) = (Page["cup-path"], TeamsOf(cup));
         var won = Won ? played : played - 1;
         way.Picture("cup-picture").Sprite = cup.GetTrophy();
-        Page.Text("prize").Text = $"{cup.PrizeCash} FOR THE CUP";
+        Page.Text("prize").Text = cup.PrizeChest > 0 ? $"{cup.PrizeCash} AND A PACK" : $"{cup.PrizeCash} FOR THE CUP";
         for (var game = 1; game <= Games; game++)
         {
             var place = way[$"game-{game}"];

@@ -79,4 +79,5 @@ public sealed class Tournament
     public int AILevel1, AILevel2, AILevel3, AILevel4;
     public string Team1 = "", Team2 = "", Team3 = "", Team4 = "";
     public string Emblem = "", Trophy = "";
+    public int PrizeChest; // the pack that is won besides
 }

@@ -33,11 +33,20 @@ public sealed class TournamentCardController : InterfaceComponent
             brush = niche.Picture("toothbrush").RectTransform.AnchoredPosition;
         }
         niche.Text("name").Text = tournament.Name.ToUpperInvariant();
-        niche.Text("prize-value").Text = $"{tournament.PrizeCash:N0}";
+        ShowPrize(niche, tournament);
         niche.Text("fee-value").Text = $"{(tournament.EntryFeeCash > 0 ? tournament.EntryFeeCash : tournament.EntryFeeCoins):N0}";
         niche["fee"].Object.MovesLike("price-tag");
         var levels = (string[])[tournament.Level1, tournament.Level2, tournament.Level3, tournament.Level4];
         for (var i = 0; i < levels.Length; i++) niche.Picture($"level-{i + 1}").Sprite = SpriteManager.Instance.GetLevelEmblemSprite(ItemCollection.Instance.Levels.ByShortCode(levels[i])?.EmblemName);
+    }
+
+    /// <summary>What its last win brings.</summary>
+    internal static void ShowPrize(Drawn place, Tournament cup)
+    {
+        place.Text("prize-value").Text = $"{cup.PrizeCash:N0}";
+        var pack = ItemCollection.Instance.Chests.ById(cup.PrizeChest);
+        place.Show("pack", pack is not null);
+        if (pack is not null) place.Picture("pack").Sprite = pack.GetPicture();
     }
 
     public void Grow() => Stand(chosen: true);

@@ -71,7 +71,7 @@ public sealed class TournamentMenuController : ScreenView
     {
         (activeTournament, wins) = (cup, won);
         Page.Picture("cup").Sprite = cup.GetTrophy();
-        Page.Text("prize-value").Text = $"{cup.PrizeCash:N0}";
+        TournamentCardController.ShowPrize(Page["prize"], cup);
         if (CurrentUser.Instance.Team is { } team) Page.Figure("user").Show(team.players[FrontPlayer], team, Expression.Happy);
         for (var game = 1; game <= Games; game++)
         {
