@@ -40,6 +40,12 @@ public sealed class Clock
     /// <summary>Real seconds since the last frame.</summary>
     public float RealDelta { get; private set; }
 
+    /// <summary>Shows date and time of day, and goes on while the world stands still. The office has the same one.</summary>
+    public TimeProvider OnTheWall { get; set; } = TimeProvider.System;
+
+    /// <summary>Date and time of day, UTC.</summary>
+    public DateTimeOffset Now => OnTheWall.GetUtcNow();
+
     /// <summary>Game seconds that one physics step covers.</summary>
     public float PhysicsStep
     {

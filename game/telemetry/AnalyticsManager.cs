@@ -23,7 +23,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     private void Tell(TelemetryRecord record)
     {
-        (record.Time, record.Session, record.Match) = (DateTimeOffset.UtcNow.ToUnixTimeSeconds(), session, match);
+        (record.Time, record.Session, record.Match) = (Clock.Now.ToUnixTimeSeconds(), session, match);
         queue.Add(record);
     }
 

@@ -88,12 +88,12 @@ public sealed class SeasonTests : AtOfficeFixture
         var (league, rivals) = (League.Of(User)!, ItemCollection.Instance.LeagueGroup.Sum(static member => member.Wins + member.Draws + member.Losses));
         Assert.True(league.Counts);
 
-        Office.Ahead += Day;
+        Wall.Pass(Day);
         DataManager.Instance.UserLeagueController_RequestLeagueRank();
         Frames(0.2);
         Assert.True(ItemCollection.Instance.LeagueGroup.Sum(static member => member.Wins + member.Draws + member.Losses) > rivals); // they have played on
 
-        Office.Ahead += 3 * Day;
+        Wall.Pass(3 * Day);
         DataManager.Instance.UserLeagueController_RequestLeagueRank();
         var result = Await<LeagueResultNotificationController>(static view => view.Result.Rank > 0).Result;
         var (cash, coins) = (User.Currency!.Cash, User.Currency.Coins);
@@ -101,7 +101,7 @@ public sealed class SeasonTests : AtOfficeFixture
         Assert.Equal((cash + result.CashReward, coins + result.CoinReward), (User.Currency.Cash, User.Currency.Coins));
         Assert.Equal(result.League!.Id, League.Of(User)!.Id);
         Assert.Equal(0, User.League!.Wins);
-        Assert.True(League.Of(User)!.EndTime > DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        Assert.True(League.Of(User)!.EndTime > Wall.GetUtcNow().ToUnixTimeSeconds());
         Assert.Empty(Log.Errors);
     }
 

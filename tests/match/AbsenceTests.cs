@@ -8,13 +8,13 @@ namespace Tests;
 /// <summary>The player minimises the game and comes back. A touchdown in thought takes ten seconds here.</summary>
 public sealed class AbsenceTests : MatchFixture
 {
-    private readonly WallClock wall = new();
+    private readonly WallClock wall = new(DateTimeOffset.UnixEpoch);
 
     private void PlayWithAbsences(bool opponentPlaysOn) => BeginPlay(setup: match => Allow(match, opponentPlaysOn));
 
     private void Allow(LevelController match, bool opponentPlaysOn)
     {
-        match.clockOnTheWall = wall;
+        World.Clock.OnTheWall = wall;
         match.levelSetting.usePlaySimulationOnAppPause = opponentPlaysOn;
         match.levelSetting.minSuspendTimeForPlaySimulation = 5;
         match.levelSetting.simulatedPlayScoreTime = new(10, 10);
@@ -23,7 +23,7 @@ public sealed class AbsenceTests : MatchFixture
     private void GoAway(double seconds)
     {
         World.PauseApplication(true);
-        wall.Now += TimeSpan.FromSeconds(seconds);
+        wall.Pass(seconds);
         World.PauseApplication(false);
     }
 
@@ -53,7 +53,7 @@ public sealed class AbsenceTests : MatchFixture
         Match.SuspendApp(lostServer: true);
         GoAway(2);
         Assert.Equal(0, World.Clock.Scale);
-        wall.Now += TimeSpan.FromSeconds(25);
+        wall.Pass(25);
         Match.ResumeSuspendedApp(lostServer: true);
         Assert.NotEqual(0, World.Clock.Scale);
         Assert.Equal(0, Game.Team2Score); // Nobody is to blame for a server.

@@ -217,14 +217,12 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
     [InlineData(true, 61, GameScenes.Menu)]
     public void Who_goes_away_for_long_meanwhile_is_back_in_the_menu(bool found, double seconds, string? end)
     {
-        var wall = new WallClock();
         OpenMenu();
         LoadingManager.Instance.LoadLeagueGame();
         Until(() => LoadingSceneController.instance is not null, "meeting");
-        World.FindComponent<MatchmakingTimeoutController>()!.clockOnTheWall = wall;
         if (found) Until(() => World.FindComponent<MatchMakingScreenController>()!.Met, "opponent");
         World.PauseApplication(true);
-        wall.Now += TimeSpan.FromSeconds(seconds);
+        Wall.Pass(seconds);
         World.PauseApplication(false);
         Frames(1);
         Assert.Equal(end ?? LoadingSceneController.Name, Scene);

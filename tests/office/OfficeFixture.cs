@@ -1,4 +1,5 @@
 using Desktop;
+using Engine;
 using FumbleStar;
 using Office;
 using Orvane.Data;
@@ -11,12 +12,15 @@ public abstract class OfficeFixture : IDisposable
     protected const int HourSeconds = 3600, DaySeconds = 24 * HourSeconds;
 
     private protected readonly TemporaryFolder folder = new();
+    private readonly DateTimeOffset began = DateTimeOffset.UtcNow;
+    private readonly WallClock wall;
     protected OfficeServer office;
     protected OfficeGuest guest;
 
     protected OfficeFixture()
     {
-        office = new OfficeServer(folder.Path, development: true);
+        wall = new WallClock(began);
+        office = new OfficeServer(folder.Path, development: true, wall: wall);
         guest = new OfficeGuest(office.Address);
         guest.Login();
     }
@@ -35,10 +39,14 @@ public abstract class OfficeFixture : IDisposable
         var password = guest.Password;
         guest.Dispose();
         office.Dispose();
-        office = new OfficeServer(folder.Path, development: development) { Ahead = ahead };
+        Ahead = ahead;
+        office = new OfficeServer(folder.Path, development: development, wall: wall);
         guest = new OfficeGuest(office.Address) { Password = password };
         guest.Login();
     }
+
+    /// <summary>Seconds that have passed since the test began.</summary>
+    protected int Ahead { set => wall.Pass((began - wall.GetUtcNow()).TotalSeconds + value); }
 
     protected (int Cash, int Coins) Money => (guest.Money.Cash, guest.Money.Coins);
 

@@ -36,7 +36,7 @@ public sealed class LeaguePlayLine : InterfaceComponent
     public void Show(League? league)
     {
         name.Text = league is null ? "FRIENDLY MATCH" : $"{league.Called.ToUpperInvariant()} MATCH";
-        var counts = league is { Counts: true } && league.EndTime > DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        var counts = league is { Counts: true } && league.EndTime > Clock.Now.ToUnixTimeSeconds();
         if (counts) time.Text = $"LEAGUE END IN: {league!.TimeLeft()}";
         if (counts == scrolling) return;
         scrolling = counts;

@@ -74,7 +74,7 @@ public sealed class UserLeagueController : Component
 
     private void CheckUpdateInterval(League league)
     {
-        var left = league.EndTime - DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        var left = league.EndTime - Clock.Now.ToUnixTimeSeconds();
         var frequency = left > Minute ? LeagueStatusUpdateFrequency.EveryMinute : left > 0 || !league.Counts ? LeagueStatusUpdateFrequency.EverySecond : LeagueStatusUpdateFrequency.LeagueEnded;
         if (frequency == updateFrequency) return;
         updateFrequency = frequency;

@@ -24,7 +24,7 @@ internal sealed class Absence(GameplayController match)
     {
         if (!serverLost && playerLeft is null) opponent = CurrentUser.Instance.user?.opponent;
         if (lostServer) serverLost = true;
-        else playerLeft ??= match.clockOnTheWall.GetUtcNow();
+        else playerLeft ??= match.Clock.Now;
         match.World.Clock.SetScale(TimeReason.Away, 0);
         if (!lostServer && Settings.usePlaySimulationOnAppPause) match.reveal.Cover();
     }
@@ -37,7 +37,7 @@ internal sealed class Absence(GameplayController match)
         if (!serverLost && playerLeft is null) match.World.Clock.ClearScale(TimeReason.Away);
         if (left is not { } since || !Settings.usePlaySimulationOnAppPause) return; // Nobody scores while there is no server.
         match.pace.GoOn();
-        var seconds = (float)(match.clockOnTheWall.GetUtcNow() - since).TotalSeconds;
+        var seconds = (float)(match.Clock.Now - since).TotalSeconds;
         if (seconds > Settings.minSuspendTimeForPlaySimulation) PlayOn(seconds);
         match.StartRoutine(UncoverField());
     }

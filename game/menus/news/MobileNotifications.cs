@@ -25,7 +25,7 @@ public sealed class MobileNotifications : Component
     private readonly List<Reminder> reminders = [];
     private readonly List<Reminder> due = []; // wait for the menu to be free, or are being read
 
-    private static double Now => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() / 1000.0;
+    private double Now => Clock.Now.ToUnixTimeMilliseconds() / 1000.0;
 
     protected override void OnWake()
     {
@@ -46,7 +46,7 @@ public sealed class MobileNotifications : Component
 
     protected override void OnFrame()
     {
-        if (UserNotificationManager.instance is not { } news || reminders.Find(static reminder => reminder.Due <= Now) is not { } reminder) return;
+        if (UserNotificationManager.instance is not { } news || reminders.Find(reminder => reminder.Due <= Now) is not { } reminder) return;
         reminders.Remove(reminder);
         due.Add(reminder);
         news.Banners.Show("reminder/reminder", (banner, time) => Tell(banner, time, reminder), () => Done(reminder));

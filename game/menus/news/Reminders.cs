@@ -34,7 +34,7 @@ internal sealed class Reminders : Component
         if (League.Of(CurrentUser.Instance.user) is not { Counts: true } league || league.EndTime == season) return;
         var end = DateTimeOffset.FromUnixTimeSeconds(league.EndTime);
         var due = end.AddMinutes(-lastWhistle.subtractMinutes);
-        if (due < DateTimeOffset.UtcNow) return; // who plays in the last hour sees the clock
+        if (due < Clock.Now) return; // who plays in the last hour sees the clock
         season = league.EndTime;
         var words = string.Format(CultureInfo.InvariantCulture, World.ShowChance.Pick(lastWhistle.messages), end.LocalDateTime.ToString("dddd, HH:mm", CultureInfo.InvariantCulture));
         MobileNotifications.instance?.ScheduleNotification(league.LeagueName.Replace(" League", "").ToUpperInvariant(), words, due.UtcDateTime, rescheduleOnShow: false);
@@ -43,6 +43,6 @@ internal sealed class Reminders : Component
     private static void RemindOfPack()
     {
         if (ItemCollection.Instance.DailyDeals is [{ RemainingTime: > 0 and var seconds }, ..])
-            MobileNotifications.instance?.ScheduleNotification("A FREE PACK", "It lies in the store.\nSo does the shopkeeper, at this hour.", DateTime.UtcNow.AddSeconds(seconds), rescheduleOnShow: false);
+            MobileNotifications.instance?.ScheduleNotification("A FREE PACK", "It lies in the store.\nSo does the shopkeeper, at this hour.", World.Current.Clock.Now.AddSeconds(seconds).UtcDateTime, rescheduleOnShow: false);
     }
 }
