@@ -104,8 +104,6 @@ public partial class GameplayController : Component
 
     public Color team1Col1, team1Col2, team2Col1, team2Col2; // the darker one of each team first
 
-    /// <summary>It goes on while the player is away and the game's own stands still.</summary>
-
     /// <summary>Seconds of game time since the match was set up.</summary>
     public float matchTimer;
 
