@@ -20,7 +20,7 @@ public sealed class BenchCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        VirtualScreen.EnsureScreen(forScript: true);
+        GameRun.EnsureScreen(forScript: true, arguments.Text("scene") ?? GameScenes.First, () => StartOptions.Apply(arguments));
         var report = new Report();
         if (arguments.Has("trips")) AddTrips(report);
         else if (arguments.Has("tour")) AddTour(report);

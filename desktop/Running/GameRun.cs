@@ -42,7 +42,7 @@ public sealed class GameRun(RunSettings settings)
     public void Run()
     {
         using var strangersFolder = settings.Scripted ? new StrangersFolder() : null;
-        VirtualScreen.EnsureScreen(forScript: settings.Scripted);
+        EnsureScreen(settings.Scripted, settings.Scene, settings.Prepare);
         var place = WindowPlace.Remembered(LocalStore.Preferences);
         if (settings.Size is { } size) place = place with { Width = (int)size.X, Height = (int)size.Y, Filled = false };
         _ = Task.Run(ReadAhead);
@@ -56,6 +56,22 @@ public sealed class GameRun(RunSettings settings)
         {
             RunForPlayers(world, painter);
             if (settings.Size is null && !GameWindow.IsMinimized) GameWindow.Place.Remember(LocalStore.Preferences);
+        }
+    }
+
+    /// <summary>Sees to it that a window can open. Whoever has no screen, but has also mistyped a name, hears of the name first.</summary>
+    internal static void EnsureScreen(bool forScript, string scene, Action? prepare)
+    {
+        try
+        {
+            VirtualScreen.EnsureScreen(forScript);
+        }
+        catch (NoScreenException)
+        {
+            using var strangersFolder = new StrangersFolder();
+            using var world = new World();
+            Begin(world, scene, prepare, seed: null);
+            throw;
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Desktop;
 
 namespace Tests;
@@ -21,6 +22,15 @@ public sealed class CommandLineTests
     [InlineData("simulate --levels 0..5", "A..B")]
     public void A_mistake_is_answered_with_what_would_be_right(string words, string answer) =>
         Assert.Contains(answer, Assert.Throws<UsageException>(() => Commands.Run(words.Split(' '))).Message);
+
+    [Fact]
+    public void Without_a_screen_a_mistyped_scene_is_named_all_the_same()
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(Commands).Assembly.Location, "--scene", "wathc"]) { RedirectStandardError = true };
+        start.Environment.Remove("DISPLAY");
+        using var game = Process.Start(start)!;
+        Assert.Contains("There is no scene \"wathc\"", game.StandardError.ReadToEnd());
+    }
 
     [Fact]
     public void The_help_names_every_option_and_command()
