@@ -33,5 +33,5 @@ public static class GameLog
     }
 
     /// <summary>False when the disk does not take it.</summary>
-    public static bool Save() => Saving.Try(Path, static () => WholeFile.Write(Path, Encoding.UTF8.GetBytes(string.Join('\n', lines))));
+    public static bool Save() => Saving.Try(Path, static () => WholeFile.Write(Path, Encoding.UTF8.GetBytes(string.Join('\n', lines)), onlyForOwner: true));
 }
