@@ -1,9 +1,11 @@
+using WinningTeam = FumbleStar.CurrentGame.WinningTeam;
+
 namespace FumbleStar;
 
 /// <summary>
 /// The scenes "evening-league", "evening-cup", "evening-championship" and "evening-knockouts": the real menu with the real office, where somebody goes from match to
 /// match. The computer plays for both sides, so "--home-level 4 --away-level 0" is a good evening, the other way round a bad one. Results and
-/// balances are written into the log.
+/// balances are written into the log. "short-evening-league" and so on leave out the matches: the better side has won when they begin.
 /// </summary>
 public static class EveningScene
 {
@@ -18,11 +20,12 @@ public static class EveningScene
     public static void Register(World world)
     {
         foreach (var (name, plan) in evenings)
-            world.Scenes.Register(name, scene =>
-            {
-                MenuScene.Build(scene);
-                if (DataManager.Instance.GetComponent<Evening>() is null) DataManager.Instance.Object.AddComponent<Evening>(evening => evening.Plan = plan);
-            });
+            foreach (var isShort in (ReadOnlySpan<bool>)[false, true])
+                world.Scenes.Register(isShort ? $"short-{name}" : name, scene =>
+                {
+                    MenuScene.Build(scene);
+                    if (DataManager.Instance.GetComponent<Evening>() is null) DataManager.Instance.Object.AddComponent<Evening>(evening => (evening.Plan, evening.IsShort) = (plan, isShort));
+                });
     }
 
     /// <summary>Stays while scenes change.</summary>
@@ -31,6 +34,7 @@ public static class EveningScene
         private const int Knockouts = 3, LeagueMatches = 5;
 
         public Func<Evening, IEnumerator<Wait>> Plan = null!;
+        public bool IsShort;
 
         protected override void OnStart() => StartRoutine(Plan(this));
 
@@ -107,6 +111,8 @@ public static class EveningScene
             }
         }
 
+        private static bool IsBetter => GameSettings.Instance.GetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY) >= GameSettings.Instance.GetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY);
+
         /// <summary>With the seconds at which a strip shows it.</summary>
         private void Tell(string what) => Log.Message($"{Clock.RealTime:0} s: {what}", includeTimeStamp: false);
 
@@ -115,6 +121,11 @@ public static class EveningScene
         {
             var before = Balance;
             Tell("to a match");
+            if (IsShort)
+            {
+                yield return Wait.For(static () => DecidedMatch.CanEnd);
+                DecidedMatch.End(IsBetter ? WinningTeam.Player1 : WinningTeam.Player2);
+            }
             yield return Wait.For(() => World.FindComponent<MatchEndController>() is not null);
             var (game, rivals) = (CurrentGame.Instance, LevelController.instance!.team2);
             yield return Wait.RealSeconds(3 * Look);

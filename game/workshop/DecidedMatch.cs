@@ -1,0 +1,32 @@
+using WinningTeam = FumbleStar.CurrentGame.WinningTeam;
+
+namespace FumbleStar;
+
+/// <summary>A match that ends at its first kick-off as somebody wants it, with scores and tackles on both sides: nobody has to wait for what comes after it.</summary>
+internal static class DecidedMatch
+{
+    public static bool CanEnd => LevelController.instance is { kickOffController.kickMeter.setAngle: true };
+
+    public static void End(WinningTeam winner)
+    {
+        var (game, isKnockout) = (CurrentGame.Instance, LevelController.instance!.GameType == GameType.Knockout);
+        if (isKnockout && winner == WinningTeam.Player1) game.beatenTeams.AddRange(ItemCollection.Instance.OfflineTeams.Skip(3).Take(3).Select(static team => team.ToPlay()));
+        Score(winner == WinningTeam.Player1 ? 3 : isKnockout ? 0 : 2, team2: false);
+        Score(winner == WinningTeam.Player2 ? 3 : 2, team2: true);
+        game.EndCurrentMatch((int)winner);
+    }
+
+    private static void Score(int touchdowns, bool team2)
+    {
+        var (match, game) = (LevelController.instance!, CurrentGame.Instance);
+        var team = team2 ? match.Player2Characters : match.Player1Characters;
+        for (var i = 0; i < touchdowns; i++)
+        {
+            match.AddMatchEvent(MatchEventType.Touchdown, team[i % team.Count]);
+            game.CountTouchdown(team2 ? Direction.Left : Direction.Right);
+        }
+        for (var i = 0; i < 8; i++) match.AddMatchEvent(MatchEventType.CompletedTackle, team[i % team.Count]);
+        match.statistics.Rushed(team[0], 145);
+        game.TakeScore();
+    }
+}
