@@ -9,5 +9,9 @@ public sealed class MatchEndChampionshipController : MatchEndFiguresController
         Page["play-again"].Text().Text = "ON WE GO!";
     }
 
+    /// <summary>Bowl games have an entry fee: whoever wins has it back, and as much again.</summary>
+    protected override int CoinsAtStake =>
+        GameSettings.Instance.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY) is { EntryFee: var fee } ? Won ? fee : Lost ? -fee : 0 : 0;
+
     protected override void PlayAgain() => LeaveForMenu();
 }

@@ -145,6 +145,7 @@ public sealed class CupTests : AtOfficeFixture
         ChampionshipMenuController.Open();
         Press(Screen<ChampionshipSelectController>(), "start");
         Play(win: true);
+        Assert.Equal(("Mudpuddle Plate", "Warm-Up"), (MatchTitle.Now.Text, MatchTitle.Detail));
         for (var lives = 3; lives >= 0; lives--)
         {
             Play(win: false);

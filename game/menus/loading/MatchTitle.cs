@@ -17,9 +17,17 @@ public static class MatchTitle
             if (type == GameType.Offline || DataManager.Instance.OfflineMode) return ("Offline Mode", null);
             if (IsFirstGame) return ("Practice Match", null);
             if (type == GameType.League && League.Of(user) is { } league) return (league.Called, league.GetEmblem() ?? Emblem);
+            if (Stage is { } stage && Array.Find(ItemCollection.Instance.Championships, known => known.Id == stage.ChampionshipId) is { } championship) return (championship.Name, Emblem);
             return (store.GetString(FS2Settings.GAME_LABEL_KEY) ?? "", Emblem);
         }
     }
+
+    /// <summary>What stands below the title.</summary>
+    public static string Detail => IsFirstGame ? "GAME 1" : Stage?.Name ?? GameSettings.Instance.GetString(FS2Settings.GAME_DETAIL_KEY) ?? ""; // who has no points yet doesn't know any
+
+    /// <summary>In championships alone.</summary>
+    private static ChampionshipStage? Stage =>
+        GameSettings.Instance.GetInt(FS2Settings.GAME_TYPE_KEY) == (int)GameType.Championship ? GameSettings.Instance.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY) : null;
 
     /// <summary>A league match of somebody who is new. Whoever goes elsewhere first knows what they do.</summary>
     public static bool IsFirstGame => CurrentUser.Instance.user is { NewUserStage: <= 2 } && GameSettings.Instance.GetInt(FS2Settings.GAME_TYPE_KEY) == (int)GameType.League;
