@@ -14,7 +14,7 @@ public static class CatalogueSheets
     public static readonly IReadOnlyDictionary<string, Sheet> Kinds = new Dictionary<string, Sheet>
     {
         ["players"] = new(DrawPlayers, usual), ["faces"] = new(DrawFaces, usual), ["teams"] = new(DrawTeams, usual), ["items"] = new(DrawItems, usual),
-        ["effects"] = new(EffectScene.DrawSheet, EffectScene.SheetSize, EffectScene.SheetTime),
+        ["rivals"] = new(DrawRivals, usual), ["effects"] = new(EffectScene.DrawSheet, EffectScene.SheetSize, EffectScene.SheetTime),
     };
 
     public static void Register(World world)
@@ -92,6 +92,39 @@ public static class CatalogueSheets
             team.AssignItems();
             var place = grid.Next($"{team.FirstName} {team.SecondName} {team.Rating}") - new Vector2(0, 1.75f);
             for (var i = 0; i < team.players.Length; i++) Stand(team.players[i], place + new Vector2((i - 1) * 1.75f, 0), i).Wear(team, alternateKit: i == 2);
+        }
+    }
+
+    /// <summary>The matches whose teams are hardest to tell apart, as they meet, in a heap.</summary>
+    private static void DrawRivals()
+    {
+        var (teams, chance) = (ItemCollection.Instance.OfflineTeams, new Chance(1));
+        var meetings =
+            from home in teams
+            from away in teams
+            where home != away
+            let hosts = home.ToPlay()
+            let guests = Dressed(away.ToPlay(), hosts)
+            orderby KitColors.Apart(Outfit.Of(hosts), Outfit.Of(guests))
+            select (hosts, guests);
+        var nearest = meetings.Take(20).ToArray();
+        var grid = new Grid(nearest.Length, new Vector2(8, 4.6f));
+        foreach (var (hosts, guests) in nearest)
+        {
+            var place = grid.Next($"{hosts.SecondName} - {guests.SecondName}") - new Vector2(3.1f, 1.75f);
+            for (var i = 0; i < hosts.players.Length; i++)
+            {
+                Stand(hosts.players[i], place + new Vector2(2.4f * i, 0), 2 * i).Wear(hosts, hosts.alternateKit);
+                var guest = Stand(guests.players[i], place + new Vector2(2.4f * i + 1.2f, 0), 2 * i + 1);
+                guest.Wear(guests, guests.alternateKit);
+                guest.puppet.Flip = true;
+            }
+        }
+
+        Team Dressed(Team guests, Team hosts)
+        {
+            KitClash.Settle(guests, hosts, chance);
+            return guests;
         }
     }
 
