@@ -29,8 +29,12 @@ public sealed class InsufficientFundsPanelController : PopupView
         StartRoutine(WakeMoth());
     }
 
-    /// <summary>To the page that sells what is missing.</summary>
-    private void GoToStore() => StoreController.GoToStorePage(LacksCoins ? StoreController.Coins : StoreController.Cash);
+    /// <summary>To the page that sells what is missing. Whatever asked for it would lie over the store.</summary>
+    private void GoToStore()
+    {
+        MenuPopupManager.instance!.HideAllPopups();
+        StoreController.GoToStorePage(LacksCoins ? StoreController.Coins : StoreController.Cash);
+    }
 
     private IEnumerator<Wait> WakeMoth()
     {
