@@ -25,7 +25,7 @@ internal abstract class Visitor : Component
     protected static void Press(Component? on, string button) =>
         on?.GetComponentsInChildren<Button>().Find(found => found.Object.Name == button)?.OnPointerClick(new Pointer(0));
 
-    /// <summary>Looks at each popup for a while, and opens every pack, until nothing more comes.</summary>
+    /// <summary>Looks at each popup for a while, takes the day's gift, and opens every pack, until nothing more comes.</summary>
     protected IEnumerator<Wait> SeeAll()
     {
         const int calm = 5;
@@ -43,6 +43,13 @@ internal abstract class Visitor : Component
             {
                 yield return Wait.RealSeconds(Read);
                 if (!popup.Destroyed) popup.OnCancel();
+                quiet = -1;
+            }
+            else if (World.FindComponent<DailyRewardController>() is { } calendar) // on the second day it opens by itself
+            {
+                Press(calendar, "claim");
+                yield return Wait.RealSeconds(Look);
+                if (ChestController.instance is not { PanelShowing: true }) MiniMenuController.instance!.GoBack();
                 quiet = -1;
             }
             yield return Wait.RealSeconds(0.3f);

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Opens the calendar by itself when a gift is due, at most once in twelve hours of play.</summary>
 public sealed class DailyGiftReminder : Component
 {
-    internal const string LastShown = "TimeLastShownDailyRewardsPopup";
+    public const string LastShown = "TimeLastShownDailyRewardsPopup";
     private const float Pause = 12 * 3600; // seconds
 
     private bool waiting;
