@@ -13,7 +13,7 @@ public static class Commands
     public static IReadOnlyList<Command> All { get; } =
     [
         Play, new BenchCommand(), new MeasureCommand(), new CheckContentCommand(), new SheetCommand(),
-        new SimulateCommand(), new KicksCommand(), new ListenCommand(), new ServerCommand(), new TryOfficeCommand(),
+        new SimulateCommand(), new WanderCommand(), new KicksCommand(), new ListenCommand(), new ServerCommand(), new TryOfficeCommand(),
     ];
 
     /// <summary>Runs what the words ask for. Without a command it is the game itself.</summary>

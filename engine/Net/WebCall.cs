@@ -14,7 +14,10 @@ public sealed class WebCall
     private string? text;
     private int way = Waiting;
 
-    internal WebCall(string url) => Url = url;
+    internal WebCall(string url, int number) => (Url, Number) = (url, number);
+
+    /// <summary>They are counted as they are made.</summary>
+    internal int Number { get; }
 
     public string Url { get; }
     public bool Done { get; private set; }

@@ -127,6 +127,14 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
 
     // --- Hands ---
 
+    /// <summary>He has something else to do.</summary>
+    public void LetGo()
+    {
+        Run(null);
+        if (tapping is { } key && letsGoAt != double.MaxValue) world.Input.Push(InputEvent.Release(key));
+        tapping = null;
+    }
+
     private void Run(Key? way)
     {
         if (way == running) return;

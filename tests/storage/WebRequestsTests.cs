@@ -110,12 +110,36 @@ public sealed class WebRequestsTests : IDisposable
         Assert.Null(done.Error);
     }
 
+    /// <summary>Runs that find out how the game bears a bad connection.</summary>
+    [Fact]
+    public void Where_answers_are_awaited_a_request_is_as_late_as_one_wants_and_answers_can_get_lost()
+    {
+        requests.AwaitAnswers();
+        requests.Lateness = 3;
+        var late = requests.Post(server.Address + "echo", ["a", "1"]);
+        Assert.Equal([false, false, true], new[] { 2.9, 3, 3.1 }.Select(IsDoneAt));
+        Assert.Equal(("a=1", null), (late.Text, late.Error));
+
+        requests.Lateness = 0;
+        requests.LosesAnswers = true;
+        var lost = requests.Post(server.Address + "echo", ["b", "2"]);
+        IsDoneAt(4);
+        Assert.Equal(("", "Request timeout"), (lost.Text, lost.Error));
+
+        bool IsDoneAt(double time)
+        {
+            requests.AwaitAnswers();
+            requests.Update(time);
+            return late.Done;
+        }
+    }
+
     private void WaitFor(WebCall request)
     {
         for (var i = 0; i < 6000 && !request.Done; i++)
         {
             Thread.Sleep(10);
-            requests.Update();
+            requests.Update(time: 0);
         }
         Assert.True(request.Done);
     }

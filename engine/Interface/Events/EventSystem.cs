@@ -144,7 +144,7 @@ public sealed class EventSystem
 
     /// <summary>The frontmost element that catches pointers at a point of the screen.</summary>
     /// <param name="except">Looked through, with all below it.</param>
-    internal Graphic? TopmostAt(Vector2 pixel, SceneObject? except = null)
+    public Graphic? TopmostAt(Vector2 pixel, SceneObject? except = null)
     {
         Graphic? topmost = null;
         Canvas? front = null;

@@ -1,0 +1,127 @@
+using GameState = FumbleStar.GameplayController.GameState;
+
+namespace FumbleStar;
+
+/// <summary>How he plays a match: as people do, by pressing anything, or not at all, to its end or until he has had enough.</summary>
+internal sealed class MatchHands(WanderedGame game, Temper temper)
+{
+    private enum Style { Plays, PlaysWell, Fumbles, PressesAll, Waits }
+
+    private static readonly Key[] keys =
+    [
+        Key.Left, Key.Right, Key.Space, Key.X, Key.Up, Key.Down, Key.A, Key.D, Key.W, Key.F, Key.K, Key.Enter, Key.Digit1, Key.Digit2, Key.Digit3, Key.LeftControl, Key.RightShift,
+    ];
+
+    private static readonly Key[] padKeys =
+    [
+        Key.PadLeft, Key.PadRight, Key.PadSouth, Key.PadWest, Key.PadNorth, Key.PadEast, Key.PadRightShoulder, Key.PadRightTrigger, Key.PadLeftStickLeft, Key.PadLeftStickRight,
+    ];
+
+    private readonly HashSet<Key> held = [];
+    private readonly Dictionary<int, Vector2> fingers = []; // that are down
+    private readonly Hand hand = new(game.World, game.Pass, Device.Keyboard);
+    private LevelController? match;
+    private KeyboardPlayer? player;
+    private Style style;
+    private double enough; // when he gives up
+
+    public int Matches { get; private set; }
+
+    private Chance Chance => game.Chance;
+
+    /// <summary>Whether there is a match to play now: no pause, question or result lies over it.</summary>
+    public static bool IsOn => WanderedGame.Match is { gameState: not GameState.gameEnd } match && !match.World.Clock.Paused && MenuPopupManager.instance?.Front is null;
+
+    /// <summary>Plays for a moment.</summary>
+    public void Play()
+    {
+        if (match != WanderedGame.Match) Begin();
+        if (game.World.Clock.RealTime > enough) GiveUp();
+        else if (player is not null) game.PassPlaying(player, 1);
+        else if (style == Style.Waits) game.Pass(1);
+        else if (temper.Device is Device.Mouse or Device.Touch) Touch();
+        else Fumble(temper.Device == Device.Keyboard ? keys : padKeys);
+        if (!IsOn) LetGo();
+    }
+
+    private void Begin()
+    {
+        match = WanderedGame.Match!;
+        Matches++;
+        style = Chance.Pick(Enum.GetValues<Style>());
+        var stays = match.GameType == GameType.LocalMultiplayer || !Chance.Passes(temper.Loyalty) ? Chance.Range(10f, 120f) : float.PositiveInfinity;
+        enough = game.World.Clock.RealTime + stays;
+        player = style is Style.Plays or Style.PlaysWell && !match.miniGameMode ? new KeyboardPlayer(game.World, style == Style.Plays ? BallHabit.Any : BallHabit.Skilled) : null;
+        game.Note($"{style} for {stays:0} seconds");
+    }
+
+    private void GiveUp()
+    {
+        LetGo();
+        enough = game.World.Clock.RealTime + 20; // he tries again if it isn't the moment
+        game.Note("has had enough");
+        hand.Tap(Key.Escape);
+        game.Pass(0.5);
+        foreach (var answer in (string[])["CONCEDE", "YES"])
+        {
+            if (hand.Find(answer) is not { } button || !hand.CanReach(button)) return;
+            game.Note(answer);
+            hand.Press(button);
+            game.Pass(0.5);
+        }
+    }
+
+    private void Fumble(Key[] choice)
+    {
+        if (style == Style.PressesAll)
+        {
+            game.Note("presses all");
+            foreach (var key in choice) Press(key);
+            game.Pass(Chance.Range(0.1f, 1f));
+            LetGo();
+        }
+        else
+        {
+            var key = Chance.Pick(choice);
+            game.Note(held.Contains(key) ? $"lets {key} go" : $"{key}");
+            if (!held.Contains(key)) Press(key);
+            else Release(key);
+        }
+        game.Pass(Chance.Range(0, 0.4f));
+    }
+
+    private void Press(Key key)
+    {
+        if (held.Add(key)) game.World.Input.Push(InputEvent.Press(key));
+    }
+
+    private void Release(Key key)
+    {
+        if (held.Remove(key)) game.World.Input.Push(InputEvent.Release(key));
+    }
+
+    /// <summary>Puts a finger on a button, or takes it away.</summary>
+    private void Touch()
+    {
+        var finger = temper.Device == Device.Mouse ? 0 : Chance.Range(1, 4);
+        if (fingers.Remove(finger, out var place)) game.World.Input.Push(InputEvent.PointerUp(place, finger));
+        else
+        {
+            var buttons = game.World.FindComponents<InterfaceComponent>().FindAll(static thing => thing is TouchButton or Button { IsUsable: true });
+            place = buttons.Count > 0 && Chance.Passes(0.9f) ? Hand.PlaceOf(Chance.Pick(buttons).RectTransform).Center : new Vector2(Chance.Value, Chance.Value) * game.World.Screen;
+            game.Note($"finger {finger} at {Vector2.Round(place)}");
+            fingers[finger] = place;
+            game.World.Input.Push(InputEvent.PointerMove(place, finger));
+            game.World.Input.Push(InputEvent.PointerDown(place, finger));
+        }
+        game.Pass(Chance.Range(0, 0.4f));
+    }
+
+    private void LetGo()
+    {
+        player?.LetGo();
+        foreach (var key in held.ToArray()) Release(key);
+        foreach (var (finger, place) in fingers) game.World.Input.Push(InputEvent.PointerUp(place, finger));
+        fingers.Clear();
+    }
+}

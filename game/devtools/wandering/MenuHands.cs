@@ -1,0 +1,118 @@
+namespace FumbleStar;
+
+/// <summary>What he does wherever there is something to press: mostly what he sees, sometimes anything.</summary>
+internal sealed class MenuHands(WanderedGame game, Temper temper)
+{
+    private const float TakesOther = 0.15f; // how often he takes the other device
+    private const int WayHome = 20;         // steps back after which he should be at home from anywhere
+
+    private static readonly Key[] keys =
+    [
+        Key.Left, Key.Right, Key.Up, Key.Down, Key.Enter, Key.Space, Key.Escape, Key.Q, Key.E, Key.Tab, Key.A, Key.D, Key.W, Key.X, Key.Backspace, Key.F11,
+        Key.PadLeft, Key.PadRight, Key.PadUp, Key.PadDown, Key.PadSouth, Key.PadEast, Key.PadWest, Key.PadNorth, Key.PadStart, Key.PadLeftShoulder, Key.PadRightShoulder,
+    ];
+
+    private static readonly string[] words = ["Muddy", "ßÄ🏈", "  ", "AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA", "x,y|z;&=%", "9"];
+
+    private readonly Hand[] hands = [.. Enum.GetValues<Device>().Select(device => new Hand(game.World, game.Pass, device))];
+
+    private Chance Chance => game.Chance;
+
+    private Device Taken => Chance.Passes(TakesOther) ? temper.Other : temper.Device;
+
+    /// <summary>Presses something, and looks at it for a moment.</summary>
+    public void Press()
+    {
+        if (Chance.Passes(temper.Oddness)) PressAnything();
+        else PressWhatIsSeen();
+        game.Pass(Chance.Pick([1 / 30.0, 0.1, 0.4, 1, 1.5]));
+    }
+
+    private void PressWhatIsSeen()
+    {
+        var device = Taken;
+        var hand = hands[(int)device];
+        var seen = hand.Seen();
+        if (seen.Count == 0)
+        {
+            game.Note($"{device}: nothing to press, so anything");
+            hand.PressAnything();
+            return;
+        }
+        var control = Chance.Pick(seen);
+        game.Note($"{device}: {control.Object.Name}");
+        if (!hand.CanReach(control)) return; // it has moved, or keys don't lead there
+        if (control is Button button) game.Buttons.Expect(button);
+        hand.Press(control);
+    }
+
+    private void PressAnything()
+    {
+        var (hand, input) = (hands[(int)Taken], game.World.Input);
+        switch (Chance.Range(0, 6))
+        {
+            case 0:
+                var place = Anywhere();
+                game.Note($"click at {place}");
+                hand.Click(place);
+                break;
+            case 1:
+                Drag(Anywhere(), Anywhere());
+                break;
+            case 2:
+                game.Note("wheel");
+                input.Push(InputEvent.Wheel(new Vector2(0, Chance.Range(-5, 6))));
+                break;
+            case 3:
+                var text = Chance.Pick(words);
+                game.Note($"types {text}");
+                foreach (var letter in text.EnumerateRunes()) input.Push(InputEvent.Type(letter.Value));
+                break;
+            default:
+                var key = Chance.Pick(keys);
+                game.Note($"{key}");
+                hand.Tap(key, held: Chance.Pick([1 / 30.0, 0.1, 0.8]));
+                break;
+        }
+    }
+
+    private Vector2 Anywhere() => Vector2.Round(new Vector2(Chance.Value, Chance.Value) * game.World.Screen);
+
+    private void Drag(Vector2 from, Vector2 to)
+    {
+        const int steps = 6;
+        game.Note($"drags from {from} to {to}");
+        var input = game.World.Input;
+        input.Push(InputEvent.PointerMove(from));
+        input.Push(InputEvent.PointerDown(from));
+        for (var step = 1; step <= steps; step++)
+        {
+            game.Pass(1 / 30.0);
+            input.Push(InputEvent.PointerMove(Vector2.Lerp(from, to, (float)step / steps)));
+        }
+        game.Pass(1 / 30.0);
+        input.Push(InputEvent.PointerUp(to));
+    }
+
+    /// <summary>Goes back until he is at home: from wherever he is, that ends.</summary>
+    public void GoHome()
+    {
+        var key = temper.Device == Device.Controller ? Key.PadEast : Key.Escape;
+        for (var steps = 0; steps < WayHome; steps++)
+        {
+            if (MiniMenuController.instance is not { } menu) return; // he has come into a match
+            if (MiniMenuController.IsFree && menu.showingMenuAlias == MiniMenuController.Home)
+            {
+                game.Pass(1.5);
+                if (MiniMenuController.IsFree) game.AtHome();
+                return;
+            }
+            game.Note($"home by {key}");
+            hands[(int)Device.Keyboard].Tap(ChestController.instance is { PanelShowing: true } ? Key.Enter : key);
+            game.Pass(1);
+        }
+        game.Tell("WayHome", $"{key} doesn't lead home");
+        LoadingManager.Instance.LoadMenu();
+        game.Pass(3);
+    }
+}

@@ -1,0 +1,77 @@
+namespace FumbleStar;
+
+/// <summary>What comes between people and their game: an office that is late, away and back, days that pass, somebody at the door, another window.</summary>
+internal sealed class Mishaps(WanderedGame game, Temper temper)
+{
+    private const string Nowhere = "http://127.0.0.1:1/";
+    private const double Hour = 3600, Day = 24 * Hour; // seconds
+
+    private static readonly double[] leaps = [Hour, 5 * Hour, Day, Day, 3 * Day, 8 * Day];
+
+    private readonly Task<string> office = RemoteConfig.OwnServer!;
+    private double officeIsBack = double.PositiveInfinity;
+
+    private WebRequests Web => game.World.Web;
+
+    /// <summary>Lets something happen, or end.</summary>
+    public void Follow()
+    {
+        if (game.World.Clock.RealTime > officeIsBack) MendOffice();
+        if (!game.Chance.Passes(temper.Trouble)) return;
+        switch (game.Chance.Range(0, 7))
+        {
+            case 0:
+                Web.Lateness = game.Chance.Pick([0.3, 1, 3, 6]);
+                Begin($"the office is {Web.Lateness} seconds late");
+                break;
+            case 1:
+                RemoteConfig.OwnServer = Task.FromResult(Nowhere);
+                Begin("the office is away");
+                break;
+            case 2:
+                Web.LosesAnswers = true;
+                Begin("the office's answers get lost");
+                break;
+            case 3:
+                var passed = game.Chance.Pick(leaps);
+                game.Note($"{passed / Hour} hours pass");
+                game.Wall.Pass(passed);
+                break;
+            case 4:
+                LeaveFor(game.Chance.Pick([1, 90, 5 * Hour]));
+                break;
+            case 5:
+                game.Note("looks at another window");
+                game.World.FocusApplication(false);
+                game.Pass(1);
+                game.World.FocusApplication(true);
+                break;
+            default:
+                game.World.Screen = Temper.AnyScreen(game.Chance);
+                game.Note($"the window is {game.World.Screen} now");
+                break;
+        }
+    }
+
+    private void Begin(string trouble)
+    {
+        game.Note(trouble);
+        officeIsBack = game.World.Clock.RealTime + game.Chance.Range(2f, 30f);
+    }
+
+    public void MendOffice()
+    {
+        if (double.IsPositiveInfinity(officeIsBack)) return;
+        officeIsBack = double.PositiveInfinity;
+        (Web.Lateness, Web.LosesAnswers, RemoteConfig.OwnServer) = (0, false, office);
+        game.Note("the office is there again");
+    }
+
+    private void LeaveFor(double seconds)
+    {
+        game.Note($"minimises the game for {seconds} seconds");
+        game.World.PauseApplication(true);
+        game.Wall.Pass(seconds);
+        game.World.PauseApplication(false);
+    }
+}

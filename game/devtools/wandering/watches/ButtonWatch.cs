@@ -1,0 +1,36 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace FumbleStar;
+
+/// <summary>A button does something, if not each time.</summary>
+internal sealed class ButtonWatch(WanderedGame game) : Watch
+{
+    private const double TimeToAct = 0.9; // seconds
+    private const int Chances = 4;        // presses
+
+    private readonly Dictionary<string, int> idle = []; // how often each did nothing, as long as it never did anything
+    private (string Button, string Before, double Time, int Press)? pressed;
+
+    /// <summary>Somebody is about to press it.</summary>
+    public void Expect(Button button) => pressed = ($"{game.Place}: {button.Object.Name}", Picture(), game.World.Clock.RealTime, game.Presses);
+
+    protected override string? Look(double now)
+    {
+        if (pressed is not { } last || now < last.Time + TimeToAct) return null;
+        pressed = null;
+        if (game.Presses != last.Press + 1) return null; // whatever has changed, something else may have done it
+        if (Picture() != last.Before) idle[last.Button] = int.MinValue;
+        else if (++CollectionsMarshal.GetValueRefOrAddDefault(idle, last.Button, out _) == Chances) return $"{last.Button} does nothing";
+        return null;
+    }
+
+    /// <summary>What people see but for its place, as much moves by itself; and what the office is asked.</summary>
+    private string Picture()
+    {
+        var text = new StringBuilder(game.Place).Append(game.World.Web.LatestPost?.GetHashCode());
+        foreach (var label in game.World.FindComponents<Label>()) text.Append(label.Text);
+        foreach (var image in game.World.FindComponents<Image>()) text.Append(image.Sprite?.Name).Append(image.Color);
+        return text.ToString();
+    }
+}

@@ -1,0 +1,21 @@
+namespace FumbleStar;
+
+/// <summary>The log tells of no error.</summary>
+internal sealed class LogWatch : Watch
+{
+    private readonly Queue<string> errors = new(); // other threads write, too
+
+    public LogWatch() => EngineLog.Written += Hear;
+    public override void Dispose() => EngineLog.Written -= Hear;
+
+    private void Hear(LogLevel level, string text)
+    {
+        if (level != LogLevel.Error) return;
+        lock (errors) errors.Enqueue(text);
+    }
+
+    protected override string? Look(double now)
+    {
+        lock (errors) return errors.TryDequeue(out var error) ? error : null;
+    }
+}

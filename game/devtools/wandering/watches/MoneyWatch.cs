@@ -1,0 +1,11 @@
+namespace FumbleStar;
+
+/// <summary>The menu shows the money that the office has told.</summary>
+internal sealed class MoneyWatch() : Watch(patience: 10)
+{
+    protected override string? Look(double now)
+    {
+        if (CurrentUser.Instance.user?.Currency is not { } money || MenuBarController.instance is not { Object.ActiveInHierarchy: true } bar || !MiniMenuController.IsFree) return null;
+        return bar.Shows(money) ? null : $"the menu doesn't show {money.Cash} cash and {money.Coins} coins";
+    }
+}

@@ -1,0 +1,27 @@
+using GameState = FumbleStar.GameplayController.GameState;
+
+namespace FumbleStar;
+
+/// <summary>Whoever presses what he sees gets on: no wait and no moment of a match lasts for long, and no place holds him.</summary>
+internal sealed class StandstillWatch(WanderedGame game) : Watch
+{
+    private const double LongestWait = 45, LongestMoment = 40, LongestStay = 300; // seconds
+
+    private string place = "";
+    private double since;
+
+    protected override string? Look(double now)
+    {
+        var (here, limit) = Describe();
+        if (here != place) (place, since) = (here, now);
+        return now - since > limit ? $"{here} for {limit} seconds" : null;
+    }
+
+    private (string Place, double Limit) Describe()
+    {
+        if (LoadingManager.Instance.loading) return ("loading", LongestWait);
+        if (WaitingPanelController.instance is { waiting: true }) return ("waiting for the office", LongestWait);
+        if (WanderedGame.Match is not { } match || match.World.Clock.Paused) return (game.Place, MiniMenuController.instance is null ? LongestStay : double.PositiveInfinity);
+        return ($"{match.GameType} {match.gameState}", match.gameState is GameState.playing || match.miniGameMode ? 2 * LongestStay : LongestMoment);
+    }
+}
