@@ -7,8 +7,8 @@ internal sealed class SelectionWatch(World world) : Watch(patience: 2)
     {
         if (!world.Interface.ShowsSelection || MiniMenuController.instance is null || !MiniMenuController.IsFree && MenuPopupManager.instance?.Front is null) return null;
         if (ChestController.instance is { PanelShowing: true } || WaitingPanelController.instance is { waiting: true } || LoadingManager.Instance.loading) return null;
+        if (world.FindComponent<HoldsKeys>() is not null) return null; // the office is lost, or thinks
         if (world.Interface.Selected is not { } selected) return "nothing is selected";
-        if (selected.GetComponent<HoldsKeys>() is not null) return null; // the office is lost, or thinks
         if (selected.GetComponent<Control>() is not { IsUsable: true } control) return $"{selected.Path} is selected, and can't be used";
         var place = Hand.PlaceOf(control.RectTransform).Center;
         if (place.X < 0 || place.Y < 0 || place.X > world.Screen.X || place.Y > world.Screen.Y) return $"{selected.Path} is selected, and out of sight";
