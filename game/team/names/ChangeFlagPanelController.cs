@@ -29,7 +29,7 @@ public sealed class ChangeFlagPanelController : ScreenView
         if (chooser.Chosen != "") return;
         // Who has none yet is offered the one of the country where the game runs.
         chooser.Choose(user.Flag != "" ? user.Flag : UserLocation.GetUserCountry());
-        chooser.RollToChosen();
+        chooser.ShowChosen();
         ShowFlag(chooser.Chosen);
     }
 

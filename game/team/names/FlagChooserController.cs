@@ -66,12 +66,12 @@ public sealed class FlagChooserController : InterfaceComponent
         Mark(flag);
     }
 
-    /// <summary>Rolls to where the chosen flag lies.</summary>
-    public void RollToChosen() => RollTo(Chosen);
+    /// <summary>Begins where the chosen flag lies.</summary>
+    public void ShowChosen() => RollTo(Chosen, atOnce: true);
 
-    private void RollTo(string flag)
+    private void RollTo(string flag, bool atOnce = false)
     {
-        if (Array.IndexOf(flags, flag) is >= 0 and var number) rows.RollTo(number, above: LinesAbove * Across);
+        if (Array.IndexOf(flags, flag) is >= 0 and var number) rows.RollTo(number, above: LinesAbove * Across, atOnce);
     }
 
     /// <summary>Rolls to a flag, and gives it to keys and controllers.</summary>
