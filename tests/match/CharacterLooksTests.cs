@@ -47,6 +47,19 @@ public sealed class CharacterLooksTests : CharacterFixture
         Assert.True(Orders(backToFront[0]).Lowest > SpriteLayerHelper.Shadows);
     }
 
+    [Fact]
+    public void Whoever_is_celebrated_is_seen_before_all_others_until_he_comes_onto_the_field_again()
+    {
+        var (scorer, beaten) = (Add(3, depth: 0.8f), Add(3, team2: true));
+        Pass(0.1);
+        scorer.GetComponent<SpriteLayerHelper>()!.StepForward();
+        Assert.True(Orders(scorer).Lowest > Orders(beaten).Highest);
+        scorer.Object.SetActive(false);
+        scorer.Object.SetActive(true);
+        Pass(0.1);
+        Assert.True(Orders(scorer).Highest < Orders(beaten).Lowest);
+    }
+
     /// <summary>By itself it looked like a second ball in play.</summary>
     [Fact]
     public void The_picture_of_the_ball_over_its_carrier_lies_on_a_badge()

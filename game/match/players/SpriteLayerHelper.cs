@@ -11,6 +11,8 @@ public sealed class SpriteLayerHelper : Component
 
     private const int OrdersPerUnit = 1000, TeamShift = 150;
 
+    private const float BeforeAll = -0.5f; // a depth in which nobody plays
+
     // --- Wired by the template ---
 
     public OVCharacterController characterController = null!;
@@ -25,7 +27,15 @@ public sealed class SpriteLayerHelper : Component
     {
         if (sorted) return;
         sorted = true;
-        figure.SortingOrderOffset = OrderAt(Transform.Position.Z) - (characterController.inputController.isPlayer1 ? TeamShift : 0);
+        Put(OrderAt(Transform.Position.Z) - (characterController.inputController.isPlayer1 ? TeamShift : 0));
+    }
+
+    /// <summary>Whoever is celebrated is seen before all others, until he comes onto the field again.</summary>
+    public void StepForward() => Put(OrderAt(BeforeAll));
+
+    private void Put(int order)
+    {
+        figure.SortingOrderOffset = order;
         figure.SetLayers();
     }
 

@@ -24,6 +24,7 @@ public sealed class ScoreCameras : Component
             fieldGoalMotion.StartMotion();
             return;
         }
+        scorer.GetComponent<SpriteLayerHelper>()?.StepForward();
         var body = scorer.anchorRigidbody.Transform;
         var chance = LevelController.instance!.levelSetting.scoreTouchdownCameraChance;
         if (chance > 0 && World.ShowChance.Value <= chance) Film(body);
