@@ -43,15 +43,12 @@ public sealed class GiftClock : Singleton<GiftClock>
     public readonly Moment DailyGift = new(static () => (User?.userDailyGift, User?.userDailyGift?.RemainingTime), Refresh);
     public readonly Moment FreeGifts = new(static () => (User?.userFreeGifts, User?.userFreeGifts?.RemainingTime), Refresh);
 
-    /// <summary>With new deals a promotion may have begun.</summary>
-    public readonly Moment Deals = new(static () => (ItemCollection.Instance.DailyDeals, ItemCollection.Instance.DailyDeals.FirstOrDefault()?.RemainingTime), static () =>
-    {
-        DataManager.Instance.StoreController_RequestDailyDeals();
-        AskForOffers();
-    });
+    public readonly Moment Deals = new(static () => (ItemCollection.Instance.DailyDeals, ItemCollection.Instance.DailyDeals.FirstOrDefault()?.RemainingTime),
+        static () => DataManager.Instance.StoreController_RequestDailyDeals());
 
-    /// <summary>When the first promotion of those that run ends.</summary>
-    public readonly Moment Offers = new(static () => (ItemCollection.Instance.BundleOffers, ItemCollection.Instance.BundleOffers.Min(static offer => (int?)BundleOfferViewController.TimeLeft(offer).TotalSeconds)), AskForOffers);
+    /// <summary>When the first promotion of those that run ends. New ones come with the day's deals.</summary>
+    public readonly Moment Offers = new(static () => (ItemCollection.Instance.BundleOffers, ItemCollection.Instance.BundleOffers.Min(static offer => (int?)BundleOfferViewController.TimeLeft(offer).TotalSeconds)),
+        static () => DataManager.Instance.BundleOffersController_OnBundleOffersRequest());
 
     private Moment[] all = [];
 
@@ -61,8 +58,6 @@ public sealed class GiftClock : Singleton<GiftClock>
     private static User? User => CurrentUser.Instance.user;
 
     private static void Refresh() => DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(-1);
-
-    private static void AskForOffers() => DataManager.Instance.BundleOffersController_OnBundleOffersRequest();
 
     protected override void OnCreated()
     {

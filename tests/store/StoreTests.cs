@@ -536,6 +536,17 @@ public sealed class StoreTests : AtOfficeFixture
     }
 
     [Fact]
+    public void A_promotion_that_begins_at_night_comes_to_whoever_is_still_there()
+    {
+        Wall.Pass(2 * Day + 16 * 3600 - 15); // on Thursday, before the next day begins
+        DataManager.Instance.RequestRelogin();
+        Frames(1);
+        Assert.Empty(ItemCollection.Instance.BundleOffers);
+        Frames(18);
+        Assert.NotNull(BundleOffersController.instance!.Running);
+    }
+
+    [Fact]
     public void A_promotion_sells_all_its_products_but_what_was_bought()
     {
         ItemCollection.Instance.BundleOfferProducts = [Product("sale-socks", purchased: 1), Product("sale-attic"), Product("sale-rain", offer: 2)];
