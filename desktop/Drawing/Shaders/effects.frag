@@ -236,10 +236,11 @@ vec4 look()
 }
 #endif
 
+// Water and snow lie on the ground, whatever colour that is painted in.
 #if EFFECT == WET
 vec4 look()
 {
-    vec4 seen = plain();
+    vec4 seen = plain() * tint;
     vec3 soaked = seen.rgb * mix(vec3(1), vec3(0.72, 0.8, 0.88), amount);
     float water = noise(inWorld * vec2(0.55, 2.6)) * 0.75 + noise(inWorld * vec2(1.7, 7)) * 0.25;
     float shore = 1 - amount * 0.42, soft = fwidth(water) + 0.002;
@@ -253,11 +254,12 @@ vec4 look()
 #if EFFECT == SNOWY
 vec4 look()
 {
-    vec4 seen = plain();
+    vec4 seen = plain() * tint;
     float heap = noise(inWorld * vec2(0.8, 3)) * 0.6 + noise(inWorld * vec2(2.3, 8)) * 0.4;
     float bare = 1 - amount, soft = fwidth(heap) + 0.002;
     float snow = smoothstep(-soft, soft, heap - bare), high = smoothstep(-soft, soft, heap - bare - 0.05);
-    return vec4(mix(seen.rgb, mix(vec3(0.74, 0.84, 0.96), vec3(0.96, 0.98, 1), high) * glow.rgb * seen.a, snow), seen.a);
+    vec3 light = vec3(glow.rg, max(glow.b, glow.r * 0.95)); // it also mirrors the sky: in the evening's yellow it would be sand
+    return vec4(mix(seen.rgb, mix(vec3(0.74, 0.84, 0.96), vec3(0.96, 0.98, 1), high) * light * seen.a, snow), seen.a);
 }
 #endif
 
