@@ -9,6 +9,13 @@ internal static class PriceRow
 
     public static string Number(int amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
 
+    /// <summary>In red when the user hasn't as much.</summary>
+    public static void Write(Drawn row, ProductInfo sale)
+    {
+        Write(row, Number(sale.Cost), sale.Sign);
+        row.Text("amount").Color = HouseColors.OfPrice(!sale.IsTooDear);
+    }
+
     /// <param name="sign">Nothing for words alone.</param>
     public static void Write(Drawn row, string words, string? sign = null)
     {

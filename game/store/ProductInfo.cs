@@ -30,4 +30,6 @@ public sealed record ProductInfo(Kind What, string Code, string Name, int Cost, 
 
     /// <summary>What the user has of the money that it costs.</summary>
     public int Balance => CurrentUser.Instance.user?.Currency is not { } purse ? 0 : InCoins ? purse.Coins : purse.Cash;
+
+    public bool IsTooDear => Cost > Balance;
 }

@@ -19,7 +19,7 @@ public sealed class IAPDailyDealController : Component
     private string Name => item switch
     {
         Player => $"{item.SecondName} X{dailyDeal.Quantity}",
-        not null => item.GetType().Name,
+        not null => item.Called(),
         _ when pack is not null => pack.TitleOf(dailyDeal.Quantity),
         _ => $"{dailyDeal.Quantity} {Gives}",
     };
