@@ -244,7 +244,7 @@ public sealed partial class CurrentGame : Component
     // --- The end ---
 
     /// <summary>A run of knockouts always ends with a lost one; it was a good run if there was a score before.</summary>
-    private WinningTeam Leader => GameType == GameType.Knockout ? Team1Score > 0 ? WinningTeam.Player1 : WinningTeam.Player2
+    internal WinningTeam Leader => GameType == GameType.Knockout ? Team1Score > 0 ? WinningTeam.Player1 : WinningTeam.Player2
         : Team1Score > Team2Score ? WinningTeam.Player1 : Team2Score > Team1Score ? WinningTeam.Player2 : WinningTeam.Draw;
 
     /// <summary>
