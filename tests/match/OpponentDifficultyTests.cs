@@ -1,4 +1,5 @@
 using FumbleStar;
+using Orvane.Settings;
 
 namespace Tests;
 
@@ -19,6 +20,21 @@ public sealed class OpponentDifficultyTests : MatchFixture
         Match.levelSetting.leagueTierDifficultyModifiers = new() { [-1] = more };
         Match.ResetGame();
         Assert.Equal(Math.Clamp(2 + more, 0, Highest), Match.enemyDifficultyLevel);
+    }
+
+    [Theory]
+    [InlineData(GameType.League, 1, 2, 3)]
+    [InlineData(GameType.League, 3, 4, 4)]   // nobody is better than the best
+    [InlineData(GameType.Knockout, 0, 4, 2)] // the next ones of the run are better still
+    [InlineData(GameType.Tournament, 4, 4, 4)]
+    public void Who_is_in_form_meets_better_opponents(GameType type, int usual, int form, int level)
+    {
+        Begin(type);
+        CurrentUser.Instance.user = new User { League = new UserLeague { Tier = -1 }, Stats = new Stats { Form = form, LeagueGames = 99 } };
+        Match.levelSetting.leagueRandomDifficultyLevels = [usual];
+        if (type != GameType.League) GameSettings.Instance.SetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, usual);
+        Match.ResetGame();
+        Assert.Equal(level, Match.enemyDifficultyLevel);
     }
 
     [Theory]

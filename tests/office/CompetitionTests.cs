@@ -59,6 +59,16 @@ public sealed class CompetitionTests : OfficeFixture
         Assert.Equal(0, guest.One<UserStatus>("UserStatus").Level);
     }
 
+    [Theory]
+    [InlineData("+++", 3)]
+    [InlineData("++++++-", 2)] // many wins are worth no more than the best form, and a defeat costs only a part of it
+    [InlineData("+--+", 1)]
+    public void Wins_of_all_kinds_bring_better_opponents_and_defeats_easier_ones(string results, int form)
+    {
+        foreach (var (number, result) in results.Index()) Play(number % 2 == 0 ? GameType.League : GameType.Knockout, win: result == '+');
+        Assert.Equal(form, guest.One<Stats>("UserStats").Form);
+    }
+
     [Fact]
     public void Most_league_matches_are_against_a_neighbour_in_the_table()
     {
