@@ -65,6 +65,7 @@ public partial class GameplayController : Component
     public Animator? levelEmblemAnimator;
     public Canvas? hudCanvas;
     public GoalPanelController? GoalPanel;
+    public TeamWipe? teamWipe;                          // covers the field while others line up
     public PausePanelController? PausePanel;
     public Orvane.UI.PopupPanelController? RadarPanel;
     public SceneObject? concedeButton;

@@ -6,6 +6,8 @@ internal sealed class Scoring(GameplayController match)
     /// <summary>Who has scored since the last kick-off; nobody else can until the next.</summary>
     public PlayerController? Scorer { get; set; }
 
+    private Routine? restart;
+
     private LevelSettings Settings => match.levelSetting;
 
     // --- What counts ---
@@ -97,24 +99,45 @@ internal sealed class Scoring(GameplayController match)
     /// <summary>Ends the party, also before its time.</summary>
     public void PrepareForRestart()
     {
-        if (match.gameState == GameplayController.GameState.gameEnd) return;
+        if (match.gameState == GameplayController.GameState.gameEnd || restart is { Done: false }) return;
         match.StopRoutines();
-        match.StartRoutine(Restart());
+        restart = match.StartRoutine(Restart());
     }
 
+    /// <summary>Nobody sees how the dancers leave and the others line up: the scorer's colours go over the picture.</summary>
     private IEnumerator<Wait> Restart()
     {
-        match.zoom.ShowField();
-        Scoreboard.instance?.HideTicker();
-        match.spawning.ReturnToPool();
-        yield return Wait.EndOfFrame;
-        match.GoalPanel?.HidePanel();
-        if (CurrentGame.Instance.MatchEnded) yield break;
-        yield return Wait.NextFrame;
+        if (match.teamWipe is { } wipe) yield return Wait.RealSeconds(Cover(wipe));
+        try
+        {
+            match.zoom.ShowField();
+            Scoreboard.instance?.HideTicker();
+            match.spawning.ReturnToPool();
+            yield return Wait.EndOfFrame;
+            match.GoalPanel?.HidePanel();
+            if (CurrentGame.Instance.MatchEnded) yield break;
+            yield return Wait.NextFrame;
 
-        CalmDown();
-        CurrentGame.Instance.WelcomeNextOpponent();
-        match.setup.ShowTeamColors();
+            CalmDown();
+            CurrentGame.Instance.WelcomeNextOpponent();
+            match.setup.ShowTeamColors();
+            yield return Wait.For(LineUp());
+        }
+        finally
+        {
+            match.teamWipe?.Leave();
+        }
+        BeginAnew();
+        match.TellRestarted();
+        match.reveal.Begin(runKickoff: true);
+    }
+
+    /// <summary>To the side on which the panel is, so that the kickers are seen first.</summary>
+    private float Cover(TeamWipe wipe) =>
+        Scorer.OrNull() is { isPlayer1: false } ? wipe.Cover(match.team2, Direction.Right) : wipe.Cover(match.team1, Direction.Left);
+
+    private Routine LineUp()
+    {
         var ballX = 0f;
         if (match.kickOffController is { } kickOff)
         {
@@ -124,10 +147,7 @@ internal sealed class Scoring(GameplayController match)
         }
         match.gameState = GameplayController.GameState.kickoff;
         match.SpawnBall(ballX, 0);
-        yield return Wait.For(match.spawning.Spawn(respawn: true));
-        BeginAnew();
-        match.TellRestarted();
-        match.reveal.Begin(runKickoff: true);
+        return match.spawning.Spawn(respawn: true);
     }
 
     /// <summary>Nothing of the last score goes on.</summary>

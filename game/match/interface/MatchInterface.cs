@@ -4,7 +4,7 @@ namespace FumbleStar;
 public static class MatchInterface
 {
     /// <summary>The orders of the canvases: panels lie over all that belongs to play.</summary>
-    private const int PlayOrder = 0, PanelOrder = 1000, BoardOrder = 3000;
+    private const int PlayOrder = 0, WipeOrder = 500, PanelOrder = 1000, BoardOrder = 3000;
 
     public static void Build(GameplayController match, CurrentGame game, SpecialController specials, UIPlayerController hub)
     {
@@ -12,6 +12,7 @@ public static class MatchInterface
         canvas.Object.AddComponent<ToggleUIDisplay>();
         var place = canvas.Transform;
         match.GoalPanel = GoalPanelController.Create(place, PlayOrder);
+        match.teamWipe = TeamWipe.Create(WipeOrder);
         match.ballMarker = TargetMarker.Create(place, "MenuGameplay/marker-ball-away", Color.White);
         match.team1Marker = TargetMarker.Create(place, "MenuGameplay/marker-team-away", match.levelSetting.team1Color, "P1");
         match.team2Marker = TargetMarker.Create(place, "MenuGameplay/marker-team-away", match.levelSetting.team2Color, "P2");
