@@ -45,6 +45,27 @@ public class SupportTests : ActionFixture
         Assert.Equal(way, WayOf(other));
     }
 
+    /// <summary>Nobody who wrestles stands quite still, also where the team's own quarter ends, and with it what the last man does.</summary>
+    [Fact]
+    public void WhoWaitsForACarrierDoesNotTurnRoundAllTheTime()
+    {
+        const float line = -7.5f;
+        var last = Field.AddPlayer(line - 0.5f);
+        carrier.AssignPlayer(new Player { Id = 7 });
+        Pass(0.1);
+        last.behavior!.AssignRole(PlayerPosition.Centre, Play.PlayerType.Default);
+        var (turns, steps, inHands) = (0, 0, Field.Match.ball!.rb.Position.X - carrier.X);
+        var way = WayOf(last);
+        Until(() =>
+        {
+            carrier.anchorRigidbody.Transform.SetPositionX(line - inHands + 0.04f * MathF.Sin(steps++));
+            if (WayOf(last) != way) turns++;
+            way = WayOf(last);
+            return false;
+        }, atMost: 3);
+        Assert.InRange(turns, 1, 6);
+    }
+
     [Fact]
     public void WhoBlocksForTheCarrierKnowsIt()
     {

@@ -68,6 +68,9 @@ public abstract class CharacterTask : BehaviorTask
         : owner.onGround ? owner.X
         : LandingOf(owner.anchorRigidbody.Position, owner.anchorRigidbody.Velocity, Ball.CatchingHeight).X;
 
+    /// <summary>How fast <see cref="BallX"/> moves.</summary>
+    protected float BallSpeed => BallOwner is { onGround: true } owner ? owner.anchorRigidbody.Velocity.X : 0;
+
     /// <summary>So many physics steps of a flight are foreseen.</summary>
     private const int LongestForesight = 100;
 

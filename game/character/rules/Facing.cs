@@ -3,6 +3,9 @@ namespace Orvane.Character;
 /// <summary>Where a character looks: usually where it runs, but it may run backwards with its eyes on the ball.</summary>
 internal sealed class Facing(OVCharacterController character)
 {
+    /// <summary>A ball that is no further ahead or behind is over one's head: nobody turns round for it.</summary>
+    private const float Overhead = 0.5f;
+
     public Direction Direction { get; private set; } = Direction.Right;
 
     /// <summary>Fixes the team's way, and looks there.</summary>
@@ -50,6 +53,6 @@ internal sealed class Facing(OVCharacterController character)
         if (!character.faceAttachable || LevelController.instance?.ball.OrNull() is not { } ball) return null;
         if (ball.Owner is { } owner && !character.IsOpponent(owner)) return null;
         var way = ball.rb.Position.X - character.X;
-        return way > 0 ? Direction.Right : way < 0 ? Direction.Left : null;
+        return way > Overhead ? Direction.Right : way < -Overhead ? Direction.Left : Direction;
     }
 }

@@ -22,6 +22,12 @@ internal sealed class Running(OVCharacterController character)
     public Direction? Wanted =>
         Forward == Backward ? null : Forward == ButtonState.Down ? character.forward : character.forward.Opposite();
 
+    /// <summary>The way on which boots bring it to a halt from this speed.</summary>
+    public float HaltingWay(float speed) => speed * MathF.Abs(speed) / (2 * Braking);
+
+    /// <summary>What boots on this ground take from the speed each second.</summary>
+    private float Braking => character.BootGrip * character.groundFriction;
+
     // --- Beginning and ending ---
 
     /// <summary>Presses the button of a direction, as the computer does. Who lies runs off once it is up.</summary>
@@ -154,7 +160,7 @@ internal sealed class Running(OVCharacterController character)
     {
         var body = character.anchorRigidbody;
         var speed = MathF.Abs(body.Velocity.X);
-        var loss = MathF.Min(speed, character.BootGrip * character.groundFriction * character.Clock.PhysicsStep);
+        var loss = MathF.Min(speed, Braking * character.Clock.PhysicsStep);
         if (loss > 0) body.AddForce(new Vector3(-MathF.CopySign(loss, body.Velocity.X), 0, 0), ForceMode.VelocityChange);
     }
 }

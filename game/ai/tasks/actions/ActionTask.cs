@@ -22,6 +22,18 @@ public abstract class ActionTask : CharacterTask
 
     protected Direction? WayInto(float from, float to) => ThisX > to ? Direction.Left : ThisX < from ? Direction.Right : null;
 
+    /// <summary>
+    /// The way to a place that moves with play. Who stands there lets it go some steps; who runs goes all the way, up to where his boots
+    /// bring him to a halt. Otherwise he would set off and stop in turns all the time.
+    /// </summary>
+    /// <param name="speed">How fast the place moves along the field.</param>
+    protected Direction? WayToMovingPlace(float x, float speed, float leeway)
+    {
+        var missing = x - ThisX - thisPlayer.running.HaltingWay(thisPlayer.anchorRigidbody.Velocity.X - speed);
+        var way = missing > 0 ? Direction.Right : Direction.Left;
+        return MathF.Abs(missing) > leeway || thisPlayer.running.Wanted == way ? way : null;
+    }
+
     /// <param name="teamNumber">1 reads the field as team 1 does, anything else as team 2 does.</param>
     protected void FaceTowards(float x, int teamNumber)
     {

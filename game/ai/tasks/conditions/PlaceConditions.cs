@@ -9,12 +9,17 @@ public sealed class PositionQuarterComparison : ConditionalTask
     public Shared<float> xPosition = 0;
     public Shared<int> quarterIndex = 0, teamNumber = 0;
     public PositionQuarterComparisonType comparisonType = PositionQuarterComparisonType.InQuarter;
+    public float border; // how far out counts as still inside, so that nobody changes his mind all the time when play stands on the line
+
+    private bool inside;
 
     protected override TaskResult Play()
     {
-        var inside = FieldQuarters.Of(xPosition, FieldQuarters.LengthBetweenEnds(levelController), teamNumber) == quarterIndex;
+        inside = IsInside(xPosition) || inside && (IsInside(xPosition - border) || IsInside(xPosition + border));
         return Answer(inside == (comparisonType == PositionQuarterComparisonType.InQuarter));
     }
+
+    private bool IsInside(float x) => FieldQuarters.Of(x, FieldQuarters.LengthBetweenEnds(levelController), teamNumber) == quarterIndex;
 }
 
 /// <summary>Whether a place lies in one of the zones, its ends included.</summary>
