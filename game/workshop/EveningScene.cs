@@ -87,6 +87,9 @@ public static class EveningScene
                 yield return Wait.For(StartRoutine(SeeAll()));
                 if (run.CurrentStage != stage) Tell($"stage {run.CurrentStage + 1}: {Balance}");
             }
+            yield return Wait.RealSeconds(3 * Look);
+            yield return Wait.For(StartRoutine(SeeAll())); // another pack may have waited until he had cheered
+            Press<ChampionshipMenuController>("play");
         }
 
         /// <summary>Takes the first player at a draft, and is content with him.</summary>

@@ -9,7 +9,7 @@ internal static class StoreSample
 
     /// <summary>
     /// The scenes "cartoon-fish" and "cartoon-burger", in the cinema; "posters" with their posters on a billboard and a page; and "store-day", in
-    /// which somebody whom the office knows takes what a day brings. "./play server --ahead SECONDS" and "--server" show another day.
+    /// which somebody whom the office knows takes what a day brings.
     /// </summary>
     public static void Register(World world)
     {
