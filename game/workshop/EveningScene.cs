@@ -66,6 +66,7 @@ public static class EveningScene
                 Press<TournamentMenuController>("play");
                 yield return Wait.For(StartRoutine(Play()));
             }
+            yield return Wait.For(StartRoutine(Celebrate<TournamentMenuController>()));
         }
 
         /// <summary>Until its trophy is won.</summary>
@@ -87,9 +88,15 @@ public static class EveningScene
                 yield return Wait.For(StartRoutine(SeeAll()));
                 if (run.CurrentStage != stage) Tell($"stage {run.CurrentStage + 1}: {Balance}");
             }
+            yield return Wait.For(StartRoutine(Celebrate<ChampionshipMenuController>()));
+        }
+
+        /// <summary>A pack waits until the winner has cheered.</summary>
+        private IEnumerator<Wait> Celebrate<T>() where T : Component
+        {
             yield return Wait.RealSeconds(3 * Look);
-            yield return Wait.For(StartRoutine(SeeAll())); // another pack may have waited until he had cheered
-            Press<ChampionshipMenuController>("play");
+            yield return Wait.For(StartRoutine(SeeAll()));
+            Press<T>("play");
         }
 
         /// <summary>Takes the first player at a draft, and is content with him.</summary>

@@ -132,26 +132,6 @@ public sealed class ChampionshipRoad : InterfaceComponent
         TurnDuck();
     }
 
-    /// <summary>The winner leaps into the middle, his trophy above his head, and the road makes way for the light.</summary>
-    public void ShowWinner(Sprite? trophy)
-    {
-        var light = MenuGround.Rays(user.Parent!, glory);
-        light.Transform.SiblingIndex = user.SiblingIndex;
-        var fading = light.Object.GetOrAddComponent<CanvasGroup>();
-        World.Tweens.Value(light.Object, 0, 1, LeapTime, part => fading.Alpha = part).OnRealTime().Then(() => page["stones"].Object.SetActive(false));
-        page.Button("play").OnUp = null; // nobody shall look at stones that can't be seen
-        var (from, size) = (user.AnchoredPosition, user.LocalScale.X);
-        var held = Widgets.Icon(user, "icon-trophy", TrophySize).Pinned(Anchors.Bottom, 0, TrophyHeight);
-        if (trophy is not null) held.Sprite = trophy;
-        held.Object.MovesLike("stamp").SetTrigger("Show");
-        World.Tweens.Value(user.Object, 0, 1, LeapTime, part =>
-        {
-            user.AnchoredPosition = Vector2.Lerp(from, BootsAt(podium), part) + new Vector2(0, 4 * LeapHeight * part * (1 - part));
-            user.LocalScale = new Vector3(float.Lerp(size, WinnerSize, part));
-            TurnDuck();
-        }).OnRealTime();
-    }
-
     private void TurnDuck()
     {
         var side = user.Position.X < duck.Position.X ? -1 : 1;
@@ -163,10 +143,9 @@ public sealed class ChampionshipRoad : InterfaceComponent
     // --- Places ---
 
     /// <summary>Where the user's boots are on a stage.</summary>
-    private Vector2 PlaceOf(int stage) => BootsAt(stage < stages.Count ? MiddleOf(stage, stages.Count) : end);
-
-    private Vector2 BootsAt(Vector2 place)
+    private Vector2 PlaceOf(int stage)
     {
+        var place = stage < stages.Count ? MiddleOf(stage, stages.Count) : end;
         var whole = (RectTransform)user.Parent!;
         var anchor = new Vector2(user.AnchorMin.X * whole.Size.X, (user.AnchorMin.Y - 1) * whole.Size.Y);
         var corner = new Vector2((whole.Size.X - 1920) / 2, -(whole.Size.Y - 1080) / 2); // the drawing stays in the middle
