@@ -1,0 +1,73 @@
+namespace FumbleStar;
+
+/// <summary>One of the two teams that face each other before a match: its players, its plate and its coach, on a ground in its colour.</summary>
+internal sealed class TeamAtMeeting
+{
+    private const float NameRoom = 350; // on the plate, beside the badge
+
+    private static readonly Color night = Color.Html("#1a1240");
+
+    private readonly bool isOwn;
+    private readonly Drawn side;
+    private readonly Image ground;
+    private readonly EmblemWall wall;
+    private readonly Image[] emblems; // on its badge, and on its side of the coin
+    private readonly Label firstName, name;
+    private readonly TeamLabelController plate;
+
+    /// <param name="page">As the drawing "versus" has it.</param>
+    /// <param name="number">1 for the user's, on the left; 2 for the opponent's.</param>
+    public TeamAtMeeting(Drawn page, int number)
+    {
+        (isOwn, side, ground) = (number == 1, page[$"Team{number}"], page.Picture($"half-{number}"));
+        wall = EmblemWall.On(ground, way: isOwn ? 1 : -1);
+        emblems = [side["badge"].Picture("emblem"), page["coin"][$"Face{number}"].Picture("emblem")];
+        (firstName, name) = (side["plate"].Text("first-name"), side["plate"].Text("name"));
+        foreach (var words in (ReadOnlySpan<Label>)[firstName, name]) words.RectTransform.SetSize(Axis.Horizontal, NameRoom);
+        plate = new TeamLabelController(side["plate"].Picture($"score-plate-{(isOwn ? "left" : "right")}-colour"), firstName, name, side["coach"].Text("rating"));
+    }
+
+    /// <summary>The ground on which a team stands, by its colour.</summary>
+    public static Color GroundIn(Color team) => Color.Lerp(night, team, 0.39f);
+
+    /// <param name="coach">Null for one without.</param>
+    /// <param name="paintTime">Seconds until the ground has its colour.</param>
+    public void Show(Team team, string? coach, string? flag, float paintTime = 0)
+    {
+        Dress(team, isOwn ? Expression.Happy : Expression.Angry, silhouettes: false);
+        for (var i = 0; i < team.players.Length; i++)
+        {
+            var tag = side[$"player-{i + 1}"];
+            (tag.Text("name").Text, tag.Text("rating").Text) = (team.players[i].SecondName.ToUpperInvariant(), $"{team.players[i].GetAverageStats()}");
+        }
+        plate.Draw(team);
+        foreach (var emblem in emblems) UIEmblemController.Show(emblem, team, UIEmblemController.Offset.Loading);
+        side.Show(["plate", "badge"]);
+        side.Show("coach", !string.IsNullOrEmpty(coach));
+        new TeamNameBoxController(side.Picture("flag"), side["coach"].Text("name")).Draw(coach ?? "", "", flag);
+
+        var color = TeamColors.Of(team);
+        side["badge"].Picture("ground").Color = Color.Lerp(HouseColors.Ink, color, 0.5f);
+        var (before, after) = (ground.Color, GroundIn(color));
+        ground.World.Tweens.Value(ground, 0, 1, paintTime, done => ground.Color = Color.Lerp(before, after, done)).OnRealTime();
+        wall.Show(team.GetEmblem());
+    }
+
+    /// <summary>By the name that its coach has given it.</summary>
+    public void Call(string first, string second) => new TeamNameLabelView(firstName, name).Draw(first, second);
+
+    /// <summary>Somebody who only passes: nobody knows yet who that is.</summary>
+    public void ShowOutlines(Team team)
+    {
+        side.Show(["plate", "coach", "badge"], false);
+        Dress(team, Expression.Normal, silhouettes: true);
+    }
+
+    private void Dress(Team team, Expression expression, bool silhouettes)
+    {
+        UIPlayerCharacterController[] figures = [.. side.Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true)
+            .OrderBy(static person => person.RectTransform.AnchoredPosition.X).Select(static person => person.Figure)];
+        foreach (var figure in figures) figure.Dress.silhouette = silhouettes;
+        figures.DrawTeam(team, expression);
+    }
+}

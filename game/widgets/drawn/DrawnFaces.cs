@@ -1,0 +1,80 @@
+using Orvane.UI;
+
+namespace FumbleStar;
+
+/// <summary>Makes buttons and tabs of boxes, by the faces with which they were drawn.</summary>
+internal static class DrawnFaces
+{
+    private static readonly string[] states = ["-normal", "-highlighted", "-pressed", "-disabled"];
+
+    public static Button Button(RectTransform box) => FaceOf(box) is { } face ? Pressed(box, face) : Ringed(box);
+
+    public static Toggle Tab(RectTransform box, BetterToggleGroup group)
+    {
+        var (face, text) = (box.Object.GetComponentInChildren<Image>()!, box.Object.GetComponentInChildren<Label>());
+        face.CatchesPointers = true;
+        return Widgets.AddControl<Toggle>(box.Object, toggle =>
+        {
+            toggle.ValueLooks.Add(new SpriteLook(face) { [ControlState.Off] = Widgets.Sprite("tab-normal"), [ControlState.On] = Widgets.Sprite("tab-selected") });
+            toggle.ValueLooks.Add(new TriggerLook(box.Object.MovesLike("tab").SetTrigger) { [ControlState.Off] = "Normal", [ControlState.On] = "Chosen" });
+            if (text is not null) toggle.ValueLooks.Add(new ColorLook(text) { [ControlState.Off] = Color.White, [ControlState.On] = HouseColors.Ink });
+            toggle.Looks.Add(Widgets.Shades(face));
+            toggle.Looks.Add(Widgets.RingLook(Ring(box, face.RectTransform).Object));
+            toggle.Group = group;
+        });
+    }
+
+    /// <summary>The picture that shows a button in one of its states. Plates to choose from have no pressed one.</summary>
+    private static Image? FaceOf(Transform box) =>
+        box.ChildCount > 0 && box.Child(0).Object.GetComponent<Image>() is { Sprite.Name: var name } face && states.Any(name.EndsWith)
+        && Widgets.FindSprite($"{KindOf(name)}-pressed") is not null ? face : null;
+
+    private static string KindOf(string face) => face[..face.LastIndexOf('-')];
+
+    private static Button Pressed(RectTransform box, Image face)
+    {
+        var contents = new SceneObject("Face", box).AddComponent<CanvasGroup>().Filling();
+        while (box.ChildCount > 2) box.Child(1).SetParent(contents.Transform);
+        face.CatchesPointers = true;
+        var kind = KindOf(face.Sprite!.Name);
+        var button = Widgets.AddPressed(box.Object, face, kind, contents.RectTransform);
+        if (kind == "button-huge")
+        {
+            Shine.Over(face);
+            box.Object.AddComponent<MenuButtonController>(static button => button.animateOnTimer = true);
+            box.Object.AddComponent<ButtonEffectController>();
+        }
+        return button;
+    }
+
+    /// <summary>Lies behind all else in a box, around its ground.</summary>
+    public static Image Ring(RectTransform box, RectTransform? ground)
+    {
+        const float width = 8;
+        var round = ground?.Object.GetComponent<Image>() is { Sprite.Name: "popup-close" };
+        var ring = Widgets.Picture(box, round ? "ring-round" : "ring-upright").Filling();
+        if (ground?.Parent == box)
+        {
+            (ring.RectTransform.AnchorMin, ring.RectTransform.AnchorMax) = (ground.AnchorMin, ground.AnchorMax);
+            (ring.RectTransform.OffsetMin, ring.RectTransform.OffsetMax) = (ground.OffsetMin, ground.OffsetMax);
+        }
+        ring.RectTransform.OffsetMin -= new Vector2(width);
+        ring.RectTransform.OffsetMax += new Vector2(width);
+        ring.CatchesPointers = false;
+        ring.Transform.SetAsFirstSibling();
+        return ring;
+    }
+
+    private static Button Ringed(RectTransform box)
+    {
+        var ground = box.Object.GetComponentInChildren<Image>(includeInactive: true);
+        var ring = Ring(box, ground?.RectTransform);
+        // The whole box can be pressed, not only its pictures; but what can be pressed in it comes first.
+        Widgets.ClearGround(box);
+        return Widgets.AddControl<Button>(box.Object, button =>
+        {
+            button.Looks.Add(Widgets.RingLook(ring.Object));
+            if (ground is not null) button.Looks.Add(Widgets.Shades(ground));
+        });
+    }
+}

@@ -1,0 +1,49 @@
+namespace FumbleStar;
+
+/// <summary>Where a line or a sheet of paper was drawn, one can write.</summary>
+internal static class DrawnPaper
+{
+    public static InputField Line(RectTransform box)
+    {
+        var (ground, example) = (box.Object.GetComponentsInChildren<Image>().First(static image => image.Sprite?.Name.StartsWith("field-") == true), box.Object.GetComponentsInChildren<Label>()[^1]);
+        var field = Widgets.Field(box);
+        (field.RectTransform.AnchorMin, field.RectTransform.AnchorMax) = (ground.RectTransform.AnchorMin, ground.RectTransform.AnchorMax);
+        (field.RectTransform.OffsetMin, field.RectTransform.OffsetMax) = (ground.RectTransform.OffsetMin, ground.RectTransform.OffsetMax);
+        foreach (var letters in (ReadOnlySpan<Label>)[field.Label, field.Hint!]) (letters.Size, letters.LetterStyle) = (example.Size, example.LetterStyle);
+        field.Text = example.Text;
+        box.Object.GetComponentInParent<ScreenView>()?.Object.GetOrAddComponent<AdjustTransformForOnScreenKeyboard>();
+        for (var part = ground.Transform; part != field.Transform;)
+        {
+            var next = box.Child(part.SiblingIndex + 1);
+            part.Object.Destroy();
+            part = next;
+        }
+        return field;
+    }
+
+    public static InputField Sheet(RectTransform box, string hint, int limit)
+    {
+        var example = box.Object.GetComponentInChildren<Label>()!;
+        var window = new SceneObject("Window", box).AddComponent<RectMask>().Filling(new Padding(example.RectTransform.AnchoredPosition.X, 0, 0, 0));
+        var (text, words) = (Line(), Line());
+        (words.Text, words.Color) = (hint, example.Color.WithAlpha(0.5f));
+        example.Object.Destroy();
+        var ground = box.Object.GetComponentInChildren<Image>()!;
+        ground.CatchesPointers = true;
+        var ring = DrawnFaces.Ring(box, ground.RectTransform);
+        var pen = Color.Html("#3f74c7");
+        return box.Object.AddComponent<InputField>(field =>
+        {
+            (field.Label, field.Hint, field.Content, field.Limit) = (text, words, TextContent.Lines, limit);
+            (field.CaretColor, field.SelectionColor) = (pen, pen.WithAlpha(0.35f));
+            field.Looks.Add(Widgets.RingLook(ring.Object));
+            Widgets.SoundWhenTyped(field);
+        });
+
+        Label Line() => new SceneObject("Text", window.Transform).AddComponent<Label>(line =>
+        {
+            (line.Size, line.LineHeight, line.LetterStyle, line.Color) = (example.Size, example.LineHeight, example.LetterStyle, example.Color);
+            (line.Horizontal, line.Vertical, line.Wraps) = (HorizontalAlignment.Left, VerticalAlignment.Top, true);
+        }).Filling();
+    }
+}
