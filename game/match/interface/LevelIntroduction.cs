@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>What opens a match: the emblem of the stadium, and its name in great letters.</summary>
 public sealed class LevelIntroduction : Component
 {
-    private const float EmblemSize = 300, LetterSize = 120;
+    private const float EmblemSize = 250, LetterSize = 108;
 
     private GameplayController match = null!;
 
@@ -11,8 +11,8 @@ public sealed class LevelIntroduction : Component
     public static Animator Create(Transform parent, GameplayController match, Level level)
     {
         var place = Widgets.Layer(parent, "Level introduction");
-        Widgets.Icon(place.Transform, $"Emblems/{level.EmblemName}", EmblemSize).Pinned(Anchors.Center, 0, 350).Object.Name = "Emblem";
-        var name = GreatLetters.Create(place.Transform, $"{level.FirstName} {level.SecondName}".ToUpperInvariant(), LetterSize).Pinned(Anchors.Center, 0, 186).Object;
+        Widgets.Icon(place.Transform, $"Emblems/{level.EmblemName}", EmblemSize).Pinned(Anchors.Center, 0, 402).Object.Name = "Emblem";
+        var name = GreatLetters.Create(place.Transform, $"{level.FirstName} {level.SecondName}".ToUpperInvariant(), LetterSize).Pinned(Anchors.Center, 0, 268).Object;
         name.Name = "Name";
         name.AddComponent<CanvasGroup>(); // all its layers fade together
         place.Object.AddComponent<LevelIntroduction>(introduction => introduction.match = match);
