@@ -83,18 +83,26 @@ public static class TeamBuilding
         return kit;
     }
 
+    /// <summary>Dresses the team in a piece of kit, or gives it an emblem.</summary>
+    public static void Wear(this Team team, Item piece)
+    {
+        switch (piece)
+        {
+            case Helmet helmet: (team.helmet, team.Helmet) = (helmet, helmet.Id); break;
+            case Jersey jersey: (team.jersey, team.Jersey) = (jersey, jersey.Id); break;
+            case Pants pants: (team.pants, team.Pants) = (pants, pants.Id); break;
+            case Boots boots: (team.boots, team.Boots) = (boots, boots.Id); break;
+            case Emblem emblem: (team.emblem, team.Emblem) = (emblem, emblem.Id); break;
+        }
+    }
+
     /// <summary>Any kit and any three players. They are the catalogue's own records: whoever means to change them takes a copy of the team.</summary>
     public static void RandomizeItems(this Team team)
     {
         var items = ItemCollection.Instance;
         var chance = World.Current.Chance;
-        team.jersey = chance.Pick(items.Jerseys);
-        team.helmet = chance.Pick(items.Helmets);
-        team.pants = chance.Pick(items.Pants);
-        team.boots = chance.Pick(items.Boots);
-        team.emblem = chance.Pick(items.Emblems);
+        foreach (var pieces in (Item[][])[items.Jerseys, items.Helmets, items.Pants, items.Boots, items.Emblems]) team.Wear(chance.Pick(pieces));
         team.players = [chance.Pick(items.Players), chance.Pick(items.Players), chance.Pick(items.Players)];
-        (team.Jersey, team.Helmet, team.Pants, team.Boots, team.Emblem) = (team.jersey.Id, team.helmet.Id, team.pants.Id, team.boots.Id, team.emblem.Id);
         (team.Player1, team.Player2, team.Player3) = (team.players[0].Id, team.players[1].Id, team.players[2].Id);
     }
 

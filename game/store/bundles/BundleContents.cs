@@ -30,18 +30,11 @@ public static class BundleContents
     /// <summary>A team that wears all of it, with the emblem of those who always wear that shirt.</summary>
     public static Team Dressed(this Bundle bundle)
     {
-        var things = Array.ConvertAll(bundle.BundleItems, Bundle.GetItemFromBundleItem);
+        Item[] things = [.. bundle.BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Item>()];
         var worn = things.OfType<Jersey>().FirstOrDefault();
         var teams = ItemCollection.Instance.OfflineTeams;
         var team = (Array.Find(teams, team => team.Jersey == worn?.Id) ?? teams[0]).ToPlay();
-        foreach (var thing in things)
-            switch (thing)
-            {
-                case Helmet helmet: team.helmet = helmet; break;
-                case Jersey jersey: team.jersey = jersey; break;
-                case Pants pants: team.pants = pants; break;
-                case Boots boots: team.boots = boots; break;
-            }
+        foreach (var thing in things) team.Wear(thing);
         return team;
     }
 

@@ -197,28 +197,21 @@ public sealed class KitEditView : ScreenView
     private void Wear(params Item?[] pieces)
     {
         var team = changes.Team!;
-        foreach (var piece in pieces)
+        foreach (var piece in pieces.OfType<Item>())
         {
-            switch (piece)
-            {
-                case Helmet helmet: (team.helmet, team.Helmet) = (helmet, helmet.Id); break;
-                case Jersey jersey: (team.jersey, team.Jersey) = (jersey, jersey.Id); break;
-                case Pants pants: (team.pants, team.Pants) = (pants, pants.Id); break;
-                case Boots boots: (team.boots, team.Boots) = (boots, boots.Id); break;
-                case Emblem emblem: WearEmblem(team, emblem); break;
-            }
-            if (piece is not null) NewThings.Instance.Forget(piece);
+            if (piece is Emblem emblem) ChooseColor(team, emblem);
+            team.Wear(piece);
+            NewThings.Instance.Forget(piece);
         }
         theme.Take(team.jersey, atOnce: false);
         Changed();
     }
 
     /// <summary>Pressing the one that is worn takes its next colour.</summary>
-    private void WearEmblem(Team team, Emblem emblem)
+    private void ChooseColor(Team team, Emblem emblem)
     {
-        var variant = team.Emblem == emblem.Id && colors.Showing ? colors.NextVariant() : 1;
-        (team.emblem, team.Emblem, team.EmblemVariant) = (emblem, emblem.Id, variant);
-        colors.Show(colors.UpdateEmblem(emblem, variant));
+        team.EmblemVariant = team.Emblem == emblem.Id && colors.Showing ? colors.NextVariant() : 1;
+        colors.Show(colors.UpdateEmblem(emblem, team.EmblemVariant));
         models.OfferSwitches(!colors.Showing);
     }
 

@@ -1,0 +1,38 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>The old gentleman at the draft's desk. What he says stands beside him for a while.</summary>
+internal sealed class Auctioneer : InterfaceComponent
+{
+    private Drawn page = null!;
+    private Animator figure = null!, bubble = null!;
+    private Routine? speaking;
+
+    /// <param name="page">With him as "announcer", and his bubble as "speech".</param>
+    public static Auctioneer On(Drawn page)
+    {
+        page.Show("speech", false);
+        if (ItemCollection.Instance.Players.ByShortCode("humphreyhush") is { } chairman)
+            page["announcer"].PutFace("Head", chairman, ItemCollection.Instance.OfflineTeams[0].ToPlay());
+        return page["announcer"].Object.AddComponent<Auctioneer>(made =>
+        {
+            (made.page, made.figure, made.bubble) = (page, page["announcer"].Object.MovesLike("speaker"), page["speech"].Object.MovesLike("speech-bubble"));
+            made.figure.SetTrigger("Quiet");
+        });
+    }
+
+    public void Speak(string words, float seconds) => RestartRoutine(ref speaking, Say(words, seconds));
+
+    private IEnumerator<Wait> Say(string words, float seconds)
+    {
+        page.Show("speech");
+        page.Text("speech-text").Text = words;
+        bubble.SetTrigger("Show");
+        figure.SetTrigger("Talk");
+        AudioManager.instance?.PlayFromCollection("auctioneer");
+        yield return Wait.RealSeconds(seconds);
+        bubble.SetTrigger("Hide");
+        figure.SetTrigger("Quiet");
+    }
+}
