@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using FumbleStar;
 using Orvane.Character;
@@ -345,6 +346,30 @@ public sealed class MatchScreenTests : MatchFixture
         Match.PrepareForRestart();
         Pass(0.5);
         Assert.False(drone.ActiveAndEnabled);
+    }
+
+    [Fact]
+    public void Dancers_leave_and_the_others_line_up_while_nobody_sees_the_field()
+    {
+        BeginPlay();
+        ScoreTouchdown();
+        Pass(1);
+        var band = (RectTransform)Match.teamWipe!.GetComponentInChildren<TeamEmblem>(includeInactive: true)!.Transform.Parent!;
+        var (before, changes) = (Places(), 0);
+        Match.PrepareForRestart();
+        Assert.True(Until(() =>
+        {
+            if (Match.gameState == GameState.celebrating) Match.PrepareForRestart(); // pressed again and again
+            var (now, changed) = (Places(), false);
+            for (var i = 0; i < now.Count; i++) changed |= Vector3.Distance(now[i], before[i]) > 1;
+            before = now;
+            if (changed) changes++;
+            Assert.True(!changed || Match.teamWipe is { Object.ActiveSelf: true } && MathF.Abs(band.AnchoredPosition.X) < 1);
+            return Match.gameState == GameState.kickoff && !Match.teamWipe.Object.ActiveSelf;
+        }));
+        Assert.True(changes > 0);
+
+        List<Vector3> Places() => Match.playerPool.ConvertAll(static player => player.Object.ActiveInHierarchy ? player.anchorRigidbody.Transform.Position : default);
     }
 
     [Fact]

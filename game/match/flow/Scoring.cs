@@ -107,9 +107,9 @@ internal sealed class Scoring(GameplayController match)
     /// <summary>Nobody sees how the dancers leave and the others line up: the scorer's colours go over the picture.</summary>
     private IEnumerator<Wait> Restart()
     {
-        if (match.teamWipe is { } wipe) yield return Wait.RealSeconds(Cover(wipe));
         try
         {
+            if (match.teamWipe is { } wipe) yield return Wait.RealSeconds(Cover(wipe));
             match.zoom.ShowField();
             Scoreboard.instance?.HideTicker();
             match.spawning.ReturnToPool();

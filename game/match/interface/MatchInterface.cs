@@ -3,8 +3,8 @@ namespace FumbleStar;
 /// <summary>What lies over the picture of a match: scores, buttons, panels.</summary>
 public static class MatchInterface
 {
-    /// <summary>The orders of the canvases: panels lie over all that belongs to play.</summary>
-    private const int PlayOrder = 0, WipeOrder = 500, PanelOrder = 1000, BoardOrder = 3000;
+    /// <summary>The orders of the canvases: panels lie over all that belongs to play, and what covers the picture over the results, too.</summary>
+    private const int PlayOrder = 0, PanelOrder = 1000, BoardOrder = 3000, WipeOrder = 5000;
 
     public static void Build(GameplayController match, CurrentGame game, SpecialController specials, UIPlayerController hub)
     {
