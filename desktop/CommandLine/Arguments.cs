@@ -51,6 +51,10 @@ public sealed class Arguments
         : int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number
         : throw new UsageException($"After --{option} comes a whole number, not \"{text}\".");
 
+    /// <summary>How many of something: at least one.</summary>
+    public int? Count(string option) => Whole(option) is not { } number ? null
+        : number > 0 ? number : throw new UsageException($"After --{option} comes a number from 1 on, not {number}.");
+
     /// <summary>Of a picture, in pixels.</summary>
     public Vector2? Size(string option) => Text(option) is not { } text ? null
         : Numbers(text, "x") is [>= 16 and <= 8192 and var width, >= 16 and <= 8192 and var height] ? new Vector2(width, height)

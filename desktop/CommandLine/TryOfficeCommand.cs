@@ -16,18 +16,18 @@ public sealed class TryOfficeCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        var (seed, kills) = (arguments.Whole("seed") ?? 1, arguments.Whole("kills") ?? 500);
+        var (seed, kills) = (arguments.Whole("seed") ?? 1, arguments.Count("kills") ?? 500);
         var report = new Report();
         using (var trial = new OfficeTrial(seed))
         {
-            var times = trial.Hurry(arguments.Whole("events") ?? 20_000);
+            var times = trial.Hurry(arguments.Count("events") ?? 20_000);
             report.Add("a second", 1000 * times.Length / times.Sum(), "events, one after another; over 1000");
             report.Add("99 %", times[times.Length * 99 / 100], "ms at most for so many of them; under 5");
             report.Add("slowest", times[^1], "ms");
             report.Add("memory", trial.Megabytes, "MB of its process then");
         }
         using (var trial = new OfficeTrial(seed))
-            report.Add("stumbles", trial.Mangle(arguments.Whole("nonsense") ?? 2000), "requests that it neither answered nor refused; 0");
+            report.Add("stumbles", trial.Mangle(arguments.Count("nonsense") ?? 2000), "requests that it neither answered nor refused; 0");
         using (var trial = new OfficeTrial(seed))
         {
             trial.Kill(kills);

@@ -18,6 +18,7 @@ public sealed class CommandLineTests
     [InlineData("--scene", "NAME")]
     [InlineData("--scene a --scene b", "once")]
     [InlineData("--input nowhere.txt", "nowhere.txt")]
+    [InlineData("simulate --life 0", "from 1 on")]
     [InlineData("simulate --levels 4..0", "A..B")]
     [InlineData("simulate --levels 0..5", "A..B")]
     public void A_mistake_is_answered_with_what_would_be_right(string words, string answer) =>
