@@ -43,14 +43,20 @@ public sealed class RewardCardController : InterfaceComponent
     {
         var (thing, name) = (card.Picture("thing"), card.Text("name"));
         thing.KeepAspect = true;
+        card.Text("two-lines").Text = "";
         card.Show("new", prize.IsNew);
         card.Show("whole", prize.CompletesKit);
         if (prize.Pack is { } pack)
         {
             card["thing"].ShowPack(pack);
-            (thing.Enabled, name.Text) = (false, pack.Title);
+            thing.Enabled = false;
+            Write(card, pack.Title);
         }
-        else if (prize.Item is { } item) (thing.Sprite, name.Text) = (MenuPictures.Of(item, thing.RectTransform.Size * Sharpness), (item is Emblem ? item.FirstName : item.SecondName).ToUpperInvariant());
+        else if (prize.Item is { } item)
+        {
+            thing.Sprite = MenuPictures.Of(item, thing.RectTransform.Size * Sharpness);
+            Write(card, item is Emblem ? item.FirstName : item.SecondName);
+        }
         else
         {
             var pile = Array.FindIndex(piles, pile => prize.Quantity <= pile.Amount);
@@ -59,6 +65,14 @@ public sealed class RewardCardController : InterfaceComponent
             thing.Transform.LocalScale = new Vector3(piles[pile].Scale / LargestPile);
         }
         return card.Box;
+    }
+
+    /// <summary>Two words stand below each other: in one line they would be small.</summary>
+    private static void Write(Drawn card, string title)
+    {
+        card.Text("name").Text = "";
+        var words = title.ToUpperInvariant().InTwoLines();
+        card.Text(words.Contains('\n') ? "two-lines" : "name").Text = words;
     }
 
     /// <summary>Cash or coins: the more, the higher.</summary>
