@@ -46,11 +46,11 @@ public sealed class WanderCommand : Command
 
     private static void Tell(WanderedLife life)
     {
-        Console.WriteLine($"seed {life.seed}: {life.temper}; {life.presses} presses, {life.matches} matches, {life.minutes:0.0} minutes, {life.speed:0} times as fast, course {life.course}");
+        Console.WriteLine($"seed {life.seed}: {life.temper}; {life.deeds} deeds, {life.matches} matches, {life.evenings} evenings, {life.minutes:0.0} minutes, {life.speed:0} times as fast, course {life.course}");
         foreach (var fault in life.faults)
         {
             Console.WriteLine($"  {fault.rule} at {fault.second:0.0} s, {fault.place}: {fault.words}");
-            Console.WriteLine($"    after {string.Join(" | ", fault.presses)}");
+            Console.WriteLine($"    after {string.Join(" | ", fault.deeds)}");
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine;
 using FumbleStar;
 using Office;
@@ -10,10 +11,21 @@ public static class WanderersHome
     /// <summary>All lives begin on the same Tuesday morning.</summary>
     private static readonly DateTime begins = new(2026, 12, 1, 9, 0, 0, DateTimeKind.Local);
 
-    /// <param name="trace">Hears of every press.</param>
+    /// <param name="trace">Hears of all that he does.</param>
     public static WanderedLife Live(int seed, double minutes, Action<string>? trace = null)
     {
+        var began = Stopwatch.GetTimestamp();
         LocalStore.MoveTo(Path.Combine(LocalStore.Folder, $"life-{seed}"));
+        var wanderer = new Wanderer(seed, trace);
+        for (DateTimeOffset now = begins; wanderer.Age < minutes * 60;) now = SpendEvening(wanderer, now, minutes * 60 - wanderer.Age).AddSeconds(wanderer.Absence());
+        var life = wanderer.Life;
+        life.speed = wanderer.Age / Stopwatch.GetElapsedTime(began).TotalSeconds;
+        return life;
+    }
+
+    /// <returns>When it is over.</returns>
+    private static DateTimeOffset SpendEvening(Wanderer wanderer, DateTimeOffset begins, double longest)
+    {
         using var world = new World();
         var wall = new WallClock(begins, world.Clock);
         world.Clock.OnTheWall = wall;
@@ -21,10 +33,12 @@ public static class WanderersHome
         RemoteConfig.OwnServer = Task.FromResult(office.Address);
         try
         {
+            var seed = (ulong)(wanderer.Life.seed + wanderer.Age);
+            (world.Chance.State, world.ShowChance.State) = (seed, ~seed);
             world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
-            (world.Chance.State, world.ShowChance.State) = ((ulong)seed, ~(ulong)seed);
             GameScenes.RegisterGame(world);
-            return Wanderer.Live(world, wall, seed, minutes, trace);
+            wanderer.Play(world, wall, longest);
+            return wall.GetUtcNow();
         }
         finally
         {

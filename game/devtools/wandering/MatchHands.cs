@@ -17,6 +17,8 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         Key.PadLeft, Key.PadRight, Key.PadSouth, Key.PadWest, Key.PadNorth, Key.PadEast, Key.PadRightShoulder, Key.PadRightTrigger, Key.PadLeftStickLeft, Key.PadLeftStickRight,
     ];
 
+    private const float Forwards = 0.75f; // how often he runs the right way where the coach tells him what to do
+
     private readonly HashSet<Key> held = [];
     private readonly Dictionary<int, Vector2> fingers = []; // that are down
     private readonly Hand hand = new(game.World, game.Pass, Device.Keyboard);
@@ -36,9 +38,10 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
     public void Play()
     {
         if (match != WanderedGame.Match) Begin();
-        if (game.World.Clock.RealTime > enough) GiveUp();
-        else if (player is not null) game.PassPlaying(player, 1);
+        if (game.Now > enough) GiveUp();
+        else if (player is not null) game.Pass(1, player);
         else if (style == Style.Waits) game.Pass(1);
+        else if (match!.miniGameMode && style is Style.Plays or Style.PlaysWell) DoAsTold();
         else if (temper.Device is Device.Mouse or Device.Touch) Touch();
         else Fumble(temper.Device == Device.Keyboard ? keys : padKeys);
         if (!IsOn) LetGo();
@@ -49,8 +52,9 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         match = WanderedGame.Match!;
         Matches++;
         style = Chance.Pick(Enum.GetValues<Style>());
-        var stays = match.GameType == GameType.LocalMultiplayer || !Chance.Passes(temper.Loyalty) ? Chance.Range(10f, 120f) : float.PositiveInfinity;
-        enough = game.World.Clock.RealTime + stays;
+        var ends = match is { GameType: not GameType.LocalMultiplayer, miniGameMode: false } && style != Style.Waits;
+        var stays = ends && Chance.Passes(temper.Loyalty) ? float.PositiveInfinity : Chance.Range(10f, 120f);
+        enough = game.Now + stays;
         player = style is Style.Plays or Style.PlaysWell && !match.miniGameMode ? new KeyboardPlayer(game.World, style == Style.Plays ? BallHabit.Any : BallHabit.Skilled) : null;
         game.Note($"{style} for {stays:0} seconds");
     }
@@ -58,17 +62,31 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
     private void GiveUp()
     {
         LetGo();
-        enough = game.World.Clock.RealTime + 20; // he tries again if it isn't the moment
+        enough = game.Now + 20; // he tries again if it isn't the moment
         game.Note("has had enough");
         hand.Tap(Key.Escape);
         game.Pass(0.5);
         foreach (var answer in (string[])["CONCEDE", "YES"])
         {
-            if (hand.Find(answer) is not { } button || !hand.CanReach(button)) return;
+            if (hand.Find(answer) is not { } button) return;
             game.Note(answer);
-            hand.Press(button);
+            hand.TryPress(button);
             game.Pass(0.5);
         }
+    }
+
+    /// <summary>In the lesson, and in small games: runs on, and tries what the keys do.</summary>
+    private void DoAsTold()
+    {
+        var key = Chance.Passes(0.5f) ? Key.Space : Key.X;
+        game.Note($"{key} while running");
+        LetGo();
+        Press(Chance.Passes(Forwards) ? Key.Right : Key.Left);
+        game.Pass(Chance.Range(0.1f, 0.8f));
+        Press(key);
+        game.Pass(0.08);
+        Release(key);
+        game.Pass(Chance.Range(0.1f, 0.8f));
     }
 
     private void Fumble(Key[] choice)

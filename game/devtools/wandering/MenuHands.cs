@@ -1,10 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>What he does wherever there is something to press: mostly what he sees, sometimes anything.</summary>
-internal sealed class MenuHands(WanderedGame game, Temper temper)
+/// <param name="tried">How often he has pressed what, wherever it was.</param>
+internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<string, int> tried)
 {
     private const float TakesOther = 0.15f; // how often he takes the other device
+    private const float Impatience = 0.1f;  // how often he presses more than once
+    private const int LooksAt = 3;          // things before he chooses one
     private const int WayHome = 20;         // steps back after which he should be at home from anywhere
+    private const int MostInPacks = 150;    // presses until all is unpacked
 
     private static readonly Key[] keys =
     [
@@ -39,11 +43,23 @@ internal sealed class MenuHands(WanderedGame game, Temper temper)
             hand.PressAnything();
             return;
         }
-        var control = Chance.Pick(seen);
+        var control = Choose(seen);
         game.Note($"{device}: {control.Object.Name}");
-        if (!hand.CanReach(control)) return; // it has moved, or keys don't lead there
         if (control is Button button) game.Buttons.Expect(button);
-        hand.Press(control);
+        if (!hand.TryPress(control)) return; // it has moved, or keys don't lead there
+        for (var again = Chance.Passes(Impatience) ? Chance.Range(1, 4) : 0; again > 0; again--) hand.PressAgain();
+    }
+
+    /// <summary>Rather what he hasn't tried yet.</summary>
+    private Control Choose(List<Control> seen)
+    {
+        var place = game.Place;
+        var chosen = Enumerable.Range(0, LooksAt).Select(_ => Chance.Pick(seen)).MinBy(TimesTried)!;
+        tried[NameOf(chosen)] = TimesTried(chosen) + 1;
+        return chosen;
+
+        string NameOf(Control control) => $"{place} {control.Object.Name}";
+        int TimesTried(Control control) => tried.GetValueOrDefault(NameOf(control));
     }
 
     private void PressAnything()
@@ -94,12 +110,24 @@ internal sealed class MenuHands(WanderedGame game, Temper temper)
         input.Push(InputEvent.PointerUp(to));
     }
 
+    /// <summary>There are some with many others in them.</summary>
+    private void OpenPacks()
+    {
+        for (var presses = 0; presses < MostInPacks && ChestController.instance is { PanelShowing: true }; presses++)
+        {
+            game.Note("opens a pack");
+            hands[(int)Device.Keyboard].Tap(Key.Enter);
+            game.Pass(0.5);
+        }
+    }
+
     /// <summary>Goes back until he is at home: from wherever he is, that ends.</summary>
     public void GoHome()
     {
         var key = temper.Device == Device.Controller ? Key.PadEast : Key.Escape;
         for (var steps = 0; steps < WayHome; steps++)
         {
+            OpenPacks();
             if (MiniMenuController.instance is not { } menu) return; // he has come into a match
             if (MiniMenuController.IsFree && menu.showingMenuAlias == MiniMenuController.Home)
             {
@@ -108,7 +136,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper)
                 return;
             }
             game.Note($"home by {key}");
-            hands[(int)Device.Keyboard].Tap(ChestController.instance is { PanelShowing: true } ? Key.Enter : key);
+            hands[(int)Device.Keyboard].Tap(key);
             game.Pass(1);
         }
         game.Tell("WayHome", $"{key} doesn't lead home");

@@ -16,7 +16,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper)
     /// <summary>Lets something happen, or end.</summary>
     public void Follow()
     {
-        if (game.World.Clock.RealTime > officeIsBack) MendOffice();
+        if (game.Now > officeIsBack) MendOffice();
         if (!game.Chance.Passes(temper.Trouble)) return;
         switch (game.Chance.Range(0, 7))
         {
@@ -56,7 +56,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper)
     private void Begin(string trouble)
     {
         game.Note(trouble);
-        officeIsBack = game.World.Clock.RealTime + game.Chance.Range(2f, 30f);
+        officeIsBack = game.Now + game.Chance.Range(2f, 30f);
     }
 
     public void MendOffice()

@@ -1,24 +1,22 @@
 namespace FumbleStar;
 
-/// <summary>The game in which somebody wanders: lets its time pass, writes down what he does, and tells what the watches see.</summary>
-internal sealed class WanderedGame
+/// <summary>The game as somebody has it before him for an evening: lets its time pass, and looks whether all its rules hold.</summary>
+internal sealed class WanderedGame : IDisposable
 {
     private const double MenuFrame = 1 / 30.0, MatchFrame = 1 / 60.0;
     private const double LookAgain = 0.1; // seconds between two looks of the watches
-    private const int Remembered = 12;    // presses
 
-    private readonly Queue<string> recent = new();
-    private readonly Dictionary<string, WanderFault> faults = [];
-    private readonly Action<string>? trace;
-    private readonly Watch[] watches;
+    private readonly Diary diary;
+    private readonly double before; // seconds of his life until tonight
     private readonly GrowthWatch growth;
+    private readonly Watch[] watches;
     private double nextLook;
-    private ulong course = 14695981039346656037;
 
-    public WanderedGame(World world, WallClock wall, Chance chance, Action<string>? trace)
+    public WanderedGame(World world, WallClock wall, Chance chance, Diary diary, double before)
     {
-        (World, Wall, Chance, this.trace) = (world, wall, chance, trace);
-        watches = [new LogWatch(), new SteeringWatch(), new OutsideWatch(), new StandstillWatch(this), new SelectionWatch(world), new MoneyWatch(), growth = new GrowthWatch(world), Buttons = new ButtonWatch(this)];
+        (World, Wall, Chance, this.diary, this.before) = (world, wall, chance, diary, before);
+        (growth, Buttons) = (new GrowthWatch(world), new ButtonWatch(this));
+        watches = [new LogWatch(), new SteeringWatch(), new OutsideWatch(), new StandstillWatch(this), new SelectionWatch(world), new MoneyWatch(), growth, Buttons];
     }
 
     public World World { get; }
@@ -26,11 +24,8 @@ internal sealed class WanderedGame
     public Chance Chance { get; }
     public ButtonWatch Buttons { get; }
 
-    public int Presses { get; private set; }
-    public WanderFault[] Faults => [.. faults.Values];
-
-    /// <summary>Short for all that was done and seen.</summary>
-    public string Course => $"{course:x16}";
+    public double Now => World.Clock.RealTime;
+    public int Deeds => diary.Deeds;
 
     public static LevelController? Match => LevelController.instance;
 
@@ -39,58 +34,39 @@ internal sealed class WanderedGame
     {
         get
         {
-            var scene = World.Scenes.Active.Name;
             var popup = MenuPopupManager.instance?.Front?.Object.Name;
             var where = Match is { } match ? $"{match.GameType} {match.gameState}{(World.Clock.Paused ? " paused" : "")}" : MiniMenuController.instance?.showingMenuAlias;
-            return string.Join('/', new[] { scene, where, popup }.Where(static part => part is { Length: > 0 }));
+            return string.Join('/', new[] { World.Scenes.Active.Name, where, popup }.Where(static part => part is { Length: > 0 }));
         }
     }
 
-    public void Pass(double seconds)
+    /// <param name="player">Plays meanwhile.</param>
+    public void Pass(double seconds, KeyboardPlayer? player = null)
     {
-        for (var end = World.Clock.RealTime + seconds - 1e-6; World.Clock.RealTime < end;)
+        for (var end = Now + seconds - 1e-6; Now < end;)
         {
+            if (player is not null && !MatchHands.IsOn) return;
+            player?.Follow();
             World.Web.AwaitAnswers();
             World.Frame(Match is null ? MenuFrame : MatchFrame);
-            if (World.Clock.RealTime < nextLook) continue;
-            nextLook = World.Clock.RealTime + LookAgain;
+            if (Now < nextLook) continue;
+            nextLook = Now + LookAgain;
             foreach (var watch in watches)
-                if (watch.Follow(World.Clock.RealTime) is { } wrong) Tell(watch.GetType().Name, wrong);
+                if (watch.Follow(Now) is { } wrong) Tell(watch.GetType().Name, wrong);
         }
     }
 
-    /// <summary>Lets somebody play meanwhile.</summary>
-    public void PassPlaying(KeyboardPlayer player, double seconds)
-    {
-        for (var end = World.Clock.RealTime + seconds; World.Clock.RealTime < end && MatchHands.IsOn;)
-        {
-            player.Follow();
-            Pass(MatchFrame);
-        }
-    }
+    public void Pass(double seconds) => Pass(seconds, null);
+
+    /// <summary>Writes down what is done next.</summary>
+    public void Note(string deed) => diary.Note(before + Now, deed, Place, $"{World.Chance.State} {World.ShowChance.State}");
+
+    public void Tell(string rule, string words) => diary.Tell(before + Now, rule, words, Place);
 
     /// <summary>He is at home, and nothing lies over it.</summary>
     public void AtHome() => growth.Visit();
 
-    /// <summary>Writes down what is done next.</summary>
-    public void Note(string deed)
-    {
-        Presses++;
-        var line = $"{World.Clock.RealTime:0.0} {deed}";
-        trace?.Invoke($"{line}    at {Place}");
-        foreach (var letter in $"{line} {Place} {World.Chance.State} {World.ShowChance.State}") course = (course ^ letter) * 1099511628211;
-        recent.Enqueue(line);
-        while (recent.Count > Remembered) recent.Dequeue();
-    }
-
-    /// <summary>Once for each kind and place.</summary>
-    public void Tell(string rule, string words)
-    {
-        var fault = new WanderFault { rule = rule, words = words, place = Place, second = Math.Round(World.Clock.RealTime, 1), presses = [.. recent] };
-        if (faults.TryAdd($"{rule} {string.Concat(words.Split('\n')[0].Where(static letter => !char.IsDigit(letter)))} {Place}", fault)) trace?.Invoke($"FAULT {rule}: {words}");
-    }
-
-    public void End()
+    public void Dispose()
     {
         foreach (var watch in watches) watch.Dispose();
     }

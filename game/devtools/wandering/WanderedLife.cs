@@ -4,8 +4,8 @@ namespace FumbleStar;
 public sealed class WanderFault
 {
     public string rule = "", words = "", place = "";
-    public double second;    // of the life
-    public string[] presses = []; // the last before it
+    public double second; // of the life
+    public string[] deeds = []; // the last before it
 }
 
 /// <summary>What came of a life in the game.</summary>
@@ -14,7 +14,7 @@ public sealed class WanderedLife
     public int seed;
     public string temper = "";
     public double minutes, speed; // by the game's clock, and how many times faster than one on the wall
-    public int presses, matches;
+    public int evenings, deeds, matches;
     public string course = ""; // short for all that he did and saw: the same seed has the same
     public WanderFault[] faults = [];
 }

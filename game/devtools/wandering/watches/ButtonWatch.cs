@@ -13,13 +13,13 @@ internal sealed class ButtonWatch(WanderedGame game) : Watch
     private (string Button, string Before, double Time, int Press)? pressed;
 
     /// <summary>Somebody is about to press it.</summary>
-    public void Expect(Button button) => pressed = ($"{game.Place}: {button.Object.Name}", Picture(), game.World.Clock.RealTime, game.Presses);
+    public void Expect(Button button) => pressed = ($"{game.Place}: {button.Object.Name}", Picture(), game.Now, game.Deeds);
 
     protected override string? Look(double now)
     {
         if (pressed is not { } last || now < last.Time + TimeToAct) return null;
         pressed = null;
-        if (game.Presses != last.Press + 1) return null; // whatever has changed, something else may have done it
+        if (game.Deeds != last.Press + 1) return null; // whatever has changed, something else may have done it
         if (Picture() != last.Before) idle[last.Button] = int.MinValue;
         else if (++CollectionsMarshal.GetValueRefOrAddDefault(idle, last.Button, out _) == Chances) return $"{last.Button} does nothing";
         return null;
