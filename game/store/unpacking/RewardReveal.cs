@@ -54,7 +54,11 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         whole = GetComponent<CanvasGroup>()!;
         whole.Alpha = 0;
         // Keeps everybody from what lies below, and the keys too.
-        ground = Widgets.ClearGround(Transform).Object.AddComponent<Button>();
+        ground = Widgets.ClearGround(Transform).Object.AddComponent<Button>(static ground => ground.TakesSelection = false); // no arrow leads back from what lies there together
+        ground.Clicked.Add(() =>
+        {
+            if (page?.Button("collect") is { ActiveAndEnabled: true } collect) collect.Select(); // keys go on there after a click beside it
+        });
         (laces, shreds, confetti, dust) = (Add("PackLace", Before), Add("PackTorn", Before), Add("PrizeConfetti", Behind), Add("PackLands", Behind));
         lights = StageLights.Create(Transform, Order + Front + 1);
         ground.Select();
