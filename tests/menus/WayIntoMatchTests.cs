@@ -230,6 +230,22 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
     }
 
     [Fact]
+    public void Who_goes_away_for_long_before_a_lesson_or_kicks_finds_the_menu()
+    {
+        OpenMenu();
+        KickingGames.Load(Items.MiniGames.ByShortCode("balloon-kick")!);
+        Until(() => LoadingSceneController.instance is not null, "coach");
+        Frames(0.5);
+        World.PauseApplication(true);
+        Wall.Pass(3600);
+        World.PauseApplication(false);
+        new Hand(World, Frames, Device.Keyboard).Tap(Key.Enter); // he doesn't want to wait any longer
+        Frames(4);
+        Assert.Equal(GameScenes.Menu, Scene);
+        Assert.Empty(Log.Errors);
+    }
+
+    [Fact]
     public void Where_no_server_answers_somebody_comes_all_the_same()
     {
         OpenMenu();

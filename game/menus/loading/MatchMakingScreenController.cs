@@ -271,6 +271,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
 
     public void Abort()
     {
+        StopRoutines(); // nobody gets ready any more
         OnAbort.Invoke();
         stakes.Abort();
     }
