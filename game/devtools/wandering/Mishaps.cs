@@ -70,8 +70,6 @@ internal sealed class Mishaps(WanderedGame game, Temper temper)
     private void LeaveFor(double seconds)
     {
         game.Note($"minimises the game for {seconds} seconds");
-        game.World.PauseApplication(true);
-        game.Wall.Pass(seconds);
-        game.World.PauseApplication(false);
+        game.Minimise(seconds);
     }
 }
