@@ -7,12 +7,8 @@ public sealed class ChampionshipRoad : InterfaceComponent
 {
     private const float HopTime = 0.35f, HopHeight = 90, FirstLook = 0.6f, LastLook = 0.7f, TrophyTime = 2.5f, DuckTime = 0.3f; // seconds
 
-    private const float LeapTime = 0.6f, LeapHeight = 160, WinnerSize = 1.8f, TrophySize = 165, TrophyHeight = 222;
-
-    /// <summary>Before the trophy, and in the middle, where the winner shows it.</summary>
-    private static readonly Vector2 end = new(1560, 330), podium = new(960, 820);
-
-    private static readonly Color glory = Color.Html("#7a44b8");
+    /// <summary>Before the trophy.</summary>
+    private static readonly Vector2 end = new(1560, 330);
 
     /// <summary>The places that were drawn, between which those of other championships lie evenly.</summary>
     private static readonly Vector2[] drawn = [.. DrawnLine.Read("championship/stones").Rows.Select(static line => line.Corner + line.Size / 2)];

@@ -1,0 +1,61 @@
+using Kind = FumbleStar.Bundle.BundleItemType;
+
+namespace FumbleStar;
+
+/// <summary>What there is to read of the stage at whose stone somebody looks: whom he meets, what it costs, what he wins.</summary>
+internal sealed class ChampionshipStageInfo
+{
+    private static readonly Color outOfReach = new(0.75f, 0.75f, 0.75f, 0.75f);
+
+    private readonly Drawn info;
+
+    public ChampionshipStageInfo(Drawn info)
+    {
+        this.info = info;
+        var lost = info.Text("lost").Sized(290, 112).Placed(192, 18);
+        (lost.Wraps, lost.Vertical) = (true, VerticalAlignment.Middle);
+    }
+
+    public void Show(ChampionshipStageController card, UserChampionship? run)
+    {
+        var (stage, isMatch, isLost) = (card.championshipStage, card.Type is StageType.Match or StageType.Cup, IsLost(card, run));
+        info.Object.SetActive(true);
+        info.Show(["number", "name"], !isLost);
+        info.Show("lost", isLost);
+        (info.Picture("view").Sprite, info.Picture("view").Color) = (SpriteManager.Instance.GetLevelSprite(card.Level?.ThumbnailName), isLost ? outOfReach : Color.White);
+        info.Text("number").Text = isMatch ? $"{card.Name} OF {card.stageCount}" : stage.Name.ToUpperInvariant();
+        info.Text("name").Text = stage.EntryFee > 0 ? $"ENTRY FEE: {stage.EntryFee}\nPRIZE: {2 * stage.EntryFee}" : isMatch ? NameOf(stage) : PrizeOf(card);
+    }
+
+    /// <param name="coins">That it has brought; nobody reads of a trophy that he had before.</param>
+    public void ShowTrophy(Championship championship, int coins)
+    {
+        info.Object.SetActive(coins > 0);
+        info.Show(["number", "name"]);
+        info.Show("lost", false);
+        var view = info.Picture("view");
+        (view.Sprite, view.KeepAspect, view.Color) = (SpriteManager.Instance.GetChampionshipSprite(championship.ShortCode), true, Color.White);
+        (info.Text("number").Text, info.Text("name").Text) = ("YOUR TROPHY", $"+{coins} COINS");
+    }
+
+    /// <summary>The time is up before the bowl game that leads to this one is won.</summary>
+    private static bool IsLost(ChampionshipStageController card, UserChampionship? run) =>
+        card.Type == StageType.Cup && run is { Active: true, RemainingTime: <= 0 } && run.BowlProgress < card.stageIndex - 1;
+
+    private static string NameOf(ChampionshipStage stage)
+    {
+        const int oneLine = 11; // letters
+        var name = stage.Name.ToUpperInvariant();
+        return name.Length > oneLine ? name.InTwoLines() : name;
+    }
+
+    private static string PrizeOf(ChampionshipStageController card) => ((Kind)card.championshipStage.RewardType, card.championshipStage.RewardQuantity) switch
+    {
+        _ when card.Type == StageType.Draft => "NEW PLAYERS\nFOR YOUR TEAM",
+        _ when card.Thing is { } thing => $"{thing.FirstName}\n{thing.SecondName}".ToUpperInvariant(),
+        (Kind.Cash, var cash) => $"{cash} CASH",
+        (Kind.Coins, var coins) => $"{coins} COINS",
+        (_, > 1 and var packs) => $"{packs} PACKS FULL\nOF THINGS",
+        _ => "A PACK FULL\nOF THINGS",
+    };
+}
