@@ -22,10 +22,10 @@ public sealed class BuyConfirmPopup : PopupView
         Page.Text("why").Text = $"THAT IS MORE THAN\nHALF OF YOUR {(sale.InCoins ? "COINS" : "CASH")}!";
         if (sale.Pack is { } pack) ShowPack(pack);
         else Page.Put("thing", sale.Picture ?? (static _ => null));
-        PriceRow.Write(Page["buy"], PriceRow.Number(sale.Cost), sale.Sign);
+        PriceRow.Write(Page["buy"], PriceRow.Number(sale.Price), sale.Sign);
         var balance = Page["balance"];
         balance.Picture("money").Sprite = Widgets.Sprite(sale.Sign);
-        (balance.Text("now").Text, balance.Text("then").Text) = (PriceRow.Number(sale.Balance), PriceRow.Number(sale.Balance - sale.Cost));
+        (balance.Text("now").Text, balance.Text("then").Text) = (PriceRow.Number(sale.Balance), PriceRow.Number(sale.Balance - sale.Price));
     }
 
     private void ShowPack(Chest pack)

@@ -12,7 +12,7 @@ internal static class PriceRow
     /// <summary>In red when the user hasn't as much.</summary>
     public static void Write(Drawn row, ProductInfo sale)
     {
-        Write(row, Number(sale.Cost), sale.Sign);
+        Write(row, Number(sale.Price), sale.Sign);
         row.Text("amount").Color = HouseColors.OfPrice(!sale.IsTooDear);
     }
 

@@ -69,13 +69,12 @@ public sealed class IAPCardController : InterfaceComponent
     public void DrawButton()
     {
         if (sale is null) return;
-        if (sale.Cost == 0) ShowWords("FREE!");
-        else ShowWords(PriceRow.Number(sale.Cost), sale.Sign);
-        card["price"].Text("amount").Color = HouseColors.OfPrice(!IsTooDear);
+        if (sale.Price == 0) ShowWords("FREE!");
+        else ShowWords(PriceRow.Number(sale.Price), sale.Sign);
         ShowState();
     }
 
-    private bool IsTooDear => sale is { IsTooDear: true };
+    private bool IsTooDear => done is null && sale is { IsTooDear: true };
 
     public void ShowWords(string words, string? sign = null)
     {
@@ -102,6 +101,7 @@ public sealed class IAPCardController : InterfaceComponent
         card.Text("name").Color = gold ? HouseColors.Ink : HouseColors.Letters;
         card.Show("buy", gold && !IsTooDear);
         card.Show("price", !gold || IsTooDear);
+        card["price"].Text("amount").Color = HouseColors.OfPrice(!IsTooDear);
         if (card.Has("plate")) card.Picture("plate").Sprite = Widgets.Sprite(gold ? "plate-gold" : "plate-blue");
     }
 }

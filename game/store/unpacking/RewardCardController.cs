@@ -55,7 +55,7 @@ public sealed class RewardCardController : InterfaceComponent
         else if (prize.Item is { } item)
         {
             thing.Sprite = MenuPictures.Of(item, thing.RectTransform.Size * Sharpness);
-            Write(card, item is Emblem ? item.FirstName : item.SecondName);
+            Write(card, item.ShortName());
         }
         else
         {

@@ -20,16 +20,13 @@ public sealed class Wardrobe(User user)
         own = mode switch
         {
             SortMode.Rarity => own.OrderBy(static thing => thing.Rarity),
-            SortMode.Alphabetical => own.OrderBy(NameOf, StringComparer.OrdinalIgnoreCase),
+            SortMode.Alphabetical => own.OrderBy(ItemNames.ShortName, StringComparer.OrdinalIgnoreCase),
             _ => own.OrderByDescending(NewThings.Instance.Contains),
         };
         var others = things.Where(thing => !thing.HideFromUsers && LockOf(thing) is not null)
             .OrderBy(static thing => thing.UnlockLevel).ThenBy(static thing => thing.UnlockGames + thing.UnlockWins).ThenBy(static thing => thing.UnlockCoins).ThenBy(static thing => thing.UnlockCash);
         return [.. own, .. others];
     }
-
-    /// <summary>Emblems all have the same second name.</summary>
-    private static string NameOf(Item thing) => thing is Emblem ? thing.FirstName : thing.SecondName;
 
     /// <summary>Kits of which the user has something. Those of the first days come first.</summary>
     public Kit[] Sort(Kit[] kits, SortMode mode)

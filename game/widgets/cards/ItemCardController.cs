@@ -106,7 +106,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     /// <param name="variant">An emblem's colours.</param>
     public virtual void Show(Item item, int variant = 1)
     {
-        Name = item is Emblem ? item.FirstName : item.SecondName;
+        Name = item.ShortName();
         Put("face", size => item is Emblem emblem ? emblem.GetPicture(variant) : MenuPictures.Of(item, size));
         ShowBonuses(item);
         ShowRarity(item);
