@@ -10,6 +10,7 @@ internal sealed class SeasonGoalsController(Drawn clipboard)
         clipboard.Object.SetActive(goals.Length > 0);
         var done = goals.Count(static goal => goal.Completed == 1);
         clipboard.Show("news", done > 0 && (done == goals.Length || done > LocalStore.Preferences.GetInt(ChallengesController.SeenKey)));
+        clipboard.Show("collect", done == goals.Length);
         for (var i = 0; i < Lines; i++)
         {
             clipboard.Show($"goal-{i + 1}", i < goals.Length);
