@@ -8,10 +8,11 @@ internal static class CardGain
     private const float Begins = 0.3f, FlightTime = 0.25f, FlightPace = 0.07f, FillTime = 0.5f; // real seconds
     private const int MostCards = 6; // that are seen to fly
 
-    public static IEnumerator<Wait> Show(RewardReveal stage, Drawn page, Prize prize) =>
-        prize.Item is Player ? FillBar(stage, page["gain"], prize) : TurnIntoCash(stage, page["swapped"], prize);
+    /// <param name="stage">With it all this ends.</param>
+    public static IEnumerator<Wait> Show(Component stage, Drawn page, Prize prize) =>
+        prize.Item is Player ? FillBar(stage, page["gain"], prize) : TurnIntoCash(page["swapped"], prize);
 
-    private static IEnumerator<Wait> TurnIntoCash(RewardReveal stage, Drawn panel, Prize prize)
+    private static IEnumerator<Wait> TurnIntoCash(Drawn panel, Prize prize)
     {
         panel.Picture("pile").Sprite = RewardCardController.PileOf(prize.Converted, coins: false);
         panel.Text("cash").Text = "";
@@ -22,7 +23,7 @@ internal static class CardGain
         panel.Text("cash").Text = $"+{prize.Converted}";
     }
 
-    private static IEnumerator<Wait> FillBar(RewardReveal stage, Drawn panel, Prize prize)
+    private static IEnumerator<Wait> FillBar(Component stage, Drawn panel, Prize prize)
     {
         var ((level, now, step), before) = (prize.Progress, prize.CardsBefore);
         var (old, added) = (panel.Picture("old-fill"), panel.Picture("new-fill"));
