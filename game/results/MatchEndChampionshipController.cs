@@ -11,7 +11,7 @@ public sealed class MatchEndChampionshipController : MatchEndFiguresController
 
     /// <summary>Bowl games have an entry fee: whoever wins has it back, and as much again.</summary>
     protected override int CoinsAtStake =>
-        GameSettings.Instance.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY) is { EntryFee: var fee } ? Won ? fee : Lost ? -fee : 0 : 0;
+        (Won ? 1 : Lost ? -1 : 0) * (GameSettings.Instance.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY)?.EntryFee ?? 0);
 
     protected override void PlayAgain() => LeaveForMenu();
 }

@@ -19,7 +19,7 @@ public static class StatBarController
         name.RectTransform.SetSize(Axis.Horizontal, room);
         name.RectTransform.AnchoredPosition = name.RectTransform.AnchoredPosition with { X = left + name.RectTransform.Pivot.X * room };
         value.Text = adds ? $"+{stat.Value}" : $"{stat.Value}";
-        if (adds) value.Color = Color.Html("#3ecf6b");
+        if (adds) value.Color = HouseColors.Gained;
         return row;
     }
 }

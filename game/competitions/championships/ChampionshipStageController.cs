@@ -7,7 +7,7 @@ public sealed class ChampionshipStageController : InterfaceComponent
     private const float TagEdge = 38; // more than the words on it
     private const float SpokenOf = 1.35f, GrowTime = 0.25f;
 
-    private static readonly Color done = Color.Html("#3ecf6b"), match = Color.Html("#7fb0f0"), bowl = Color.Html("#b49af0");
+    private static readonly Color match = Color.Html("#7fb0f0"), bowl = Color.Html("#b49af0");
 
     public ChampionshipStage championshipStage = null!;
     public int stageIndex, stageCount; // its number among those of its type, from 1, and how many there are
@@ -51,7 +51,7 @@ public sealed class ChampionshipStageController : InterfaceComponent
         name.Text = Name;
         stone.Picture("tag").RectTransform.SetSize(Axis.Horizontal, name.MeasuredSize.X + TagEdge);
         if (now) return; // the user stands on it
-        stone.Tint("stone", away < 0 ? done : Type == StageType.Cup ? bowl : match);
+        stone.Tint("stone", away < 0 ? HouseColors.Gained : Type == StageType.Cup ? bowl : match);
         stone.Picture("sign").Sprite = Sign;
         if (IsPack) stone.Picture("sign").Sized(130, 130).Placed(5, -35);
         stone.Show("done", away < 0);

@@ -5,8 +5,6 @@ namespace FumbleStar;
 /// <summary>Somebody who can be had at a draft: a card with the stats on its back, and below it the price, or who has taken him.</summary>
 public sealed class DraftCardController : InterfaceComponent
 {
-    private static readonly Color success = Color.Html("#3ecf6b");
-
     private Drawn place = null!;
     private PlayerItemCardController card = null!;
     private Animator moves = null!;
@@ -127,7 +125,7 @@ public sealed class DraftCardController : InterfaceComponent
         if (!taken) return;
         var plate = place["drafted-by"];
         plate.Picture("emblem").Sprite = taker.Team.GetEmblem();
-        (plate.Text("team").Text, plate.Text("team").Color) = (taker.Name.ToUpperInvariant(), taker.OfUser ? success : HouseColors.Letters);
+        (plate.Text("team").Text, plate.Text("team").Color) = (taker.Name.ToUpperInvariant(), taker.OfUser ? HouseColors.Gained : HouseColors.Letters);
         (plate.Picture("flag").Sprite, plate.Picture("flag").Enabled) = (taker.Flag, taker.Flag is not null);
     }
 }
