@@ -15,9 +15,18 @@ public static class WanderersHome
     public static WanderedLife Live(int seed, double minutes, Action<string>? trace = null)
     {
         var began = Stopwatch.GetTimestamp();
-        LocalStore.MoveTo(Path.Combine(LocalStore.Folder, $"life-{seed}"));
         var wanderer = new Wanderer(seed, trace);
-        for (DateTimeOffset now = begins; wanderer.Age < minutes * 60;) now = SpendEvening(wanderer, now, minutes * 60 - wanderer.Age).AddSeconds(wanderer.Absence());
+        var (before, own) = (LocalStore.Folder, Directory.CreateTempSubdirectory("life-").FullName);
+        LocalStore.MoveTo(own);
+        try
+        {
+            for (DateTimeOffset now = begins; wanderer.Age < minutes * 60;) now = SpendEvening(wanderer, now, minutes * 60 - wanderer.Age).AddSeconds(wanderer.Absence());
+        }
+        finally
+        {
+            LocalStore.MoveTo(before);
+            Directory.Delete(own, recursive: true);
+        }
         var life = wanderer.Life;
         life.speed = wanderer.Age / Stopwatch.GetElapsedTime(began).TotalSeconds;
         return life;

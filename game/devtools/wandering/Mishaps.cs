@@ -56,6 +56,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper)
     private void Begin(string trouble)
     {
         game.Note(trouble);
+        game.OfficeWasTroubled = true;
         officeIsBack = game.Now + game.Chance.Range(2f, 30f);
     }
 

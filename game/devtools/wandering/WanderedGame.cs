@@ -19,8 +19,8 @@ internal sealed class WanderedGame : IDisposable
     public WanderedGame(World world, WallClock wall, Chance chance, Diary diary, double before)
     {
         (World, Wall, Chance, this.diary, this.before) = (world, wall, chance, diary, before);
-        (growth, office, Buttons) = (new GrowthWatch(world), new OfficeWatch(), new ButtonWatch(this));
-        watches = [new LogWatch(), new SteeringWatch(), new OutsideWatch(), new LooseBallWatch(), new StandstillWatch(this), new SelectionWatch(world), new PageWatch(world), new MoneyWatch(), office, growth, Buttons];
+        (growth, office, Buttons) = (new GrowthWatch(world), new OfficeWatch(), new ButtonWatch(world, () => Place, () => diary.Deeds));
+        watches = [new LogWatch(), new SteeringWatch(), new OutsideWatch(), new LooseBallWatch(), new StandstillWatch(() => Place), new SelectionWatch(world), new PageWatch(world), new MoneyWatch(), office, growth, Buttons];
     }
 
     public World World { get; }
@@ -28,8 +28,10 @@ internal sealed class WanderedGame : IDisposable
     public Chance Chance { get; }
     public ButtonWatch Buttons { get; }
 
+    /// <summary>Since he has signed in.</summary>
+    public bool OfficeWasTroubled { get; set; }
+
     public double Now => World.Clock.RealTime;
-    public int Deeds => diary.Deeds;
 
     public static LevelController? Match => LevelController.instance;
 
@@ -75,7 +77,8 @@ internal sealed class WanderedGame : IDisposable
         growth.Visit();
         if (!Chance.Passes(anew)) return;
         Note("signs in anew");
-        office.Expect();
+        if (!OfficeWasTroubled) office.Expect(); // else he may hear only now what has come of something
+        OfficeWasTroubled = false;
         Minimise(World.FindComponent<MainMenuController>()!.appSuspendedTimeout + 1);
         Pass(3);
     }

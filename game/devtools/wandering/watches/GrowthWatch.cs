@@ -3,7 +3,7 @@ using System.Reflection;
 namespace FumbleStar;
 
 /// <summary>Nothing grows from one visit to the menu's first page to the next, and nobody who has gone still listens.</summary>
-internal sealed class GrowthWatch(World world) : Watch
+public sealed class GrowthWatch(World world) : Watch
 {
     private const int Visits = 8; // in a row at which there was more
 

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>The log tells of no error.</summary>
-internal sealed class LogWatch : Watch
+public sealed class LogWatch : Watch
 {
     private readonly Queue<string> errors = new(); // other threads write, too
 

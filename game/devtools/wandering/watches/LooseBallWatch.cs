@@ -3,7 +3,7 @@ using GameState = FumbleStar.GameplayController.GameState;
 namespace FumbleStar;
 
 /// <summary>In a match, somebody soon has the ball again.</summary>
-internal sealed class LooseBallWatch() : Watch(patience: 15)
+public sealed class LooseBallWatch() : Watch(patience: 15)
 {
     protected override string? Look(double now)
     {

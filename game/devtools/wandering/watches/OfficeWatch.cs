@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Whoever signs in anew hears from the office what the game knew already: nothing was shown that the office didn't grant.</summary>
-internal sealed class OfficeWatch : Watch
+public sealed class OfficeWatch : Watch
 {
     private User? before;
     private Dictionary<string, string> known = [];
@@ -23,7 +23,7 @@ internal sealed class OfficeWatch : Watch
         var user = CurrentUser.Instance.user ?? new User();
         return new()
         {
-            ["money"] = Write(user.Currency), ["stats"] = Write(user.Stats), ["things"] = Write(user.Unlocked), ["league"] = Write(user.League), ["teams"] = Write(user.userTeams),
+            ["money"] = Write(user.Currency), ["stats"] = Write(user.Stats), ["things"] = Write(user.Unlocked), ["league"] = $"{user.League?.LeagueId}, {user.League?.Score} points, {user.League?.Wins} wins", ["teams"] = Write(user.userTeams),
             ["kits"] = Write(user.UserKits), ["packs"] = string.Join(' ', user.UserChests.Select(static pack => pack.ChestId)), ["cups"] = Write(user.TournamentStatus),
             ["championships"] = string.Join(' ', user.CompletedChampionships), ["name"] = $"{user.FirstName} {user.SecondName}, {user.DisplayName}, {user.Flag}",
         };

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Nobody leaves the field but upwards a little, and no ball the stadium.</summary>
-internal sealed class OutsideWatch : Watch
+public sealed class OutsideWatch : Watch
 {
     // Along the field and above it.
     private const float End = 22, Leap = 6.5f, Sky = 30, Turf = 0.5f;

@@ -3,7 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>The pages at home come to rest where one of them is seen whole.</summary>
-internal sealed class PageWatch(World world) : Watch(patience: 3)
+public sealed class PageWatch(World world) : Watch(patience: 3)
 {
     private const float Inexact = 0.003f; // of a page
 

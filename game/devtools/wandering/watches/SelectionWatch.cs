@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Whoever steers with keys sees what is selected, and can press it.</summary>
-internal sealed class SelectionWatch(World world) : Watch(patience: 2)
+public sealed class SelectionWatch(World world) : Watch(patience: 2)
 {
     protected override string? Look(double now)
     {

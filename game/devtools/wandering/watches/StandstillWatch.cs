@@ -3,7 +3,8 @@ using GameState = FumbleStar.GameplayController.GameState;
 namespace FumbleStar;
 
 /// <summary>Whoever presses what he sees gets on: no wait and no moment of a match lasts for long, and no place holds him.</summary>
-internal sealed class StandstillWatch(WanderedGame game) : Watch
+/// <param name="where">Tells the place.</param>
+public sealed class StandstillWatch(Func<string> where) : Watch
 {
     private const double LongestWait = 45, LongestMoment = 40, LongestStay = 300; // seconds
 
@@ -21,7 +22,7 @@ internal sealed class StandstillWatch(WanderedGame game) : Watch
     {
         if (LoadingManager.Instance.loading) return ("loading", LongestWait);
         if (WaitingPanelController.instance is { waiting: true }) return ("waiting for the office", LongestWait);
-        if (WanderedGame.Match is not { } match || match.World.Clock.Paused) return (game.Place, MiniMenuController.instance is null ? LongestStay : double.PositiveInfinity);
+        if (LevelController.instance is not { } match || match.World.Clock.Paused) return (where(), MiniMenuController.instance is null ? LongestStay : double.PositiveInfinity);
         return ($"{match.GameType} {match.gameState}", match.gameState is GameState.playing || match.miniGameMode ? 2 * LongestStay : LongestMoment);
     }
 }

@@ -3,7 +3,7 @@ using GameState = FumbleStar.GameplayController.GameState;
 namespace FumbleStar;
 
 /// <summary>While the ball is in play, the user steers somebody.</summary>
-internal sealed class SteeringWatch() : Watch(patience: 3)
+public sealed class SteeringWatch() : Watch(patience: 3)
 {
     protected override string? Look(double now) =>
         LevelController.instance is { gameState: GameState.playing, spectateMode: false, World.Clock.Paused: false } match && match.controllingPlayer1.OrNull() is null

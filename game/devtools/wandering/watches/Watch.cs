@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>One rule that holds wherever somebody is in the game.</summary>
 /// <param name="patience">Seconds for which something may be wrong before it is told.</param>
-internal abstract class Watch(double patience = 0) : IDisposable
+public abstract class Watch(double patience = 0) : IDisposable
 {
     private double wrongSince = double.PositiveInfinity;
 

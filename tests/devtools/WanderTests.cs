@@ -1,0 +1,15 @@
+using Desktop;
+
+namespace Tests;
+
+/// <summary>Short lives of those who press anything. <c>./play wander</c> lets them live for hours.</summary>
+public sealed class WanderTests
+{
+    [Theory]
+    [InlineData(3)]
+    [InlineData(6)]
+    public void Whoever_presses_anything_breaks_nothing(int seed) => Assert.Empty(WanderersHome.Live(seed, minutes: 0.7).faults.Select(static fault => $"{fault.second} {fault.place}: {fault.words}"));
+
+    [Fact]
+    public void The_same_seed_is_the_same_life() => Assert.Equal(WanderersHome.Live(1, minutes: 0.5).course, WanderersHome.Live(1, minutes: 0.5).course);
+}
