@@ -29,7 +29,8 @@ public static class KitClash
     {
         guests.alternateKit = false;
         var worn = Outfit.Of(hosts);
-        if (CompareJerseys(hosts, guests, by) || CompareHelmets(hosts, guests, by) || KitColors.Alike(Outfit.Of(guests), worn)) Change(guests, worn, chance);
+        var inAHeap = by == KitComparisonMethod.BaseHueComparison && KitColors.Alike(Outfit.Of(guests), worn);
+        if (inAHeap || CompareJerseys(hosts, guests, by) || CompareHelmets(hosts, guests, by)) Change(guests, worn, chance);
         ChangeEmblem(guests, hosts);
     }
 

@@ -79,7 +79,7 @@ public sealed class Hand(World world, Action<double> wait, Device device)
         var friend = new Hand(world, wait, Device.Keyboard);
         for (var presses = 0; WayOut is null; presses++)
         {
-            if (LevelController.instance.OrNull() is null) return true; // has pressed it already
+            if (LevelController.instance is null) return true; // has pressed it already
             if (presses == 900) return false;
             PressAnything();
             friend.PressAnything();

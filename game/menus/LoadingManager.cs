@@ -24,7 +24,7 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
 
         IEnumerator<Wait> Leave()
         {
-            if (LevelController.instance.OrNull()?.transitionController is { } board) yield return Wait.RealSeconds(board.Swipe());
+            if (LevelController.instance?.transitionController is { } board) yield return Wait.RealSeconds(board.Swipe());
             yield return Wait.EndOfFrame;
             var offline = DataManager.Instance.OfflineMode && World.Scenes.Knows(GameScenes.MenuOffline);
             yield return Wait.For(World.Scenes.Load(offline ? GameScenes.MenuOffline : GameScenes.Menu));
@@ -35,7 +35,7 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
     /// <summary>The menu shows whom the next league match is against: somebody else after each, and after matches against others.</summary>
     private static void FindNextOpponent()
     {
-        if (CurrentGame.instance.OrNull() is { MatchEnded: true } or { GameType: not GameType.League })
+        if (CurrentGame.instance is { MatchEnded: true } or { GameType: not GameType.League })
             DataManager.Instance.MenuController_OnOpponentRequest((int)GameType.League, 0);
     }
 

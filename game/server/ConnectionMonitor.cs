@@ -20,7 +20,7 @@ public sealed class ConnectionMonitor : Component
     private SceneObject? noConnectionIcon;
     private Canvas? hidden; // the match's displays
 
-    private static LevelController? Match => LevelController.instance.OrNull();
+    private static LevelController? Match => LevelController.instance;
 
     private static bool NeedsServer => Match is not { GameType: GameType.Offline or GameType.LocalMultiplayer };
 

@@ -41,7 +41,7 @@ public static class EveningScene
         /// <summary>Nobody is at the keys.</summary>
         protected override void OnFrame()
         {
-            if (LevelController.instance.OrNull() is { } match) match.spectateMode = true;
+            if (LevelController.instance is { } match) match.spectateMode = true;
         }
 
         public IEnumerator<Wait> PlayLeague()

@@ -131,8 +131,8 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
 
     private void PlayAndComeBack(string path)
     {
-        for (var left = 30.0; left > 0 && (LevelController.instance.OrNull() is null || LoadingManager.Instance.loading); left -= 0.2) Frames(0.2);
-        if (LevelController.instance.OrNull() is not { } match) faults.Add($"{path}: no match");
+        for (var left = 30.0; left > 0 && (LevelController.instance is null || LoadingManager.Instance.loading); left -= 0.2) Frames(0.2);
+        if (LevelController.instance is not { } match) faults.Add($"{path}: no match");
         else if (played.Add(match.GameType) && match.GameType != GameType.Social && !hand.PlayToTheEnd()) faults.Add($"{path}: a match without an end");
         if (!InMenu) LoadingManager.Instance.LoadMenu();
         for (var left = 30.0; left > 0 && !InMenu; left -= 0.2) Frames(0.2);

@@ -42,7 +42,7 @@ public sealed class AchievementPopup : InterfaceComponent
     public void Forget() => popupQueue.Clear();
 
     /// <summary>Great letters have the screen to themselves.</summary>
-    private static bool IsCelebrated => LevelController.instance.OrNull() is { gameState: GameplayController.GameState.celebrating or GameplayController.GameState.gameEnd };
+    private static bool IsCelebrated => LevelController.instance is { gameState: GameplayController.GameState.celebrating or GameplayController.GameState.gameEnd };
 
     private IEnumerator<Wait> ShowAll()
     {

@@ -19,7 +19,7 @@ public sealed class GoalController : Component
 
     protected override void OnStart()
     {
-        if (LevelController.instance.OrNull() is not { } running) return;
+        if (LevelController.instance is not { } running) return;
         match = running;
         match.OnGoalConditionChanged += LevelController_GoalConditionChanged;
         GameplayController.OnGameRestarted += BeginNewMatch;
@@ -55,7 +55,7 @@ public sealed class GoalController : Component
     }
 
     private static bool CountsForServer() =>
-        CurrentGame.instance.OrNull()?.GameType is not (GameType.LocalMultiplayer or GameType.Offline or GameType.Social or GameType.MiniGame) && !DataManager.Instance.OfflineMode;
+        CurrentGame.instance?.GameType is not (GameType.LocalMultiplayer or GameType.Offline or GameType.Social or GameType.MiniGame) && !DataManager.Instance.OfflineMode;
 
     /// <param name="value">What the whole team has done so far in this match.</param>
     public void LevelController_GoalConditionChanged(Goal.Condition condition, int value)

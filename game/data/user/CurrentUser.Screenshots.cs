@@ -15,7 +15,7 @@ public sealed partial class CurrentUser
 
     private IEnumerator<Wait> SharingScreenshot()
     {
-        var picture = new FileInfo(Path.Combine(LocalStore.Folder, World.Current.Clock.Now.LocalDateTime.ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture) + ".png"));
+        var picture = new FileInfo(Path.Combine(LocalStore.Folder, Clock.Now.LocalDateTime.ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture) + ".png"));
         World.WantedPictures.Enqueue(picture.FullName);
         var latest = Clock.RealTime + LongestWait; // Results are shown while the game's time stands still.
         while (!IsFinished(picture))

@@ -103,7 +103,9 @@ public sealed class LoadingSceneController : Component
         }
         else yield return Wait.For(StartRoutine(Search()));
         Confirm();
+        var worn = own?.alternateKit;
         yield return Wait.For(() => matchMakingScreenController.Met);
+        if (own?.alternateKit != worn) DressOpponentAnew(); // the user has changed while they came in
         yield return Wait.For(StartRoutine(FlipCoin()));
         yield return Wait.For(() => matchMakingScreenController.Settled);
         matchMakingScreenController.FinishAnimating();
@@ -181,9 +183,10 @@ public sealed class LoadingSceneController : Component
         own.alternateKit = !own.alternateKit;
         LocalStore.Preferences.SetInt(AltKitKey, own.alternateKit ? 1 : 0);
         matchMakingScreenController.ShowOwnTeam(own);
-        if (matchMaking && !matchMakingScreenController.Met || opponents is null) return;
-        matchMakingScreenController.ShowOpponent(Dress(opponents, own));
+        if (matchMakingScreenController.Met) DressOpponentAnew();
     }
+
+    private void DressOpponentAnew() => matchMakingScreenController.ShowOpponent(Dress(opponents!, own!));
 
     private IEnumerator<Wait> FlipCoin()
     {

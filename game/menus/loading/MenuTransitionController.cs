@@ -128,7 +128,7 @@ public sealed class MenuTransitionController : Component
         yield return Wait.RealSeconds(ClosingTime);
         yield return Patiently(Reading - ClosingTime);
         if (loadingSceneController is { } loading) loading.preventLoadingGameplay = false;
-        while (LevelController.instance.OrNull() is null) yield return Wait.EndOfFrame;
+        while (LevelController.instance is null) yield return Wait.EndOfFrame;
         Object.Destroy();
     }
 

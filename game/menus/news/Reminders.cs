@@ -40,9 +40,9 @@ internal sealed class Reminders : Component
         MobileNotifications.instance?.ScheduleNotification(league.LeagueName.Replace(" League", "").ToUpperInvariant(), words, due.UtcDateTime, rescheduleOnShow: false);
     }
 
-    private static void RemindOfPack()
+    private void RemindOfPack()
     {
         if (ItemCollection.Instance.DailyDeals is [{ RemainingTime: > 0 and var seconds }, ..])
-            MobileNotifications.instance?.ScheduleNotification("A FREE PACK", "It lies in the store.\nSo does the shopkeeper, at this hour.", World.Current.Clock.Now.AddSeconds(seconds).UtcDateTime, rescheduleOnShow: false);
+            MobileNotifications.instance?.ScheduleNotification("A FREE PACK", "It lies in the store.\nSo does the shopkeeper, at this hour.", Clock.Now.AddSeconds(seconds).UtcDateTime, rescheduleOnShow: false);
     }
 }
