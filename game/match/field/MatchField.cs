@@ -89,8 +89,8 @@ public sealed class GoalNet : Component
     protected override void OnTriggerStay(Collider other)
     {
         if (other.Body is not { Kinematic: false } body || body.Object.Tag != "Ball") return;
-        var velocity = body.Velocity;
-        body.Velocity = velocity with { X = velocity.X * SpeedLeft, Y = velocity.Y > 0 ? velocity.Y * SpeedLeft : velocity.Y };
+        var (velocity, left) = (body.Velocity, MathF.Pow(SpeedLeft, Clock.UsualSteps));
+        body.Velocity = velocity with { X = velocity.X * left, Y = velocity.Y > 0 ? velocity.Y * left : velocity.Y };
     }
 }
 

@@ -57,7 +57,7 @@ public sealed class CameraFollowController : Component
         if (target.OrNull() is not { } followed) return;
         if (CameraModeSettings.Of(cameraSettings, mode) is { } settings) Follow(followed.Position, settings);
         ChooseView(Clock.Delta);
-        cam.FieldOfView += (targetFOV - cam.FieldOfView) * Eagerness;
+        cam.FieldOfView += (targetFOV - cam.FieldOfView) * Clock.InStep(Eagerness);
     }
 
     private void Follow(Vector3 followed, CameraModeSettings settings)
@@ -67,7 +67,7 @@ public sealed class CameraFollowController : Component
         if (IsWithin(moveZoneY, wanted.Y)) place.Y = wanted.Y;
         if (IsWithin(moveZoneZ, wanted.Z + zModifier)) place.Z = wanted.Z;
         Transform.Rotation = Quaternion.Slerp(Transform.Rotation, settings.LookFrom(Transform, followed, default), Math.Min(1, lookAtDamping * Clock.Delta));
-        Transform.Position = Vector3.Lerp(Transform.Position, place, settings.lerpSpeed);
+        Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.InStep(settings.lerpSpeed));
     }
 
     private static bool IsWithin(Vector2 zone, float value) => zone.X < value && value < zone.Y;
