@@ -54,8 +54,7 @@ public static class TitleScene
 
         void Add(Team catalogueTeam, int number, string pose, Expression expression, float x, float y, float angle)
         {
-            var team = catalogueTeam.Copy();
-            team.AssignItems();
+            var team = catalogueTeam.ToPlay();
             var place = Widgets.Box(air, pose);
             (place.AnchoredPosition, place.LocalRotation) = (new Vector2(x, y), Angles.InPlane(angle));
             var figure = UIPlayerCharacterController.Create(place, Floats.Size, GroundOrder + 1 + place.SiblingIndex * CharacterRig.Height);

@@ -148,12 +148,7 @@ public static class InterfaceGallery
         return canvas.Transform;
     }
 
-    private static Team Team(int place)
-    {
-        var team = ItemCollection.Instance.OfflineTeams[place].Copy();
-        team.AssignItems();
-        return team;
-    }
+    private static Team Team(int place) => ItemCollection.Instance.OfflineTeams[place].ToPlay();
 
     /// <summary>A match ends with something to tell.</summary>
     private static IEnumerator<Wait> ShowResults(LevelController match)

@@ -1,4 +1,5 @@
 using System.Globalization;
+
 namespace Office;
 
 /// <summary>An answer to the end of a match or a kicking game, kept until the game must have got it.</summary>

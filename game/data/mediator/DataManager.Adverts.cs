@@ -1,4 +1,5 @@
 using Orvane.Monetization;
+
 namespace Orvane.Data;
 
 /// <summary>Tells the back-end what becomes of adverts.</summary>
