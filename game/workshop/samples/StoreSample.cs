@@ -99,10 +99,10 @@ internal static class StoreSample
             yield return Wait.RealSeconds(Look / 2);
             while (ChestController.instance!.PanelShowing)
             {
-                yield return Wait.RealSeconds(Look / 4);
                 World.Input.Push(InputEvent.Press(Key.Space));
                 yield return Wait.NextFrame;
                 World.Input.Push(InputEvent.Release(Key.Space));
+                yield return Wait.RealSeconds(Look / 4);
             }
             yield return Wait.RealSeconds(Look);
         }
