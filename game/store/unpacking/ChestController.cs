@@ -21,6 +21,9 @@ public sealed partial class ChestController : Component
     /// <summary>Something is being unpacked, or will be at once.</summary>
     public bool PanelShowing => showing is { Done: false };
 
+    /// <summary>The stage lies over everything but popups that have come later.</summary>
+    public static bool Covers => instance?.reveal.OrNull() is not null;
+
     protected override void OnWake()
     {
         instance = this;
