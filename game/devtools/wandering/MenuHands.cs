@@ -111,14 +111,16 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     }
 
     /// <summary>There are some with many others in them.</summary>
-    private void OpenPacks()
+    private bool OpenPacks()
     {
-        for (var presses = 0; presses < MostInPacks && ChestController.instance is { PanelShowing: true }; presses++)
+        for (var presses = 0; presses < MostInPacks; presses++)
         {
+            if (ChestController.instance is not { PanelShowing: true }) return true;
             game.Note("opens a pack");
             hands[(int)Device.Keyboard].Tap(Key.Enter);
             game.Pass(0.5);
         }
+        return false;
     }
 
     /// <summary>Goes back until he is at home: from wherever he is, that ends.</summary>
@@ -127,7 +129,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         var key = temper.Device == Device.Controller ? Key.PadEast : Key.Escape;
         for (var steps = 0; steps < WayHome; steps++)
         {
-            OpenPacks();
+            if (!OpenPacks()) break;
             if (MiniMenuController.instance is not { } menu) return; // he has come into a match
             if (MiniMenuController.IsFree && menu.showingMenuAlias == MiniMenuController.Home)
             {
@@ -139,7 +141,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
             hands[(int)Device.Keyboard].Tap(key);
             game.Pass(1);
         }
-        game.Tell("WayHome", $"{key} doesn't lead home");
+        game.Tell("WayHome", $"neither Enter nor {key} leads home; {game.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();
         game.Pass(3);
     }

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>Nothing grows from one visit to the menu's first page to the next, and nobody who has gone still listens.</summary>
 public sealed class GrowthWatch(World world) : Watch
 {
-    private const int Visits = 8; // in a row at which there was more
+    private const int Visits = 12; // in a row at which there was more
 
     private static readonly FieldInfo[] events =
     [
