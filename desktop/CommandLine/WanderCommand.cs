@@ -35,7 +35,7 @@ public sealed class WanderCommand : Command
         }
         var jobs = Math.Clamp(arguments.Whole("jobs") ?? Environment.ProcessorCount, 1, runs);
         var (lived, matches, faults) = (0.0, 0, 0);
-        foreach (var life in MatchCrew.Play<WanderedLife>([Name, "--on-call", .. arguments.Words], runs, jobs))
+        foreach (var life in MatchCrew.Play<WanderedLife>([Name, "--on-call", .. arguments.Words], runs, jobs, anew: true))
         {
             Tell(life);
             (lived, matches, faults) = (lived + life.minutes, matches + life.matches, faults + life.faults.Length);

@@ -77,7 +77,7 @@ public sealed class MenuWatchTests : AtOfficeFixture
         Tells("Ouch", new LogWatch(), 1, static () => EngineLog.Error("Ouch"));
         Tells("two pages", new PageWatch(World), 4, () => World.FindComponent<SlidePanel>()!.GetComponent<ScrollView>()!.NormalizedPosition = new Vector2(0.4f, 0));
         Tells("doesn't show", new MoneyWatch(), 11, static () => User.Currency!.Cash += 100);
-        Tells("can't be used", new SelectionWatch(World), 3, () => World.Interface.Selected!.GetComponent<Control>()!.Interactable = false);
+        Tells("can't be used", new SelectionWatch(World), 6, () => World.Interface.Selected!.GetComponent<Control>()!.Interactable = false);
         Tells("loading for", new StandstillWatch(static () => ""), 46, static () => LoadingManager.Instance.loading = true);
     }
 

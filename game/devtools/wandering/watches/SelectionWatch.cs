@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Whoever steers with keys sees what is selected, and can press it.</summary>
-public sealed class SelectionWatch(World world) : Watch(patience: 2)
+public sealed class SelectionWatch(World world) : Watch(patience: 5)
 {
     protected override string? Look(double now)
     {
