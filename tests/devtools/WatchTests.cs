@@ -45,6 +45,7 @@ public sealed class MenuWatchTests : AtOfficeFixture
 
     public MenuWatchTests()
     {
+        World.Chance.State = World.ShowChance.State = 1;
         World.Scenes.Load(GameScenes.Menu);
         Frames(3);
         User.NewUserStage = User.KnowsTheGame;
@@ -109,10 +110,16 @@ public sealed class MenuWatchTests : AtOfficeFixture
     }
 
     [Theory]
-    [InlineData("league", false)]
+    [InlineData("store", false)]
     [InlineData("idle", true)]
     public void A_button_that_never_does_anything_is_told(string name, bool idle)
     {
+        if (idle) // where nothing moves by itself
+        {
+            World.Scenes.Register("still", static _ => { });
+            World.Scenes.Load("still");
+            Frames(1);
+        }
         var (deeds, told) = (0, "");
         var watch = new ButtonWatch(World, static () => "", () => deeds);
         var button = World.FindComponents<Button>().Find(button => button.Object.Name == name) ?? new SceneObject("idle").AddComponent<Button>();
