@@ -46,6 +46,9 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
         MiniMenuController.instance!.Open<PurchaseManager>();
     }
 
+    /// <summary>Back to where somebody came from. Whoever has left already stays where he is.</summary>
+    public void UnloadPurchasingScene() => World.FindComponent<PurchaseManager>()?.OnCancel();
+
     // --- Scenes of the way into a match ---
 
     /// <summary>The match stands, so what has hidden its coming goes.</summary>

@@ -209,7 +209,7 @@ public sealed class StoreTests : AtOfficeFixture
         Frames(0.5);
         Press("suit-0");
         Frames(0.5);
-        World.FindComponent<PurchaseManager>()!.OnCancel();
+        for (var times = 0; times < 2; times++) LoadingManager.Instance.UnloadPurchasingScene(); // the second finds nothing to close
         Frames(0.5);
         Assert.True(Sees<StoreMenuController>());
     }
