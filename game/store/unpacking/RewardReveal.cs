@@ -79,9 +79,18 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
 
     protected override void OnFrame()
     {
+        KeepKeys();
         if (!World.Input.AnythingPressed) return;
         pressed = Clock.RealTime;
         if (pressed - since > TapDelay) asked = true;
+    }
+
+    /// <summary>Whatever comes below meanwhile, such as a menu that is loaded anew, would else take them for ever.</summary>
+    private void KeepKeys()
+    {
+        if (!whole.CatchesPointers || MenuPopupManager.instance?.Front is not null) return;
+        if (World.Interface.Selected is not { } selected || selected.Transform.IsWithin(Transform) || selected.GetComponent<HoldsKeys>() is not null) return;
+        (page?.Button("collect") is { ActiveAndEnabled: true } collect ? collect : ground).Select();
     }
 
     /// <summary>Whoever wants to leave wants to go on.</summary>
