@@ -45,7 +45,7 @@ public sealed class GrowthWatch(World world) : Watch
             var (before, times) = known.GetValueOrDefault(kind.Key);
             var count = kind.Count();
             known[kind.Key] = (count, times = count > before && before > 0 ? times + 1 : 0);
-            if (times >= Visits) grown ??= $"there is more and more of {kind.Key}: {count}";
+            if (times >= Visits) grown ??= $"there is more and more of {kind.Key}: {count}, such as {kind.Last().Object.Path}";
         }
         return grown;
     }

@@ -12,7 +12,9 @@ public sealed class OfficeWatch : Watch
     protected override string? Look(double now)
     {
         if (before is null || CurrentUser.Instance.user == before || !MiniMenuController.IsFree) return null;
+        var isSame = before.Id == CurrentUser.Instance.user?.Id; // else he has begun anew
         before = null;
+        if (!isSame) return null;
         var told = Known();
         return known.Keys.FirstOrDefault(part => known[part] != told[part]) is { } part ? $"{part} was {Difference(known[part], told[part])}" : null;
     }
