@@ -24,19 +24,15 @@ public static partial class Resources
     }
 
     /// <summary>
-    /// Has the short recordings of some folders decoded ahead of their first use, as many as are kept. That leaves much behind to be
-    /// collected, which would halt play for a moment again and again.
+    /// Has the short recordings of a folder decoded ahead of their first use: that leaves much behind to be collected, which would halt play for
+    /// a moment again and again. They take up to half of the memory for sounds; the rest is for what is heard beside them.
     /// </summary>
-    public static void PrepareSounds(params ReadOnlySpan<string> folders)
+    public static void PrepareSounds(string folder)
     {
-        var room = SoundMemory.Shared.Capacity;
-        foreach (var clip in SoundsByName.Value.Values.SelectMany(clips => clips).Distinct())
-        {
-            if (!folders.Contains(clip.Folder)) continue;
-            room -= clip.Bytes;
-            if (room < 0) return; // one more would push out the first
-            clip.Load();
-        }
+        var room = SoundMemory.Shared.Capacity / 2;
+        var wanted = SoundsByName.Value.Values.SelectMany(clips => clips).Distinct().Where(clip => clip.Folder == folder).TakeWhile(clip => (room -= clip.Bytes) >= 0);
+        // What is still there from last time comes first, or each new one would push out the next of them.
+        foreach (var clip in wanted.OrderBy(static clip => !clip.IsHeld)) clip.Load();
     }
 
     private static Dictionary<string, List<SoundClip>> LoadSounds()

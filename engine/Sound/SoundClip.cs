@@ -54,6 +54,9 @@ public sealed class SoundClip
 
     internal long Bytes => (long)Format.FrameCount * Format.Channels * sizeof(short);
 
+    /// <summary>It needn't be decoded anew.</summary>
+    public bool IsHeld => samples is not null;
+
     /// <summary>Has a short clip decoded ahead of its first use.</summary>
     public void Load()
     {

@@ -19,7 +19,7 @@ public static class GameplayScene
         new SceneObject("Connection").AddComponent<ConnectionMonitor>();
         MatchInterface.Build(match, game, specials, hub);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
-        if (match.World.Mixer.Heard) Resources.PrepareSounds("match", "voice"); // In tests they would cost more than the match.
+        if (match.World.Mixer.Heard) Resources.PrepareSounds("match"); // In tests they would cost more than the match.
         return match;
     }
 

@@ -99,6 +99,14 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
+    public void What_was_prepared_for_a_match_outlives_its_crowd_and_its_fanfares()
+    {
+        Resources.PrepareSounds("match");
+        foreach (var name in new[] { "ambience", "StingerKickoff", "StingerVictory" }) Resources.Sound(name)!.Load();
+        Assert.All(Resources.Sounds("ballBounce"), static clip => Assert.True(clip.IsHeld));
+    }
+
+    [Fact]
     public void A_broken_or_missing_recording_is_silent_and_said()
     {
         var errors = EngineLog.ErrorCount;
