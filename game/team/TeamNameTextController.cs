@@ -17,12 +17,13 @@ public sealed class TeamNameTextController : Component
         (text.Size, text.LetterStyle, text.SortingOrder, text.Visible) = (Size, LetterStyle.Sport, 4000, false);
     });
 
+    /// <param name="color1">Of the letters; the other one is around them.</param>
     /// <param name="useTeamColors">Else it is white.</param>
     /// <param name="withHelmet">The team's helmet above it.</param>
     public void Draw(Team team, Color color1, Color color2, bool useTeamColors, bool withHelmet)
     {
         text.Text = $"{team.FirstName} {team.SecondName}".ToUpperInvariant();
-        if (useTeamColors) (text.Color, text.TextStyle) = (color2, new TextStyle { Outline = 0.16f, OutlineColor = color1 });
+        if (useTeamColors) (text.Color, text.TextStyle) = (color1, new TextStyle { Outline = 0.16f, OutlineColor = color2 });
         if (!withHelmet || team.wornHelmet is not { } helmet) return;
         var place = new SceneObject("Helmet", Transform);
         place.Transform.LocalPosition = new Vector3(0, HelmetHeight, 0);
