@@ -56,6 +56,9 @@ public sealed class TournamentCardController : InterfaceComponent
     private void Stand(bool chosen)
     {
         niche.Picture("niche").Sprite = Widgets.Sprite(chosen ? "Arcade/niche-chosen" : "Arcade/niche");
+        var moves = niche.Object.MovesLike("tournament-card");
+        moves.SetBool("Chosen", chosen);
+        moves.SetTrigger(chosen ? "Grow" : "Shrink");
         niche.Text("name").Color = chosen ? HouseColors.Letters : HouseColors.QuietLetters;
         for (var level = 1; level <= 4; level++) niche.Picture($"level-{level}").Color = Color.White.WithAlpha(chosen ? 1 : Dimmed);
         World.Tweens.Scale(niche.Picture("cup").RectTransform, chosen ? GrownScale : 1, GrowTime).Ease(Curve.OutBack).OnRealTime();
