@@ -87,6 +87,20 @@ public partial class GameplayController
         CommentaryController.instance?.Reset();
     }
 
+    /// <summary>Lets something happen that nobody sees: meanwhile a team's colours cover the picture, if there is any.</summary>
+    internal IEnumerable<Wait> ChangeUnseen(bool team2, Direction direction, IEnumerable<Wait> change)
+    {
+        try
+        {
+            if (teamWipe is { } wipe) yield return Wait.RealSeconds(wipe.Cover(team2 ? this.team2 : team1, direction));
+            foreach (var wait in change) yield return wait;
+        }
+        finally
+        {
+            teamWipe?.Leave();
+        }
+    }
+
     /// <summary>Loads the match anew, with all scenes that lie over it.</summary>
     public void ReloadGame()
     {

@@ -104,37 +104,32 @@ internal sealed class Scoring(GameplayController match)
         restart = match.StartRoutine(Restart());
     }
 
-    /// <summary>Nobody sees how the dancers leave and the others line up: the scorer's colours go over the picture.</summary>
+    /// <summary>The scorer's colours go over the picture, to the side on which the panel is, so that the kickers are seen first.</summary>
     private IEnumerator<Wait> Restart()
     {
-        try
-        {
-            if (match.teamWipe is { } wipe) yield return Wait.RealSeconds(Cover(wipe));
-            match.zoom.ShowField();
-            Scoreboard.instance?.HideTicker();
-            match.spawning.ReturnToPool();
-            yield return Wait.EndOfFrame;
-            match.GoalPanel?.HidePanel();
-            if (CurrentGame.Instance.MatchEnded) yield break;
-            yield return Wait.NextFrame;
-
-            CalmDown();
-            CurrentGame.Instance.WelcomeNextOpponent();
-            match.setup.ShowTeamColors();
-            yield return Wait.For(LineUp());
-        }
-        finally
-        {
-            match.teamWipe?.Leave();
-        }
+        var team2Scored = Scorer.OrNull() is { isPlayer1: false };
+        foreach (var wait in match.ChangeUnseen(team2Scored, team2Scored ? Direction.Right : Direction.Left, LeaveAndLineUp())) yield return wait;
+        if (CurrentGame.Instance.MatchEnded) yield break;
         BeginAnew();
         match.TellRestarted();
         match.reveal.Begin(runKickoff: true);
     }
 
-    /// <summary>To the side on which the panel is, so that the kickers are seen first.</summary>
-    private float Cover(TeamWipe wipe) =>
-        Scorer.OrNull() is { isPlayer1: false } ? wipe.Cover(match.team2, Direction.Right) : wipe.Cover(match.team1, Direction.Left);
+    private IEnumerable<Wait> LeaveAndLineUp()
+    {
+        match.zoom.ShowField();
+        Scoreboard.instance?.HideTicker();
+        match.spawning.ReturnToPool();
+        yield return Wait.EndOfFrame;
+        match.GoalPanel?.HidePanel();
+        if (CurrentGame.Instance.MatchEnded) yield break;
+        yield return Wait.NextFrame;
+
+        CalmDown();
+        CurrentGame.Instance.WelcomeNextOpponent();
+        match.setup.ShowTeamColors();
+        yield return Wait.For(LineUp());
+    }
 
     private Routine LineUp()
     {
