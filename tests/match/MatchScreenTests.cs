@@ -353,8 +353,10 @@ public sealed class MatchScreenTests : MatchFixture
     {
         BeginPlay();
         ScoreTouchdown();
-        Pass(1);
+        Pass(1.2);
         var band = (RectTransform)Match.teamWipe!.GetComponentInChildren<TeamEmblem>(includeInactive: true)!.Transform.Parent!;
+        var emotes = World.FindComponent<EmojiButtonsController>()!.Transform.Child(0).Object;
+        Assert.True(emotes.ActiveSelf);
         var (before, changes) = (Places(), 0);
         Match.PrepareForRestart();
         Assert.True(Until(() =>
@@ -368,6 +370,7 @@ public sealed class MatchScreenTests : MatchFixture
             return Match.gameState == GameState.kickoff && !Match.teamWipe.Object.ActiveSelf;
         }));
         Assert.True(changes > 0);
+        Assert.False(emotes.ActiveSelf);
 
         List<Vector3> Places() => Match.playerPool.ConvertAll(static player => player.Object.ActiveInHierarchy ? player.anchorRigidbody.Transform.Position : default);
     }

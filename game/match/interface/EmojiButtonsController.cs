@@ -45,6 +45,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
         base.OnEnable();
         GameplayController.OnPlayerScored += Offer;
         GameplayController.OnPlayerFieldGoal += Offer;
+        GameplayController.OnGameRestarted += TakeAway;
     }
 
     protected override void OnDisable()
@@ -52,6 +53,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
         base.OnDisable();
         GameplayController.OnPlayerScored -= Offer;
         GameplayController.OnPlayerFieldGoal -= Offer;
+        GameplayController.OnGameRestarted -= TakeAway;
     }
 
     private void Offer(Direction direction, PlayerController scorer)
@@ -123,6 +125,13 @@ public sealed class EmojiButtonsController : InterfaceComponent
     {
         animator.SetTrigger(how);
         yield return Wait.RealSeconds(LeaveTime);
+        TakeAway();
+    }
+
+    /// <summary>At once when the others have lined up, who are not seen yet: nothing of the party is left over.</summary>
+    private void TakeAway()
+    {
+        showing?.Stop();
         row.Object.SetActive(false);
         if (Emotes is { } emotes) emotes.enableEmojis = true;
     }
