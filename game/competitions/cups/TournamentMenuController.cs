@@ -5,7 +5,7 @@ public sealed class TournamentMenuController : ScreenView
 {
     private const int Games = 4, FrontPlayer = 1; // who stands for his team
 
-    private const float NextScale = 1.3f, BeatenScale = 0.82f, JumpTime = 0.5f, FallTime = 0.5f, StepTime = 0.5f; // seconds
+    private const float NextScale = 1.3f, BeatenScale = 0.82f, JumpTime = 0.35f, FallTime = 0.5f, StepTime = 0.5f; // seconds
     private const float WinnerScale = 0.68f; // on the plinth
 
     /// <summary>Where the user stands, in the drawing: on the grass, on each of the beaten, and at last on the plinth.</summary>
@@ -214,8 +214,9 @@ public sealed class TournamentMenuController : ScreenView
 
     private IEnumerator<Wait> Jump(int won)
     {
-        const float height = 220;
+        const float height = 130;
         var (from, way) = (user.AnchoredPosition, new Vector2(stands[won].X, -stands[won].Y) - PlaceOf(user));
+        user.Object.MovesLike("hopper").SetTrigger("Hop");
         if (won == Games) World.Tweens.Scale(user, WinnerScale, JumpTime).OnRealTime();
         yield return Wait.For(World.Tweens.Value(user.Object, 0, 1, JumpTime, part => user.AnchoredPosition = from + way * part + new Vector2(0, 4 * height * part * (1 - part))).OnRealTime());
         Sound("plateHop");
