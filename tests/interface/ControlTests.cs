@@ -98,6 +98,18 @@ public sealed class ControlTests : InterfaceFixture
     }
 
     [Fact]
+    public void The_arrow_to_the_side_passes_what_lies_below()
+    {
+        var play = Box<Button>(Canvas.Transform, "play", 100, 100, 400, 100);
+        Box<Button>(Canvas.Transform, "tab", 420, 210, 200, 60);
+        var beside = Box<Button>(Canvas.Transform, "beside", 700, 140, 200, 60);
+        Tap(Key.Right);
+        play.Select();
+        Tap(Key.Right);
+        Assert.Same(beside.Object, World.Interface.Selected);
+    }
+
+    [Fact]
     public void Keys_stay_within_what_is_not_covered_and_show_where_they_are()
     {
         var behind = Box<Button>(Canvas.Transform, "behind", 100, 100, 200, 100);

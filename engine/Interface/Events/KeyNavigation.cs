@@ -132,6 +132,8 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         };
         // What overlaps by more than a half does not lie ahead.
         if (ahead <= 0 || ahead < halves / 4) return float.MaxValue;
+        // Nor does what merely begins above or below: another arrow leads there.
+        if (gapAhead == 0 && gapAside > 0) return float.MaxValue;
         return gapAhead + AsideCost * gapAside + 0.2f * MathF.Abs(aside) + 0.01f * ahead;
     }
 
