@@ -79,6 +79,7 @@ public static class MatchOrder
         var place = (items.Levels.ByShortCode(level ?? "") ?? items.Levels[0]).Copy();
         place.Conditions = time ?? place.Conditions;
         FixDifficulty();
+        LoadingManager.Announce("FRIENDLY MATCH", place.FirstName, place.EmblemName);
         Write(type,
             items.OfflineTeams.ByShortCode(team1 ?? "") ?? items.OfflineTeams[0],
             items.OfflineTeams.ByShortCode(team2 ?? "") ?? items.OfflineTeams[1],

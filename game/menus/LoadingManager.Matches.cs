@@ -166,7 +166,7 @@ public sealed partial class LoadingManager
     }
 
     /// <summary>What people read while the match comes.</summary>
-    private static void Announce(string label, string detail, string? emblem)
+    internal static void Announce(string label, string detail, string? emblem)
     {
         Store.SetString(FS2Settings.GAME_LABEL_KEY, label);
         Store.SetString(FS2Settings.GAME_DETAIL_KEY, detail);
