@@ -102,6 +102,7 @@ public sealed class DraftTests : IDisposable
         draft.OnCancel();
         Frames(0.1);
         Assert.Null(sent);
+        Assert.Equal("cancel", world.Interface.Selected?.Name); // who presses on stays, too
         var question = world.FindComponent<ModalPanel>()!;
         question.OnCancel();
         Frames(1);

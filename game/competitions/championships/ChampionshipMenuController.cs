@@ -195,7 +195,7 @@ public sealed class ChampionshipMenuController : ScreenView
             {
                 LastSeen = null;
                 GoHome();
-            })).No();
+            })).No().BackFirst();
     }
 
     private void OnStageButtonPressed(int number)

@@ -173,7 +173,7 @@ public sealed class TournamentMenuController : ScreenView
         if (activeTournament is not { } cup || wins >= Games) return;
         ModalPanel.Ask("GIVE UP?", $"The {cup.Name} goes back into the cupboard, and what you paid is gone.").Yes(() =>
             office.Ask(static () => DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(0), () => Running(User.TournamentStatus)?.Id != cup.Id,
-                static () => MiniMenuController.instance!.ShowMenu(MiniMenuController.Home))).No();
+                static () => MiniMenuController.instance!.ShowMenu(MiniMenuController.Home))).No().BackFirst();
     }
 
     // --- After a win ---

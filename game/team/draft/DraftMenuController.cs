@@ -207,7 +207,7 @@ public sealed class DraftMenuController : ScreenView
         if (PicksLeft == 0 || !Array.Exists(cards, static card => card.IsFree && MenuBarController.CheckBalance(0, card.Offer!.cost))) End();
         else
             ModalPanel.Ask("GOING ALREADY?", $"You still have {(PicksLeft == 1 ? "a pick" : $"{PicksLeft} picks")}.\nThe hall is locked behind you.")
-                .Yes(End, "I'M DONE").Cancel(text: "STAY");
+                .Yes(End, "I'M DONE").Cancel(text: "STAY").BackFirst();
     }
 
     private void End()
