@@ -358,6 +358,7 @@ public sealed class MatchScreenTests : MatchFixture
         var emotes = World.FindComponent<EmojiButtonsController>()!.Transform.Child(0).Object;
         Assert.True(emotes.ActiveSelf);
         var (before, changes) = (Places(), 0);
+        Match.team2KicksOff = false; // far away from the party
         Match.PrepareForRestart();
         Assert.True(Until(() =>
         {
@@ -367,7 +368,9 @@ public sealed class MatchScreenTests : MatchFixture
             before = now;
             if (changed) changes++;
             Assert.True(!changed || Match.teamWipe is { Object.ActiveSelf: true } && MathF.Abs(band.AnchoredPosition.X) < 1);
-            return Match.gameState == GameState.kickoff && !Match.teamWipe.Object.ActiveSelf;
+            if (Match.gameState != GameState.kickoff) return false;
+            Assert.True(MathF.Abs(band.AnchoredPosition.X) < 1 || Match.cameraFollow!.cam.IsInView(Match.ball!.rb.Position));
+            return !Match.teamWipe.Object.ActiveSelf;
         }));
         Assert.True(changes > 0);
         Assert.False(emotes.ActiveSelf);

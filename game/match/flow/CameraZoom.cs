@@ -49,4 +49,12 @@ internal sealed class CameraZoom(GameplayController match)
         if (!HasRig) match.cameraFollow?.StartCamera();
         else if (CameraDirector.instance is { } director) director.state = CameraDirector.CameraState.Overview;
     }
+
+    /// <summary>Whoever looks again finds the ball in the picture.</summary>
+    public void CutToBall()
+    {
+        if (HasRig) return;
+        match.followPoint?.Jump();
+        match.cameraFollow?.CutToTarget();
+    }
 }

@@ -129,6 +129,7 @@ internal sealed class Scoring(GameplayController match)
         CurrentGame.Instance.WelcomeNextOpponent();
         match.setup.ShowTeamColors();
         yield return Wait.For(LineUp());
+        if (match.teamWipe is not null) match.zoom.CutToBall(); // without it everybody would see the cut
     }
 
     private Routine LineUp()

@@ -192,14 +192,18 @@ public sealed partial class CameraFollow : Component
         (leftLimitReached, rightLimitReached) = (false, false);
         (leftLimitPosition, rightLimitPosition) = (-FarthestLimit, FarthestLimit);
         UpdateZModFromCameraAspectRatio();
-        if (target.OrNull() is { } followed && active && Settings is { } settings)
-        {
-            Transform.Position = targetPosition = PlaceFor(followed.Position, settings);
-            Turn(1);
-            fieldOfView.Jump(defaultFOV);
-            shot.Cut();
-        }
+        CutToTarget();
         if (!foundStartingScreenLimits) StartRoutine(DelayFindLimits());
+    }
+
+    /// <summary>Shows its target at once, wherever it has been.</summary>
+    public void CutToTarget()
+    {
+        if (target.OrNull() is not { } followed || !active || Settings is not { } settings) return;
+        Transform.Position = targetPosition = PlaceFor(followed.Position, settings);
+        Turn(1);
+        fieldOfView.Jump(defaultFOV);
+        shot.Cut();
     }
 
     private IEnumerator<Wait> DelayFindLimits()
