@@ -10,6 +10,7 @@ public sealed class WanderTests
     [InlineData(6)]
     public void Whoever_presses_anything_breaks_nothing(int seed) => Assert.Empty(WanderersHome.Live(seed, minutes: 0.7).faults.Select(static fault => $"{fault.second} {fault.place}: {fault.words}"));
 
+    /// <summary>Also what the first life has left in the program changes nothing: this one looks at its packs, and at much else.</summary>
     [Fact]
-    public void The_same_seed_is_the_same_life() => Assert.Equal(WanderersHome.Live(1, minutes: 0.5).course, WanderersHome.Live(1, minutes: 0.5).course);
+    public void The_same_seed_is_the_same_life() => Assert.Equal(WanderersHome.Live(5, minutes: 0.7).course, WanderersHome.Live(5, minutes: 0.7).course);
 }

@@ -8,8 +8,6 @@ public sealed class PacksView : ScreenView
     internal const int Slots = 4;
     private const float TierGap = 22; // behind the name
 
-    private static readonly HashSet<int> seen = []; // packs that have fallen in already
-
     private readonly UserChestController[] slots = new UserChestController[Slots];
     private UserChestController? current;
     private Drawn info = null!;
@@ -62,7 +60,7 @@ public sealed class PacksView : ScreenView
         {
             var chest = user.UserChests.ElementAtOrDefault(i);
             if (chest?.Id != slots[i].userChest?.Id || chest is null || chest.UnlockStartedAt != slots[i].userChest!.UnlockStartedAt || slots[i].locked != (unlocking && chest.UnlockStartedAt == 0))
-                slots[i].Draw(chest, unlocking, chest is not null && seen.Add(chest.Id));
+                slots[i].Draw(chest, unlocking, chest is not null && CurrentUser.Instance.packsSeen.Add(chest.Id));
         }
         if (current?.Pack is null) current = slots.OrderByDescending(static slot => slot.unlockStarted).FirstOrDefault(static slot => slot.Pack is not null);
         ShowInfo();
