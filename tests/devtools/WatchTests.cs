@@ -110,6 +110,22 @@ public sealed class MenuWatchTests : AtOfficeFixture
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_grows_from_visit_to_visit_is_told(bool isTidiedUp)
+    {
+        var (watch, told) = (new GrowthWatch(World), "");
+        for (var visit = 0; visit < 14; visit++)
+        {
+            if (visit % 2 == 0) new SceneObject("Leftover").AddComponent<Image>();
+            if (isTidiedUp && visit % 6 == 5) World.FindComponents<Image>().FindAll(static image => image.Object.Name == "Leftover").ForEach(static image => image.Object.Destroy());
+            watch.Visit();
+            told += Told(watch, 0.1);
+        }
+        Assert.Equal(!isTidiedUp, told.Contains("more and more of Image Leftover"));
+    }
+
+    [Theory]
     [InlineData("store", false)]
     [InlineData("idle", true)]
     public void A_button_that_never_does_anything_is_told(string name, bool idle)

@@ -103,6 +103,18 @@ public sealed class FrameTests : InterfaceFixture
     }
 
     [Fact]
+    public void A_picture_that_changes_while_it_is_hidden_stays_the_only_one_there()
+    {
+        var club = Widgets.Drawn(Canvas.Transform, "header")["club"];
+        foreach (var shown in (bool[])[true, false, false, true])
+        {
+            club.Object.SetActive(shown);
+            club.Put("emblem", _ => Widgets.Sprite(shown ? "icon-star" : "icon-cash"));
+        }
+        Assert.Equal(Widgets.Sprite("icon-star"), Assert.Single(club["emblem"].Object.GetComponentsInChildren<Image>(includeInactive: true)).Sprite);
+    }
+
+    [Fact]
     public void A_number_that_nobody_sees_counting_is_there_already()
     {
         var label = Widgets.Caption(Canvas.Transform, "");

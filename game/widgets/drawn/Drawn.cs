@@ -107,7 +107,7 @@ public sealed class Drawn
         return image;
     }
 
-    private Image RoomFor(string name) => Find(name).Object.GetComponentInChildren<Image>() ?? new SceneObject("Picture", Find(name)).AddComponent<Image>().Filling();
+    private Image RoomFor(string name) => Find(name).Object.GetComponentInChildren<Image>(includeInactive: true) ?? new SceneObject("Picture", Find(name)).AddComponent<Image>().Filling();
 
     /// <summary>Lets somebody look out of the room that was left for a head.</summary>
     public UIPlayerFaceController PutFace(string name, Player player, Team wears)

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>Nothing grows from one visit to the menu's first page to the next, and nobody who has gone still listens.</summary>
 public sealed class GrowthWatch(World world) : Watch
 {
-    private const int Visits = 12; // in a row at which there was more
+    private const int Most = 5; // times that there is more of something, and never less in between
 
     private static readonly FieldInfo[] events =
     [
@@ -16,7 +16,7 @@ public sealed class GrowthWatch(World world) : Watch
            select field,
     ];
 
-    private readonly Dictionary<string, (int Count, int Grown)> known = [];
+    private Dictionary<string, (int Count, int Grown)> known = [];
     private bool visited;
 
     /// <summary>He is at home, and nothing moves there any more.</summary>
@@ -39,13 +39,15 @@ public sealed class GrowthWatch(World world) : Watch
 
     private string? Grown()
     {
-        string? grown = null;
+        var (before, grown) = (known, (string?)null);
+        known = [];
         foreach (var kind in world.FindComponents<Component>(includeInactive: true).GroupBy(static component => $"{component.GetType().Name} {component.Object.Name}"))
         {
-            var (before, times) = known.GetValueOrDefault(kind.Key);
             var count = kind.Count();
-            known[kind.Key] = (count, times = count > before && before > 0 ? times + 1 : 0);
-            if (times >= Visits) grown ??= $"there is more and more of {kind.Key}: {count}, such as {kind.Last().Object.Path}";
+            var (last, times) = before.GetValueOrDefault(kind.Key, (count, 0));
+            if (count != last) times = count > last ? times + 1 : 0;
+            known[kind.Key] = (count, times);
+            if (times >= Most) grown ??= $"there is more and more of {kind.Key}: {count}, such as {kind.Last().Object.Path}";
         }
         return grown;
     }
