@@ -87,12 +87,12 @@ public partial class GameplayController
         CommentaryController.instance?.Reset();
     }
 
-    /// <summary>Lets something happen that nobody sees: meanwhile a team's colours cover the picture, if there is any.</summary>
-    internal IEnumerable<Wait> ChangeUnseen(bool team2, Direction direction, IEnumerable<Wait> change)
+    /// <summary>Lets something happen that nobody sees: meanwhile a team's colours, or nobody's, cover the picture, if there is any.</summary>
+    internal IEnumerable<Wait> ChangeUnseen(Team? team, Direction direction, IEnumerable<Wait> change)
     {
         try
         {
-            if (teamWipe is { } wipe) yield return Wait.RealSeconds(wipe.Cover(team2 ? this.team2 : team1, direction));
+            if (teamWipe is { } wipe) yield return Wait.RealSeconds(wipe.Cover(team, direction));
             foreach (var wait in change) yield return wait;
         }
         finally

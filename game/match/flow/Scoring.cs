@@ -107,8 +107,8 @@ internal sealed class Scoring(GameplayController match)
     /// <summary>The scorer's colours go over the picture, to the side on which the panel is, so that the kickers are seen first.</summary>
     private IEnumerator<Wait> Restart()
     {
-        var team2Scored = Scorer.OrNull() is { isPlayer1: false };
-        foreach (var wait in match.ChangeUnseen(team2Scored, team2Scored ? Direction.Right : Direction.Left, LeaveAndLineUp())) yield return wait;
+        var (team, side) = Scorer.OrNull() is { isPlayer1: false } ? (match.team2, Direction.Right) : (match.team1, Direction.Left);
+        foreach (var wait in match.ChangeUnseen(team, side, LeaveAndLineUp())) yield return wait;
         if (CurrentGame.Instance.MatchEnded) yield break;
         BeginAnew();
         match.TellRestarted();

@@ -52,11 +52,13 @@ public sealed class TeamWipe : Component
 
     protected override void OnStart() => Object.SetActive(false);
 
+    /// <param name="team">Nobody's band is golden.</param>
     /// <returns>Real seconds until nothing else is seen.</returns>
     public float Cover(Team? team, Direction direction)
     {
         Object.SetActive(true);
-        ground.Color = TeamColors.Of(team);
+        ground.Color = team is null ? HouseColors.Gold : TeamColors.Of(team);
+        emblem.Object.SetActive(team is not null);
         emblem.Show(team);
         way = new Vector2(Way * direction.Sign(), 0);
         band.AnchoredPosition = -way;
