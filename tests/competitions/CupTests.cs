@@ -207,6 +207,26 @@ public sealed class CupTests : AtOfficeFixture
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_goes_before_a_machine_has_led_him_into_the_match_gets_his_stake_back(bool hasPlayed)
+    {
+        var returned = false;
+        DataManager.OnArcadeGameEnd += Hear;
+        MiniMenuController.instance!.Open<ArcadeMenuController>();
+        var screen = Screen<ArcadeMenuController>();
+        if (hasPlayed) Press(screen, "play");
+        Frames(GivesWay);
+        MiniMenuController.instance.GoBack();
+        DataManager.OnArcadeGameEnd -= Hear;
+        Assert.Equal(hasPlayed, returned);
+        Frames(2);
+        Assert.False(LoadingManager.Instance.loading);
+
+        void Hear() => returned = true;
+    }
+
+    [Theory]
     [InlineData("harbour", 1)]
     [InlineData("space-port", 0)] // nobody has that much at first
     public void A_list_of_stadiums_begins_one_match_however_often_somebody_presses(string stadium, int begun)

@@ -32,6 +32,9 @@ public sealed class CompetitionTests : OfficeFixture
         Assert.Equal((Farm, cash - stake), (guest.One<UserStatus>("UserStatus").Level, Money.Cash));
         guest.Say(EventID.RequestLeagueStatus); // The search was given up.
         Assert.Equal(cash, Money.Cash);
+        guest.Say(EventID.ArcadeStart, Farm);
+        guest.Say(EventID.ArcadeEnd); // before there was any
+        Assert.Equal(cash, Money.Cash);
 
         guest.Say(EventID.ArcadeStart, Farm);
         Play(GameType.Knockout, win: true, Farm);

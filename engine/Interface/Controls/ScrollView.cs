@@ -40,6 +40,9 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     /// <summary>How far one notch of the wheel scrolls.</summary>
     public float WheelStep { get; set; } = 160;
 
+    /// <summary>Whether what keys select is brought into view.</summary>
+    public bool FollowsKeys { get; set; } = true;
+
     /// <summary>A slider that shows how far the contents are scrolled, and scrolls them. It hides while everything is seen.</summary>
     public Slider? VerticalBar
     {

@@ -96,7 +96,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         if (next is null) return;
         lastPlace = ScreenPlace(next.RectTransform);
         next.Select();
-        next.GetComponentInParent<ScrollView>()?.Reveal(next.RectTransform);
+        if (next.GetComponentInParent<ScrollView>() is { FollowsKeys: true } scroll) scroll.Reveal(next.RectTransform);
     }
 
     /// <summary>The control that one expects in a direction; without a current one the nearest to where the selection was.</summary>

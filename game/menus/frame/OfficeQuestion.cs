@@ -18,7 +18,7 @@ internal sealed class OfficeQuestion(Component owner)
     /// <param name="otherwise">When nothing has come of it.</param>
     public void Ask(Action question, Func<bool> answered, Action? then = null, Action? otherwise = null)
     {
-        if (Pending) return;
+        if (Pending || !owner.ActiveAndEnabled) return; // Whoever leaves a screen in the moment of a press pays nothing there any more.
         Pending = true;
         var before = owner.World.Web.LatestPost;
         question();
