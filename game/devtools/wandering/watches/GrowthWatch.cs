@@ -47,7 +47,7 @@ public sealed class GrowthWatch(World world) : Watch
             var (last, times) = before.GetValueOrDefault(kind.Key, (count, 0));
             if (count != last) times = count > last ? times + 1 : 0;
             known[kind.Key] = (count, times);
-            if (times >= Most) grown ??= $"there is more and more of {kind.Key}: {count}, such as {kind.Last().Object.Path}";
+            if (times >= Most) grown ??= $"there is more and more of {kind.Key}: {count}, most at {kind.CountBy(static component => component.Object.Path).MaxBy(static place => place.Value).Key}";
         }
         return grown;
     }
