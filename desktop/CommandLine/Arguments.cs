@@ -55,6 +55,10 @@ public sealed class Arguments
     public int? Count(string option) => Whole(option) is not { } number ? null
         : number > 0 ? number : throw new UsageException($"After --{option} comes a number from 1 on, not {number}.");
 
+    /// <summary>How many runs go side by side: as many as the machine has cores, if not given.</summary>
+    /// <param name="most">So many there are.</param>
+    public int Jobs(int most) => Math.Min(Count("jobs") ?? Environment.ProcessorCount, most);
+
     /// <summary>Of a picture, in pixels.</summary>
     public Vector2? Size(string option) => Text(option) is not { } text ? null
         : Numbers(text, "x") is [>= 16 and <= 8192 and var width, >= 16 and <= 8192 and var height] ? new Vector2(width, height)

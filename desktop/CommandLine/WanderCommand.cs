@@ -27,15 +27,14 @@ public sealed class WanderCommand : Command
     public override int Run(Arguments arguments)
     {
         ErrorStream.OnlyFaults = true;
-        var (seed, minutes, runs) = (arguments.Whole("seed") ?? 1, Math.Max(1, arguments.Whole("minutes") ?? 10), Math.Max(1, arguments.Whole("runs") ?? 1));
+        var (seed, minutes, runs) = (arguments.Whole("seed") ?? 1, arguments.Count("minutes") ?? 10, arguments.Count("runs") ?? 1);
         if (arguments.Has("on-call"))
         {
             MatchCrew.AnswerCalls(number => WanderersHome.Live(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
             return 0;
         }
-        var jobs = Math.Clamp(arguments.Whole("jobs") ?? Environment.ProcessorCount, 1, runs);
         var (lived, matches, faults) = (0.0, 0, 0);
-        foreach (var life in MatchCrew.Play<WanderedLife>([Name, "--on-call", .. arguments.Words], runs, jobs, anew: true))
+        foreach (var life in MatchCrew.Play<WanderedLife>([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs)))
         {
             Tell(life);
             (lived, matches, faults) = (lived + life.minutes, matches + life.matches, faults + life.faults.Length);
