@@ -41,13 +41,13 @@ public sealed class GrowthWatch(World world) : Watch
     {
         var (before, grown) = (known, (string?)null);
         known = [];
-        foreach (var kind in world.FindComponents<Component>(includeInactive: true).GroupBy(static component => $"{component.GetType().Name} {component.Object.Name}"))
+        foreach (var kind in world.FindComponents<Component>(includeInactive: true).GroupBy(static component => $"{component.GetType().Name} {component.Object.Path}"))
         {
             var count = kind.Count();
             var (last, times) = before.GetValueOrDefault(kind.Key, (count, 0));
             if (count != last) times = count > last ? times + 1 : 0;
             known[kind.Key] = (count, times);
-            if (times >= Most) grown ??= $"there is more and more of {kind.Key}: {count}, most at {kind.CountBy(static component => component.Object.Path).MaxBy(static place => place.Value).Key}";
+            if (times >= Most) grown ??= $"there is more and more of {kind.Key}: {count}";
         }
         return grown;
     }
