@@ -171,6 +171,32 @@ public sealed class MatchCourseTests : MatchFixture
         Assert.False(Ball.hidden);
     }
 
+    /// <summary>It lies in the net, and everybody looks that way.</summary>
+    [Fact]
+    public void A_ball_that_has_scored_stays_where_it_is()
+    {
+        BeginPlay();
+        ScoreFieldGoal();
+        var scored = Ball;
+        scored.rb.Position = new Vector3(19, MatchField.GroundHeight + 0.25f, 0);
+        scored.rb.Velocity = default;
+        Pass(1.5);
+        Assert.Same(scored, Ball);
+    }
+
+    [Theory]
+    [InlineData(false, PlayerState.Losing)]
+    [InlineData(true, PlayerState.Winning)]
+    public void Who_lies_on_the_grass_at_the_final_whistle_gets_up_and_joins_the_team(bool won, PlayerState mood)
+    {
+        BeginPlay();
+        var fallen = Match.Player1Characters[1];
+        fallen.RagdollThenStandUp(0.5f);
+        Pass(0.2);
+        Game.EndCurrentMatch((int)(won ? CurrentGame.WinningTeam.Player1 : CurrentGame.WinningTeam.Player2));
+        Assert.True(Until(() => fallen.state == mood, atMost: 1.6));
+    }
+
     [Fact]
     public void More_characters_than_wait_join_the_pool()
     {

@@ -12,8 +12,11 @@ public partial class PlayerController
 
     // --- After a score ---
 
+    private PlayerState mood = PlayerState.Idling;
+
     public void StartCelebrate()
     {
+        mood = PlayerState.Winning; // should somebody knock it over
         StopRun();
         preventRunning = preventJumping = preventTackling = preventThrowing = preventIdling = true;
         state = PlayerState.Idling;
@@ -31,8 +34,9 @@ public partial class PlayerController
     public void StartWinning() => ReactToScore(PlayerState.Winning, levelSetting.onScoreExpressions, levelSetting.scoreExpressionTime);
     public void StartLosing() => ReactToScore(PlayerState.Losing, levelSetting.onConcedeExpressions, levelSetting.concedeExpressionTime);
 
-    private void ReactToScore(PlayerState mood, Expression[] faces, float seconds)
+    private void ReactToScore(PlayerState newMood, Expression[] faces, float seconds)
     {
+        mood = newMood;
         SetAIActive(false);
         preventIdling = preventRunning = true;
         StopRun();
@@ -47,7 +51,7 @@ public partial class PlayerController
         if (LevelController.instance is not { } match) return;
         switch (match.gameState)
         {
-            case GameplayController.GameState.celebrating: SetState(match.playerScored?.isPlayer1 == isPlayer1 ? PlayerState.Winning : PlayerState.Losing); break;
+            case GameplayController.GameState.celebrating or GameplayController.GameState.gameEnd: SetState(mood); break;
             case GameplayController.GameState.playing: SetState(PlayerState.Idling); break;
         }
     }
