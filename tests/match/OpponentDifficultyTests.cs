@@ -96,6 +96,21 @@ public sealed class OpponentDifficultyTests : MatchFixture
         Assert.Equal(usual[^1], Match.behaviourSettings[Match.friendlyDifficultyLevel]); // teammates stay as good
     }
 
+    /// <summary>From then on the levels are those that all others know, also for who changes places in his team.</summary>
+    [Fact]
+    public void Nobody_is_gentle_for_ever()
+    {
+        Begin(GameType.League);
+        CurrentUser.Instance.user = new User { NewUserStage = User.KnowsTheGame, Stats = new Stats() };
+        Match.levelSetting.newcomersEase = 1;
+        Match.ResetGame();
+        Assert.True(Until(() => Match.finishedSpawningPlayers));
+        Pass(1);
+        foreach (var character in Match.Player2Characters) character.behavior!.SetRoleFromIndex();
+        Assert.All(Match.Player2Characters, static character => Assert.Equal(
+            ItemCollection.Instance.BehaviourSettings[Match.levelSetting.defaultKnockoutStartDifficultyLevel].SpeedModifier, character.speedModifier));
+    }
+
     private void PlayAdaptively(int change)
     {
         Begin();

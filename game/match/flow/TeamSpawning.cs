@@ -180,7 +180,12 @@ internal sealed class TeamSpawning(GameplayController match)
         behavior.playerIndex = place;
         behavior.UseUnifiedAI = lineUp is null;
         if (place < match.roles.Length) behavior.AssignRole(lineUp?.PositionAt(place) ?? match.roles[place].Position, match.roles[place].Type);
-        behavior.difficultyLevel = LevelOf(team2);
+        Grade(behavior);
+    }
+
+    public void Grade(PlayerBehavior behavior)
+    {
+        behavior.difficultyLevel = LevelOf(team2: !behavior.thisPlayer.isPlayer1);
         behavior.ApplyBehaviourSettings();
     }
 
