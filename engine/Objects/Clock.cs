@@ -40,6 +40,9 @@ public sealed class Clock
     /// <summary>Real seconds since the last frame.</summary>
     public float RealDelta { get; private set; }
 
+    /// <summary>Real seconds since the world began, without all pauses.</summary>
+    public double UnpausedTime { get; private set; }
+
     /// <summary>Shows date and time of day, and goes on while the world stands still. The office has the same one.</summary>
     public TimeProvider OnTheWall { get; set; } = TimeProvider.System;
 
@@ -111,6 +114,7 @@ public sealed class Clock
         realSeconds = Math.Clamp(realSeconds, 0, LongestFrame);
         RealDelta = (float)realSeconds;
         RealTime += realSeconds;
+        if (!Paused) UnpausedTime += realSeconds;
         frameDelta = (float)(realSeconds * Scale);
         frameTime += realSeconds * Scale;
         FrameCount++;

@@ -9,7 +9,7 @@ public interface IOperation
 /// <summary>What a routine waits for before it goes on. A wait of no time goes on in the next frame, also while time stands still.</summary>
 public readonly struct Wait
 {
-    internal enum Until : byte { NextFrame, Time, RealTime, EndOfFrame, PhysicsStep, Condition, Operation }
+    internal enum Until : byte { NextFrame, Time, RealTime, UnpausedTime, EndOfFrame, PhysicsStep, Condition, Operation }
 
     internal readonly Until Kind;
     internal readonly float Duration;
@@ -29,6 +29,9 @@ public readonly struct Wait
 
     /// <summary>Seconds of the clock on the wall.</summary>
     public static Wait RealSeconds(float seconds) => new(Until.RealTime, seconds);
+
+    /// <summary>Seconds of the clock on the wall, for what nobody shall miss who pauses meanwhile.</summary>
+    public static Wait UnpausedSeconds(float seconds) => new(Until.UnpausedTime, seconds);
 
     /// <summary>After everything has been drawn.</summary>
     public static Wait EndOfFrame => new(Until.EndOfFrame);
@@ -101,7 +104,12 @@ public sealed class Routine : IOperation
         sinceFrame = clock.FrameCount;
         sinceStep = clock.StepCount;
         sinceEnd = clock.FrameEndCount;
-        until = wait.Kind == Wait.Until.RealTime ? clock.RealTime + wait.Duration : clock.Time + wait.Duration;
+        until = wait.Duration + wait.Kind switch
+        {
+            Wait.Until.RealTime => clock.RealTime,
+            Wait.Until.UnpausedTime => clock.UnpausedTime,
+            _ => clock.Time,
+        };
     }
 
     internal bool IsReady(Clock clock)
@@ -114,6 +122,7 @@ public sealed class Routine : IOperation
             _ when clock.FrameCount <= sinceFrame => false,
             Wait.Until.Time => clock.Time >= until,
             Wait.Until.RealTime => clock.RealTime >= until,
+            Wait.Until.UnpausedTime => clock.UnpausedTime >= until,
             Wait.Until.Condition => Holds((Func<bool>)wait.Subject!),
             Wait.Until.Operation => ((IOperation)wait.Subject!).Done,
             _ => true,

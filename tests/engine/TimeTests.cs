@@ -41,6 +41,10 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(0.01, Lasts(Wait.EndOfFrame));
         Assert.Equal(gameSeconds, Lasts(Wait.Seconds(0.7f)), 0.011);
         Assert.Equal(realSeconds, Lasts(Wait.RealSeconds(0.5f)), 0.011);
+        world.Clock.SetScale(TimeReason.Pause, 0);
+        Assert.Equal(-1, Lasts(Wait.UnpausedSeconds(0.5f)));
+        world.Clock.ClearScale(TimeReason.Pause);
+        Assert.Equal(realSeconds, Lasts(Wait.UnpausedSeconds(0.5f)), 0.011);
         Assert.Equal(scale == 0 ? -1 : 0.02, Lasts(Wait.PhysicsStep), 0.011);
         var until = world.Clock.FrameCount + 7;
         Assert.Equal(0.07, Lasts(Wait.For(() => world.Clock.FrameCount >= until)));

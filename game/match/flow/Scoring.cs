@@ -91,8 +91,7 @@ internal sealed class Scoring(GameplayController match)
 
     private IEnumerator<Wait> RestartAfterParty()
     {
-        // Real time, but whoever pauses the match or is away misses nothing of it.
-        for (var left = PartyTime; left > 0; left -= match.Clock.Paused ? 0 : match.Clock.RealDelta) yield return Wait.NextFrame;
+        yield return Wait.UnpausedSeconds(PartyTime);
         PrepareForRestart();
     }
 
@@ -109,7 +108,6 @@ internal sealed class Scoring(GameplayController match)
     {
         var (team, side) = Scorer.OrNull() is { isPlayer1: false } ? (match.team2, Direction.Right) : (match.team1, Direction.Left);
         foreach (var wait in match.ChangeUnseen(team, side, LeaveAndLineUp())) yield return wait;
-        if (CurrentGame.Instance.MatchEnded) yield break;
         BeginAnew();
         match.TellRestarted();
         match.reveal.Begin(runKickoff: true);
@@ -122,7 +120,6 @@ internal sealed class Scoring(GameplayController match)
         match.spawning.ReturnToPool();
         yield return Wait.EndOfFrame;
         match.GoalPanel?.HidePanel();
-        if (CurrentGame.Instance.MatchEnded) yield break;
         yield return Wait.NextFrame;
 
         CalmDown();
