@@ -368,7 +368,7 @@ public sealed partial class LevelSettings
 
     public float controlCheckTime = 0.2f;                  // seconds between two looks at who that is
     public float minTimeBetweenSwitching = 0.5f;           // seconds that control stays at least
-    public float minDistToSwitchControl = 0.01f;           // how much nearer the next one must be
+    public float minDistToSwitchControl = 0.01f;           // who is so near the ball already is passed over
     public bool predictUsingBallVelocity;                  // nearest to where the ball will land
     public float delayWhenSwitchingToThrowReceiver = 0.2f; // seconds before control follows a pass
     public float rangeToPreventSwitchingIfKeyDown = 3;     // who is so near the ball and runs is not taken from the user
