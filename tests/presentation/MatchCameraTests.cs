@@ -193,6 +193,33 @@ public sealed class MatchCameraTests : MatchFixture
         Assert.Equal(usual.Z, Camera.cam.Transform.Position.Z, 0.3f);
     }
 
+    /// <summary>The party goes on as it was, and the cut to the kick-off is one, however fast the screen.</summary>
+    [Fact]
+    public void A_view_chosen_while_a_field_goal_is_celebrated_comes_with_the_kick_off()
+    {
+        BeginFilmed();
+        Ball.rb.Position = new Vector3(14.5f, 0, 0);
+        var (views, eye) = (Match.cameraModes!, Camera.cam.Transform);
+        views.SetCameraMode(2);
+        Pass(3);
+        var high = eye.Position;
+        views.SetCameraMode(0);
+        Pass(1);
+        Match.scoreCameras!.Show(Match.Player1Characters[0], touchdown: false);
+        Pass(3);
+        var party = eye.Position;
+        views.SetCameraMode(2);
+        Pass(0.1);
+        Assert.Equal(0, Vector3.Distance(party, eye.Position), 0.1f);
+        Match.scoreCameras.Hide();
+        Camera.CutToTarget();
+        for (var frame = 0; frame < 10; frame++)
+        {
+            World.Frame(1 / 240.0);
+            Assert.Equal(0, Vector3.Distance(high, eye.Position), 0.1f);
+        }
+    }
+
     /// <summary>A ball that lies behind the goal comes back to the middle, where nothing happens yet.</summary>
     [Fact]
     public void The_camera_stays_where_a_field_goal_is_celebrated()

@@ -107,10 +107,12 @@ public sealed class CameraModeController : Component
         if (CameraEffects.instance is not { } effects) return;
         var z = camAspectRatio < cameraFollow.minWideScreenRatio ? mode.nonWidescreenZPos
             : camAspectRatio > cameraFollow.minSuperWideScreenRatio ? mode.superWidescreenZPos : mode.zPos;
+        var (camera, place, turn) = (cameraFollow.Transform, cameraFollow.Transform.Position, cameraFollow.Transform.Rotation);
         effects.positionModifier = new Vector3(0, mode.yPos, z);
         // Who steps back must look up a little, or the lower part of the picture would be empty.
         if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot + DownToLine(mode.yPos, z) - DownToLine(mode.yPos, mode.zPos);
         effects.Apply();
+        (camera.Position, camera.Rotation) = (place, turn); // whoever is celebrated stays in the picture until play goes on
     }
 
     /// <summary>The angle under which the nearer sideline is seen from there.</summary>

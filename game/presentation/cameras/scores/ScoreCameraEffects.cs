@@ -14,7 +14,6 @@ public sealed class ScoreCameraEffects : Component
 
     private readonly MotionCourse course = new();
     private bool holdingForParallel;
-    private Vector3 startingPositionModifier, endingPositionModifier;
     private Quaternion initialRotation, focusedRotation;
 
     public bool motionActive => course.Now != MotionCourse.Part.None;
@@ -25,7 +24,6 @@ public sealed class ScoreCameraEffects : Component
     {
         if (cameraMotions.Count == 0) return;
         course.Begin(World.ShowChance.Pick(cameraMotions));
-        startingPositionModifier = cameraEffects.positionModifier;
         initialRotation = cameraFollow.Transform.Rotation;
         holdingForParallel = !cameraFollow.parallelToTarget;
     }
@@ -35,7 +33,8 @@ public sealed class ScoreCameraEffects : Component
     {
         if (!motionActive) return;
         course.End();
-        cameraEffects.positionModifier = startingPositionModifier;
+        cameraEffects.passingShift = default;
+        cameraEffects.Apply(); // before the camera cuts to play
         cameraFollow.active = true;
     }
 
@@ -52,24 +51,26 @@ public sealed class ScoreCameraEffects : Component
         if (course.Now == MotionCourse.Part.In) Approach(course.Motion);
         else if (course.Now == MotionCourse.Part.Out) Return(course.Motion);
         if (!course.Turn()) return;
-        (endingPositionModifier, focusedRotation) = (cameraEffects.positionModifier, cameraFollow.Transform.Rotation);
+        focusedRotation = cameraFollow.Transform.Rotation;
         cameraFollow.active = !motionActive;
     }
 
     private void Approach(CameraMotion motion)
     {
-        var way = new Vector3(side * motion.xMovement, motion.yMovement, motion.zMovement);
-        cameraEffects.positionModifier = startingPositionModifier + way * course.Progress;
+        Shift(motion, course.Progress);
         if (motion.focusOnTarget) Turn(motion, initialRotation, LookAtTarget());
     }
 
     private void Return(CameraMotion motion)
     {
-        cameraEffects.positionModifier = Vector3.Lerp(endingPositionModifier, startingPositionModifier, course.Progress);
+        Shift(motion, 1 - course.Progress);
         if (!motion.focusOnTarget) return;
         if (motion.focusMode == CameraMotion.FocusMode.Instant) cameraFollow.Transform.Rotation = LookAtTarget();
         else Turn(motion, focusedRotation, initialRotation);
     }
+
+    private void Shift(CameraMotion motion, float share) =>
+        cameraEffects.passingShift = new Vector3(side * motion.xMovement, motion.yMovement, motion.zMovement) * share;
 
     private void Turn(CameraMotion motion, Quaternion from, Quaternion to) => cameraFollow.Transform.Rotation =
         motion.focusMode == CameraMotion.FocusMode.Instant ? to : Quaternion.Slerp(from, to, course.Progress);
