@@ -23,6 +23,9 @@ public sealed class GoalPanelController : Component
     /// <summary>1 or 2.</summary>
     public int scoringTeam { get; private set; }
 
+    /// <summary>Where it lies: -1 for the left half of the screen, 1 for the right one.</summary>
+    public int Side => scoringTeam == 1 ? -1 : 1;
+
     private Animator anim = null!;
     private RectTransform side = null!, cardPlace = null!;
     private Image shade = null!, title = null!, statistic = null!, emblem = null!;

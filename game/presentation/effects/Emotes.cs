@@ -65,7 +65,7 @@ public sealed class Emotes : Component
     {
         foreach (var child in burst.Transform.Children)
             if (child.Object.GetComponent<ParticleSystem>() is { Layer.Pictures.Length: 0 } heads) heads.Pictures = [sprite];
-        burst.Transform.Position = (speaker?.Position ?? Vector3.Zero) with { Y = MatchField.GroundHeight + HeadHeight };
+        burst.Transform.Position = (speaker is null ? Vector3.Zero : PlaceOf(speaker)) with { Y = MatchField.GroundHeight + HeadHeight };
         burst.Play();
     }
 
@@ -75,10 +75,21 @@ public sealed class Emotes : Component
         source.Play();
     }
 
-    /// <summary>Who has scored, or whoever of the other team stands nearest to that.</summary>
+    /// <summary>His boots. Whoever is behind the panel or out of the picture is heard from where the free part of it begins.</summary>
+    internal static Vector3 PlaceOf(Transform speaker)
+    {
+        var place = speaker.Position with { Y = MatchField.GroundHeight };
+        if (LevelController.instance is not { scoreCameras.Eye: { } eye } match) return place;
+        var (left, right) = match.GoalPanel is { goalPanelActive: true, Side: var side } ? side < 0 ? (0.5f, 0.85f) : (0.1f, 0.38f) : (0.1f, 0.85f);
+        var seen = eye.WorldToScreen(place) / eye.PictureSize;
+        return seen.X >= left && seen.X <= right ? place : eye.ScreenToWorld(new Vector2(Math.Clamp(seen.X, left, right), seen.Y) * eye.PictureSize);
+    }
+
+    /// <summary>Who has scored, or whoever of his team stands nearest to that, if they are seen; else somebody who is.</summary>
     private static Transform? SpeakerOf(GameplayController match, bool team2)
     {
         var middle = match.playerScored.OrNull()?.X ?? 0;
-        return match.TeamOf(team2).MinBy(character => MathF.Abs(character.X - middle))?.anchorRigidbody.Transform;
+        return match.TeamOf(team2).Select(static character => character.anchorRigidbody.Transform)
+            .MinBy(body => (MathF.Abs(PlaceOf(body).X - body.Position.X), MathF.Abs(body.Position.X - middle)));
     }
 }

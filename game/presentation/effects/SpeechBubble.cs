@@ -64,9 +64,8 @@ public sealed class SpeechBubble : Component
 
     protected override void OnLateFrame()
     {
-        if (speaker.OrNull() is not { } head || LevelController.instance?.cameraFollow?.cam is not { } camera) return;
+        if (speaker.OrNull() is not { } head || LevelController.instance?.scoreCameras?.Eye is not { } camera) return;
         var screen = (RectTransform)Transform.Parent!;
-        var mouth = head.Position with { Y = MatchField.GroundHeight } + Mouth;
-        Transform.LocalPosition = screen.FromWorld(new Vector3(camera.WorldToScreen(mouth), 0));
+        Transform.LocalPosition = screen.FromWorld(new Vector3(camera.WorldToScreen(Emotes.PlaceOf(head) + Mouth), 0));
     }
 }
