@@ -68,6 +68,21 @@ public sealed class KickingGameTests : MatchFixture
     }
 
     [Fact]
+    public void People_who_have_cheered_a_hit_are_calm_when_the_next_ball_lies_there()
+    {
+        var game = Begin("balloon-kick");
+        new SceneObject("Crowd").AddComponent<CrowdController>();
+        var seats = new SceneObject("Seats").AddComponent<SpriteCrowdController>();
+        for (var taps = 0; taps < 40 && game.Points == 0; taps++)
+        {
+            Tap(Key.Space);
+            Pass(0.55);
+        }
+        Assert.Equal(CrowdGroup.CrowdState.Cheering, seats.currentState);
+        Assert.True(Until(() => seats.currentState == CrowdGroup.CrowdState.Normal, atMost: 6));
+    }
+
+    [Fact]
     public void A_developer_begins_a_game_anew_with_all_its_balls()
     {
         var game = Begin("target-kick");

@@ -7,17 +7,10 @@ namespace Tests;
 /// <summary>Icons for what players must not lose.</summary>
 public sealed class TargetMarkerTests : MatchFixture
 {
-    /// <summary>The camera sees 16 units of width and 9 of height; the marker keeps away from the edges.</summary>
-    [Theory]
-    [InlineData("on the screen", 7.9f, 0, false, 0, 0)]
-    [InlineData("to the right", 40, 0, true, 1, 0)]
-    [InlineData("to the left", -40, 0, true, -1, 0)]
-    [InlineData("above", 0, 30, true, 0, 1)]
-    [InlineData("far to the upper right", 400, 400, true, 1, 1)]
-    public void A_marker_clings_to_the_edge_and_points_at_what_has_left(string where, float x, float y, bool shown, int pointsRight, int pointsUp)
+    /// <summary>The camera sees 16 units of width and 9 of height.</summary>
+    private TargetMarker BeginWithMarker()
     {
         TargetMarker marker = null!;
-        var (left, came) = (0, 0);
         BeginPlay(setup: match =>
         {
             match.cameraFollow = new SceneObject("Camera").At(0, 0, -10).AddComponent<CameraFollow>(follow =>
@@ -28,6 +21,19 @@ public sealed class TargetMarkerTests : MatchFixture
             marker = TargetMarker.Create(Canvas.Create("HUD").Transform, "MenuGameplay/marker-ball-away", Color.White);
         });
         World.Screen = new Vector2(1600, 900);
+        return marker;
+    }
+
+    /// <summary>The marker keeps away from the edges.</summary>
+    [Theory]
+    [InlineData("on the screen", 7.9f, 0, false, 0, 0)]
+    [InlineData("to the right", 40, 0, true, 1, 0)]
+    [InlineData("to the left", -40, 0, true, -1, 0)]
+    [InlineData("above", 0, 30, true, 0, 1)]
+    [InlineData("far to the upper right", 400, 400, true, 1, 1)]
+    public void A_marker_clings_to_the_edge_and_points_at_what_has_left(string where, float x, float y, bool shown, int pointsRight, int pointsUp)
+    {
+        var (marker, left, came) = (BeginWithMarker(), 0, 0);
         marker.targetMovedOffScreen.Add(() => left++);
         marker.targetMovedOnScreen.Add(() => came++);
         marker.target = new SceneObject("Target").At(x, y);
@@ -47,5 +53,19 @@ public sealed class TargetMarkerTests : MatchFixture
         Pass(0.1);
         Assert.False(icon.Object.ActiveInHierarchy);
         Assert.Equal(left, came);
+    }
+
+    /// <summary>Kicking games have no other play than kicks.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Outside_play_a_marker_shows_only_while_a_kicked_ball_flies(bool flies)
+    {
+        var marker = BeginWithMarker();
+        marker.target = new SceneObject("Target").At(40, 0);
+        Match.gameState = GameplayController.GameState.kickoff;
+        if (flies) Ball.KickOff(Match.Player1Characters[0]);
+        World.Frame(0);
+        Assert.Equal(flies, marker.GetComponentInChildren<Image>(includeInactive: true)!.Object.ActiveInHierarchy);
     }
 }

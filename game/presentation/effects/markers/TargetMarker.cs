@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// An icon for something that players must not lose: it can lie over it, and when that leaves the screen it clings to the edge
-/// and points there. It shows only during play.
+/// and points there. It shows only during play, and while a kicked ball flies.
 /// </summary>
 public sealed class TargetMarker : Component
 {
@@ -45,7 +45,8 @@ public sealed class TargetMarker : Component
     protected override void OnLateFrame()
     {
         if (target.OrNull() is not { } thing
-            || LevelController.instance is not { gameState: GameplayController.GameState.playing, cameraFollow.cam: { } camera })
+            || LevelController.instance is not { cameraFollow.cam: { } camera } match
+            || match is not ({ gameState: GameplayController.GameState.playing } or { gameState: GameplayController.GameState.kickoff, ball.inKick: true }))
         {
             sign.SetActive(false);
             return;
