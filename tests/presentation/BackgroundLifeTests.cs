@@ -175,6 +175,21 @@ public sealed class BirdTests : MatchFixture
         if (burning) Assert.True(bird.Transform.Position.Y < 4.5f);
     }
 
+    [Fact]
+    public void A_bird_that_has_dived_sits_on_the_grass_for_a_moment_and_flies_off()
+    {
+        BeginPlay();
+        Birds.AddTo("harbour");
+        Pass(3);
+        var bird = World.FindComponent<FlyingBirdController>()!;
+        bird.DiveBomb();
+        Assert.True(Until(() => bird.Transform.Position.Y < MatchField.GroundHeight + 0.5f, atMost: 2));
+        Pass(0.8);
+        Assert.Equal(MatchField.GroundHeight, bird.Transform.Position.Y, 0.5f);
+        Assert.True(Until(() => bird.Transform.Position.Y > 6, atMost: 5));
+        Assert.True(Until(() => bird == null, atMost: 3));
+    }
+
     /// <summary>A kicker who could not get past a coin would keep everybody waiting for ever.</summary>
     [Fact]
     public void Coins_of_birds_are_in_nobodys_way_and_gone_after_a_while()

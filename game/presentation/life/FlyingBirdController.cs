@@ -3,7 +3,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// A bird on its way over the field. A ball that meets it costs it feathers, coins and composure; some kinds then dive to the ground.
+/// A bird on its way over the field. A ball that meets it costs it feathers, coins and composure; some kinds then dive to the ground,
+/// sit there for a moment, and are off in a hurry.
 /// <list type="number">
 /// <item>Wake: remembers how it flies</item>
 /// <item>Physics step: falls, if it dives</item>
@@ -17,6 +18,9 @@ public sealed class FlyingBirdController : Component
 
     /// <summary>How much faster it flaps after a hit.</summary>
     private const float Flurry = 2.2f;
+
+    /// <summary>With so many units a second it leaves the grass.</summary>
+    private const float Climb = 3;
 
     // --- Its flight ---
 
@@ -42,7 +46,8 @@ public sealed class FlyingBirdController : Component
 
     public bool divebomb, divebombRequiresRocketBall, divebombFaceForwards;
     public int divebombCollisionLayer = CollisionLayers.Balls;
-    public Sprite? divebombSprite;
+    public Sprite? divebombSprite, sittingSprite;
+    public float sittingTime = 1.5f;                                   // seconds on the ground
     public float divebombMass = 10;
     public PhysicsMaterial? divebombMaterial;
     public SoundClip? divebombSound;
@@ -191,6 +196,27 @@ public sealed class FlyingBirdController : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Other.Object.Tag == "Ground") hitGround = true;
+        if (hitGround || contact.Other.Object.Tag != "Ground") return;
+        hitGround = true;
+        EmitFeathers();
+        StartRoutine(Sit());
+    }
+
+    private IEnumerator<Wait> Sit()
+    {
+        Transform.Rotation = Quaternion.Identity;
+        body!.FreezeRotation = true;
+        if (sittingSprite is not null) picture.Sprite = sittingSprite;
+        yield return Wait.Seconds(sittingTime);
+        body.Destroy();
+        body = null;
+        shape.IsTrigger = true;
+        flapping?.Enabled = true;
+        flapping?.framesPerSecond = (int)MathF.Round(startingFramePerSecond * Flurry);
+        motion?.Enabled = true;
+        motion?.PositionChangeY = 1;
+        motion?.PositionChangeYSpeed = Climb;
+        motion?.PositionChangeYSin = false;
+        EmitFeathers();
     }
 }
