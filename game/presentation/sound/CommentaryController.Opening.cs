@@ -6,8 +6,8 @@ public sealed partial class CommentaryController
     /// <summary>How often he mentions a match's meaning when every match of its kind has the same.</summary>
     private const float StakesChance = 0.5f;
 
-    /// <summary>How often nobody pays for a match.</summary>
-    private const float IntroductionChance = 0.4f;
+    /// <summary>How often he thanks who pays for a match: in a long evening once for each joke.</summary>
+    private const float SponsorChance = 0.5f;
 
     /// <summary>Real seconds after which all this would come too late.</summary>
     private const float LongestOpening = 30;
@@ -37,10 +37,11 @@ public sealed partial class CommentaryController
 
     private SoundClip?[] WhatFollows()
     {
-        if (Stakes.Before(Type) is { } stakes && (!Stakes.IsEveryday(stakes) || World.ShowChance.Passes(StakesChance))) return [LineFor(stakes)];
-        return World.ShowChance.Passes(0.5f) && Presentation(LevelController.instance?.team1, LevelController.instance?.team2) is { } teams
-            ? teams
-            : [LineFor(World.ShowChance.Passes(IntroductionChance) ? "introduction" : "sponsorAudioClips")];
+        var stakes = Stakes.Before(Type);
+        if (stakes is not null && !Stakes.IsEveryday(stakes)) return [LineFor(stakes)];
+        if (World.ShowChance.Passes(SponsorChance)) return [LineFor("sponsorAudioClips")];
+        if (stakes is not null && World.ShowChance.Passes(StakesChance)) return [LineFor(stakes)];
+        return World.ShowChance.Passes(0.5f) && Presentation(LevelController.instance?.team1, LevelController.instance?.team2) is { } teams ? teams : [LineFor("introduction")];
     }
 
     /// <summary>"Today we have", "the Copper Foxes", "against", "the Midnight Owls"; null where nobody has recorded the guests' name.</summary>
