@@ -15,6 +15,9 @@ public sealed class ConfettiCannons : Component
     public int mostVolleys = 3;
     public float shake;           // how much the picture trembles at each
 
+    /// <summary>Those of the team.</summary>
+    public Color[] Colors { get; private set; } = [Color.White];
+
     private readonly List<Animator> cannons = [];
     private readonly List<ParticleSystem> mouths = [];
     private readonly List<SpriteRenderer> barrels = [];
@@ -58,8 +61,9 @@ public sealed class ConfettiCannons : Component
     /// <summary>Half of the paper takes the one colour, half the other.</summary>
     public void Load(Color color1, Color color2)
     {
+        Colors = [color1, color2];
         foreach (var barrel in barrels) barrel.Color = color1;
-        foreach (var mouth in mouths) mouth.Dye("team", [color1, color2]);
+        foreach (var mouth in mouths) mouth.Dye("team", Colors);
     }
 
     /// <summary>Begins a run of volleys. It ends the one before.</summary>
