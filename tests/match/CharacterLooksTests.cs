@@ -128,7 +128,8 @@ public sealed class CharacterLooksTests : CharacterFixture
         var (near, far, lying) = (Add(2), Add(2.5f), Add(1, team2: true));
         Pass(0.1);
         lying.SetState(PlayerState.Ragdoll);
-        faces.SetExpressionAtPoint(new ExpressionEvent(0, Expression.Happy, Expression.Sad, time: 1, range: 2.2f));
+        faces.SetExpressionAtPoint(new ExpressionEvent(0, Expression.Happy, Expression.Sad, time: 1, range: 2.2f, lookAt: true));
+        Assert.Equal([true, false, false], new[] { near, far, lying }.Select(static each => each.headFlipped));
         Assert.Equal([Expression.Happy, Expression.Normal, Expression.Normal], new[] { near, far, lying }.Select(each => FigureOf(each).expression));
     }
 

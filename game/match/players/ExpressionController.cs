@@ -36,8 +36,11 @@ public sealed class ExpressionController : Component
         if (LevelController.instance is not { } match) return;
         foreach (var team2 in (ReadOnlySpan<bool>)[false, true])
             foreach (var player in match.TeamOf(team2))
-                if (MathF.Abs(player.X - expressionEvent.pointX) < expressionEvent.range && player.state != PlayerState.Ragdoll)
-                    SetExpressionOnPlayer(player, team2 ? expressionEvent.team2Expression : expressionEvent.team1Expression, expressionEvent.time);
+            {
+                if (MathF.Abs(player.X - expressionEvent.pointX) >= expressionEvent.range || player.state == PlayerState.Ragdoll) continue;
+                if (expressionEvent.lookAt && (expressionEvent.pointX - player.X) * player.facingDirection.Sign() < 0 && !player.headFlipped) player.FlipHead();
+                SetExpressionOnPlayer(player, team2 ? expressionEvent.team2Expression : expressionEvent.team1Expression, expressionEvent.time);
+            }
     }
 
     private IEnumerator<Wait> ExpressionCallback(PlayerController player, float delay)
@@ -53,4 +56,5 @@ public sealed class ExpressionController : Component
 /// <param name="pointX">Where along the field.</param>
 /// <param name="time">For so many seconds.</param>
 /// <param name="range">As far as this to either side.</param>
-public sealed record ExpressionEvent(float pointX, Expression team1Expression, Expression team2Expression, float time, float range);
+/// <param name="lookAt">Heads turn there for a glance.</param>
+public sealed record ExpressionEvent(float pointX, Expression team1Expression, Expression team2Expression, float time, float range, bool lookAt = false);
