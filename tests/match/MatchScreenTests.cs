@@ -380,6 +380,24 @@ public sealed class MatchScreenTests : MatchFixture
         Assert.False(drone.ActiveAndEnabled);
     }
 
+    /// <summary>Both teams stand in the middle of the field, and the goal is filmed.</summary>
+    [Theory]
+    [InlineData(false, 0.5f, 0.9f)]
+    [InlineData(true, 0.05f, 0.5f)]
+    public void What_teams_say_to_a_field_goal_is_seen_beside_the_panel(bool team2, float left, float right)
+    {
+        BeginPlay();
+        ScoreFieldGoal(team2);
+        Pass(2);
+        var emotes = GameEffectsController.instance!.emotes;
+        for (var speaker = 1; speaker <= 2; speaker++)
+        {
+            emotes.Fire(speaker, emotes.positiveEmojiSprites[speaker], 0);
+            Pass(0.1);
+            Assert.InRange(emotes.bubble!.Transform.Position.X / World.Screen.X, left, right);
+        }
+    }
+
     [Fact]
     public void Dancers_leave_and_the_others_line_up_while_nobody_sees_the_field()
     {
