@@ -57,15 +57,16 @@ public sealed class TargetMarkerTests : MatchFixture
 
     /// <summary>Kicking games have no other play than kicks.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Outside_play_a_marker_shows_only_while_a_kicked_ball_flies(bool flies)
+    [InlineData(true, false, false)]
+    [InlineData(true, true, true)]
+    [InlineData(false, true, false)]
+    public void Before_play_a_marker_shows_only_in_kicking_games_while_the_ball_flies(bool kickingGame, bool flies, bool shown)
     {
         var marker = BeginWithMarker();
         marker.target = new SceneObject("Target").At(40, 0);
-        Match.gameState = GameplayController.GameState.kickoff;
+        (Match.gameState, Match.miniGameMode) = (GameplayController.GameState.kickoff, kickingGame);
         if (flies) Ball.KickOff(Match.Player1Characters[0]);
         World.Frame(0);
-        Assert.Equal(flies, marker.GetComponentInChildren<Image>(includeInactive: true)!.Object.ActiveInHierarchy);
+        Assert.Equal(shown, marker.GetComponentInChildren<Image>(includeInactive: true)!.Object.ActiveInHierarchy);
     }
 }

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// An icon for something that players must not lose: it can lie over it, and when that leaves the screen it clings to the edge
-/// and points there. It shows only during play, and while a kicked ball flies.
+/// and points there. It shows only during play, and in small games while a kicked ball flies.
 /// </summary>
 public sealed class TargetMarker : Component
 {
@@ -46,7 +46,7 @@ public sealed class TargetMarker : Component
     {
         if (target.OrNull() is not { } thing
             || LevelController.instance is not { cameraFollow.cam: { } camera } match
-            || match is not ({ gameState: GameplayController.GameState.playing } or { gameState: GameplayController.GameState.kickoff, ball.inKick: true }))
+            || match is not ({ gameState: GameplayController.GameState.playing } or { miniGameMode: true, ball.inKick: true }))
         {
             sign.SetActive(false);
             return;
