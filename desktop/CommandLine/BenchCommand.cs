@@ -61,6 +61,7 @@ public sealed class BenchCommand : Command
     {
         var scene = SceneMeasure.Take(name, () => StartOptions.Apply(arguments), PlayCommand.ReadInput(arguments));
         report.Add($"{name}Fps", scene.Usual, $"frames a second of the scene \"{name}\"; 60 or more");
+        report.Add($"{name}Share", scene.Share, "of the frames that a bare drawing loop manages, in turns with it; 0.9 or more");
         report.Add($"{name}Slowest", scene.Slowest, "the slowest of a hundred; 45 or more");
         report.Add($"{name}Work", scene.Work, "milliseconds that such a frame takes, all processor cores together");
         report.Add($"{name}Bytes", scene.BytesPerFrame, "memory that it leaves to be collected");

@@ -48,6 +48,9 @@ internal sealed class Page(TextureStore store, Shelf shelf, ShelfPlace place, in
         if (isNew) Gl.FramebufferTextureLayer(Gl.Framebuffer, Gl.ColorAttachment, Shelf.Id, 0, Layer);
     }
 
+    /// <summary>Lets what is copied from now on come from here, where something has been drawn before.</summary>
+    public void CopyFromHere() => Rlgl.BindFramebuffer(Gl.ReadFramebuffer, framebuffer);
+
     /// <summary>Frees the card of a page that has a shelf to itself.</summary>
     public void Delete()
     {

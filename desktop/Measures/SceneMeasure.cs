@@ -8,13 +8,16 @@ namespace Desktop;
 public sealed class SceneMeasure
 {
     /// <summary>Long enough for a match in which somebody scores and is celebrated.</summary>
-    private const int WarmUp = 4, Frames = 1500; // seconds; frames
+    private const int WarmUp = 4, Frames = 1500, Rounds = 31; // seconds; frames; turns
 
     private readonly double[] times = new double[Frames];
 
     /// <summary>Frames a second: the one in the middle, and the slowest of a hundred.</summary>
     public double Usual => 1 / times[Frames / 2];
     public double Slowest => 1 / times[Frames * 99 / 100];
+
+    /// <summary>Its frames over those of a bare drawing loop that takes turns with it.</summary>
+    public double Share { get; private set; }
 
     /// <summary>Milliseconds of work on all processor cores, which other programs hardly change.</summary>
     public double Work { get; private set; }
@@ -32,9 +35,12 @@ public sealed class SceneMeasure
     public static SceneMeasure Take(string scene, Action prepare, InputScript? way = null)
     {
         var measure = new SceneMeasure();
+        var bare = new BareLoop();
         using var game = new MeasuredGame(scene, prepare);
         if (way is not null) Go(game, way);
         measure.Run(game);
+        var (played, drawn) = Turns.Take(Rounds, game.Frame, bare.Frame);
+        measure.Share = drawn / played;
         return measure;
     }
 

@@ -32,6 +32,9 @@ public sealed class Camera : Component
     /// <summary>What its part of the screen is wiped with first; null draws over what is there.</summary>
     public Color? Background { get; set; } = Color.Black;
 
+    /// <summary>What another camera has drawn, to begin with in place of a colour. It is spread over the whole picture, and costs less than drawing it.</summary>
+    public Texture? Backdrop { get; set; }
+
     /// <summary>A bit for each object layer (0 to 31) that it sees.</summary>
     public uint SeenLayers { get; set; } = uint.MaxValue;
 

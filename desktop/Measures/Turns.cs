@@ -1,0 +1,34 @@
+using System.Diagnostics;
+
+namespace Desktop;
+
+/// <summary>Lets two kinds of frames take turns, so that whatever else the machine does slows both.</summary>
+internal static class Turns
+{
+    public const int FramesPerTurn = 10;
+
+    /// <summary>Seconds that a frame of each kind takes; of all turns the one in the middle counts.</summary>
+    public static (double First, double Second) Take(int rounds, Action first, Action second)
+    {
+        var (firsts, seconds) = (new double[rounds], new double[rounds]);
+        for (var i = -1; i < rounds; i++)
+        {
+            var (one, other) = (Time(first), Time(second));
+            if (i >= 0) (firsts[i], seconds[i]) = (one, other); // the first turns still prepare much
+        }
+        return (Middle(firsts), Middle(seconds));
+    }
+
+    private static double Time(Action frame)
+    {
+        var began = Stopwatch.GetTimestamp();
+        for (var i = 0; i < FramesPerTurn; i++) frame();
+        return Stopwatch.GetElapsedTime(began).TotalSeconds / FramesPerTurn;
+    }
+
+    private static double Middle(double[] times)
+    {
+        Array.Sort(times);
+        return times[times.Length / 2];
+    }
+}
