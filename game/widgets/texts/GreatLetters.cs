@@ -9,13 +9,13 @@ public sealed class GreatLetters : InterfaceComponent
     /// <summary>How far the rims reach beyond the letters, in capital heights, from the outermost one to the ground of the letters.</summary>
     private static readonly (float Reach, Color Color)[] Rims =
     [
-        (0.33f, HouseColors.Ink), (0.285f, Color.Html("#a82a3f")), (0.27f, Color.Html("#ef4b4b")), (0.21f, HouseColors.Ink),
+        (0.33f, HouseColors.Ink), (0.285f, Color.Html("#a82a3f")), (0.27f, Color.Html("#ef4b4b")), (MostWeight, HouseColors.Ink),
     ];
 
     private static readonly Color silverRim = Color.Html("#3f74c7");
 
-    /// <summary>The widest outline that letters can have. Rims beyond it are copies all round.</summary>
-    private const float WidestOutline = 0.19f;
+    /// <summary>As much bolder as letters can be. Rims beyond it are copies all round.</summary>
+    private const float MostWeight = 0.19f;
 
     private readonly List<Label> layers = [];
 
@@ -47,20 +47,19 @@ public sealed class GreatLetters : InterfaceComponent
         ReadOnlySpan<string> colors = ["#c3d0e2", "#f5f9ff", "#8a9cbd"];
         for (var i = 0; i < colors.Length; i++) layers[^(i + 1)].Color = Color.Html(colors[i]);
         foreach (var layer in layers)
-            if (layer.Color == Rims[1].Color || layer.Color == Rims[2].Color)
-                (layer.Color, layer.TextStyle) = (silverRim, new TextStyle { Outline = layer.TextStyle.Outline, OutlineColor = silverRim });
+            if (layer.Color == Rims[1].Color || layer.Color == Rims[2].Color) layer.Color = silverRim;
     }
 
     private void Build(float size)
     {
         foreach (var (reach, color) in Rims)
         {
-            var beyond = MathF.Max(0, reach - WidestOutline) * size;
+            var beyond = MathF.Max(0, reach - MostWeight) * size;
             var copies = beyond > 0 ? 8 : 1;
             for (var i = 0; i < copies; i++)
             {
                 var (y, x) = MathF.SinCos(i * MathF.Tau / copies);
-                Add(color, MathF.Min(reach, WidestOutline), new Vector2(x, y) * beyond - new Vector2(0, 0.04f * size));
+                Add(color, MathF.Min(reach, MostWeight), new Vector2(x, y) * beyond - new Vector2(0, 0.04f * size));
             }
         }
         // A shade below the gold and a light above it.
@@ -68,11 +67,11 @@ public sealed class GreatLetters : InterfaceComponent
         Add(Color.Html("#ffe692"), 0, new Vector2(0, 0.02f * size));
         Add(HouseColors.Gold, 0, Vector2.Zero);
 
-        void Add(Color color, float outline, Vector2 offset)
+        void Add(Color color, float weight, Vector2 offset)
         {
             var label = Widgets.Caption(Transform, "", size).Filling();
             (label.Color, label.Horizontal, label.WordGap) = (color, HorizontalAlignment.Center, WordGap);
-            label.TextStyle = new TextStyle { Outline = outline, OutlineColor = color };
+            label.TextStyle = new TextStyle { Weight = weight };
             label.RectTransform.AnchoredPosition = offset;
             layers.Add(label);
         }
