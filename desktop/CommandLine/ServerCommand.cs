@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 using FumbleStar;
 using Office;
 
@@ -34,7 +35,7 @@ public sealed class ServerCommand : Command
         {
             return new OfficeServer(arguments.Text("data") ?? LocalStore.Folder, arguments.Whole("port") ?? 0, arguments.Text("log"), arguments.Has("development"));
         }
-        catch (Exception fault) when (fault is IOException or ArgumentOutOfRangeException) // The port is taken, or there is none of that number.
+        catch (Exception fault) when (fault is IOException or SocketException or ArgumentOutOfRangeException) // The port is taken, the system refuses it, or there is none of that number.
         {
             throw new UsageException($"The office can't open. {fault.Message}");
         }
