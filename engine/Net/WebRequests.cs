@@ -19,19 +19,14 @@ public sealed class WebRequests : IDisposable
     private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
     private readonly HashSet<WebCall> underWay = [];
     private readonly Dictionary<string, Task> latestPosts = []; // by the place to which they go
-    private readonly Queue<(double At, Action Send)> late = new();
-    private double now;
     private int made;
     private bool awaited;
 
     /// <summary>So that somebody who has only caused it can see what becomes of it.</summary>
     public WebCall? LatestPost { get; private set; }
 
-    /// <summary>So many seconds of the world's time pass before a request leaves: for runs that find out how the game bears a bad connection.</summary>
-    public double Lateness { get; set; }
-
-    /// <summary>Servers hear everything, but their answers get lost on the way back: for such runs, too.</summary>
-    public bool LosesAnswers { get; set; }
+    /// <summary>Null where the connection is as good as it is.</summary>
+    public BadLine? BadLine { get; set; }
 
     /// <param name="url">The whole address.</param>
     /// <param name="timeout">Seconds until the whole answer must be there.</param>
@@ -55,20 +50,18 @@ public sealed class WebRequests : IDisposable
     public void AwaitAnswers()
     {
         awaited = true;
-        SpinWait.SpinUntil(() => arrived.Count >= underWay.Count - late.Count);
+        SpinWait.SpinUntil(() => arrived.Count >= underWay.Count - (BadLine?.Waiting ?? 0));
     }
 
-    /// <param name="time">Of the world, in seconds.</param>
-    public void Update(double time)
+    public void Update()
     {
-        now = time;
         if (!arrived.IsEmpty)
             foreach (var (request, answer) in awaited ? TakeArrived().OrderBy(static next => next.Request.Number) : TakeArrived())
             {
                 underWay.Remove(request);
-                request.Finish(LosesAnswers ? new WebAnswer(0, [], TimedOut) : answer);
+                request.Finish(BadLine is { LosesAnswers: true } ? new WebAnswer(0, [], TimedOut) : answer);
             }
-        while (late.TryPeek(out var next) && next.At <= now) late.Dequeue().Send();
+        BadLine?.SendDue();
     }
 
     private IEnumerable<(WebCall Request, WebAnswer Answer)> TakeArrived()
@@ -81,7 +74,6 @@ public sealed class WebRequests : IDisposable
     {
         foreach (var request in underWay) request.Cancel();
         underWay.Clear();
-        late.Clear();
         if (client.IsValueCreated) client.Value.Dispose();
     }
 
@@ -94,7 +86,7 @@ public sealed class WebRequests : IDisposable
     {
         var request = new WebCall(url, made++);
         underWay.Add(request);
-        if (Lateness > 0 || late.Count > 0) late.Enqueue((now + Lateness, () => Leave(request, fields, timeout)));
+        if (BadLine is { } line) line.Take(() => Leave(request, fields, timeout));
         else Leave(request, fields, timeout);
         return request;
     }

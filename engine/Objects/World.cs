@@ -38,7 +38,7 @@ public sealed partial class World : IDisposable
     public void Frame(double realSeconds)
     {
         Clock.BeginFrame(realSeconds);
-        Web.Update(Clock.RealTime);
+        Web.Update();
         Input.BeginFrame(Clock.RealTime);
         DestroyDoomed();
         RunStarts();

@@ -114,22 +114,23 @@ public sealed class WebRequestsTests : IDisposable
     [Fact]
     public void Where_answers_are_awaited_a_request_is_as_late_as_one_wants_and_answers_can_get_lost()
     {
+        var now = 0.0;
         requests.AwaitAnswers();
-        requests.Lateness = 3;
+        var line = requests.BadLine = new BadLine(() => now) { Lateness = 3 };
         var late = requests.Post(server.Address + "echo", ["a", "1"]);
         Assert.Equal([false, false, true], new[] { 2.9, 3, 3.1 }.Select(IsDoneAt));
         Assert.Equal(("a=1", null), (late.Text, late.Error));
 
-        requests.Lateness = 0;
-        requests.LosesAnswers = true;
+        (line.Lateness, line.LosesAnswers) = (0, true);
         var lost = requests.Post(server.Address + "echo", ["b", "2"]);
         IsDoneAt(4);
         Assert.Equal(("", "Request timeout"), (lost.Text, lost.Error));
 
         bool IsDoneAt(double time)
         {
+            now = time;
             requests.AwaitAnswers();
-            requests.Update(time);
+            requests.Update();
             return late.Done;
         }
     }
@@ -139,7 +140,7 @@ public sealed class WebRequestsTests : IDisposable
         for (var i = 0; i < 6000 && !request.Done; i++)
         {
             Thread.Sleep(10);
-            requests.Update(time: 0);
+            requests.Update();
         }
         Assert.True(request.Done);
     }

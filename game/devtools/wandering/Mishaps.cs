@@ -9,9 +9,8 @@ internal sealed class Mishaps(WanderedGame game, Temper temper)
     private static readonly double[] leaps = [Hour, 5 * Hour, Day, Day, 3 * Day, 8 * Day];
 
     private readonly Task<string> office = RemoteConfig.OwnServer!;
+    private readonly BadLine line = game.World.Web.BadLine = new BadLine(() => game.Now);
     private double officeIsBack = double.PositiveInfinity;
-
-    private WebRequests Web => game.World.Web;
 
     /// <summary>Lets something happen, or end.</summary>
     public void Follow()
@@ -21,15 +20,15 @@ internal sealed class Mishaps(WanderedGame game, Temper temper)
         switch (game.Chance.Range(0, 7))
         {
             case 0:
-                Web.Lateness = game.Chance.Pick([0.3, 1, 3, 6]);
-                Begin($"the office is {Web.Lateness} seconds late");
+                line.Lateness = game.Chance.Pick([0.3, 1, 3, 6]);
+                Begin($"the office is {line.Lateness} seconds late");
                 break;
             case 1:
                 RemoteConfig.OwnServer = Task.FromResult(Nowhere);
                 Begin("the office is away");
                 break;
             case 2:
-                Web.LosesAnswers = true;
+                line.LosesAnswers = true;
                 Begin("the office's answers get lost");
                 break;
             case 3:
@@ -64,7 +63,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper)
     {
         if (double.IsPositiveInfinity(officeIsBack)) return;
         officeIsBack = double.PositiveInfinity;
-        (Web.Lateness, Web.LosesAnswers, RemoteConfig.OwnServer) = (0, false, office);
+        (line.Lateness, line.LosesAnswers, RemoteConfig.OwnServer) = (0, false, office);
         game.Note("the office is there again");
     }
 
