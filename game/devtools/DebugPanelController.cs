@@ -24,11 +24,13 @@ public sealed class DebugPanelController : PopupView
 
     private static LevelController Match => LevelController.instance!;
 
+    public static void ShowPanel() => present = MenuPopupManager.OfThisScene.Open<DebugPanelController>();
+
     /// <summary>Opens it, or closes it again.</summary>
     public static void Toggle()
     {
         if (present.OrNull() is { } open) open.Close();
-        else present = MenuPopupManager.OfThisScene.Open<DebugPanelController>();
+        else ShowPanel();
     }
 
     protected override void Build()

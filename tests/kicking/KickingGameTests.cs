@@ -92,7 +92,7 @@ public sealed class KickingGameTests : MatchFixture
             Pass(0.55);
         }
         Assert.InRange(game.BallsLeft, 1, game.balls - 1);
-        DebugPanelController.Toggle();
+        DebugPanelController.ShowPanel();
         Pass(0.5);
         World.FindComponents<Button>().First(static button => button.Object.Path.EndsWith("/restart")).Clicked.Invoke();
         Pass(1);
