@@ -21,7 +21,7 @@ public sealed class CharacterMeasure(Player player)
 
         public Trial(Player player, float x = 0, bool team2 = false)
         {
-            world.Chance.State = world.ShowChance.State = 1;
+            world.Seed(1);
             Field = new TrainingGround();
             Field.Match.StartPlay();
             Subject = Field.AddPlayer(x, team2, player);

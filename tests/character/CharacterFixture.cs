@@ -18,7 +18,7 @@ public abstract class CharacterFixture : IDisposable
 
     protected CharacterFixture(float timescale = 1)
     {
-        World.Chance.State = World.ShowChance.State = 7;
+        World.Seed(7);
         Field = new TrainingGround(timescale);
         Field.Match.StartPlay();
     }

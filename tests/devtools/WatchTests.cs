@@ -45,7 +45,7 @@ public sealed class MenuWatchTests : AtOfficeFixture
 
     public MenuWatchTests()
     {
-        World.Chance.State = World.ShowChance.State = 1;
+        World.Seed(1);
         World.Scenes.Load(GameScenes.Menu);
         Frames(3);
         User.NewUserStage = User.KnowsTheGame;

@@ -48,7 +48,6 @@ public abstract class MatchFixture : IDisposable
         World.Dispose();
         World = new World();
         World.Chance.State = World.ShowChance.State = 3;
-        World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
         GameScenes.Register(World);
         DataManager.Instance.Debugging = false;
         World.Scenes.Register(GameplayScene.Name, BuildMatch);

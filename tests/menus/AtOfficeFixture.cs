@@ -24,7 +24,6 @@ public abstract class AtOfficeFixture : IDisposable
         World.Clock.OnTheWall = Wall = new WallClock(tuesdayNoon, World.Clock);
         Office = new OfficeServer(folder.Path, development: development, wall: Wall);
         RemoteConfig.OwnServer = Task.FromResult(Office.Address);
-        World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
         GameScenes.Register(World);
     }
 

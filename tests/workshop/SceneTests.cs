@@ -23,7 +23,6 @@ public sealed class SceneTests : IPainter
     private List<string> Play(string? scene)
     {
         using var world = new World { Painter = this };
-        world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
         GameScenes.Register(world);
         if (scene is not null) world.Scenes.Load(scene);
         for (var i = 0; i < 10; i++) world.Frame(0.1);
