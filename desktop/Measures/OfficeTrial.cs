@@ -11,7 +11,7 @@ public sealed class OfficeTrial : IDisposable
 {
     private const int Touchdowns = 3; // in each match
 
-    private readonly string folder = Directory.CreateTempSubdirectory("office-").FullName;
+    private readonly TemporaryFolder folder = new();
     private readonly OfficeGuest guest;
     private readonly Chance chance;
     private OfficeProcess office;
@@ -19,7 +19,7 @@ public sealed class OfficeTrial : IDisposable
     public OfficeTrial(int seed = 1)
     {
         chance = new Chance((ulong)seed);
-        office = new OfficeProcess(folder);
+        office = new OfficeProcess(folder.Path);
         guest = new OfficeGuest(office.Address);
         guest.Login();
     }
@@ -33,7 +33,7 @@ public sealed class OfficeTrial : IDisposable
     {
         guest.Dispose();
         office.Dispose();
-        Directory.Delete(folder, recursive: true);
+        folder.Dispose();
     }
 
     // --- Crashes ---
@@ -59,7 +59,7 @@ public sealed class OfficeTrial : IDisposable
     {
         var port = office.Port;
         office.Dispose();
-        office = new OfficeProcess(folder, port);
+        office = new OfficeProcess(folder.Path, port);
     }
 
     /// <param name="repair">Called when there was no answer; the match then goes on.</param>

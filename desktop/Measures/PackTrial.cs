@@ -22,22 +22,15 @@ public sealed class PackTrial
 
     public static List<Result> Run(int packs, int seed = 1)
     {
-        var folder = Directory.CreateTempSubdirectory("packs-").FullName;
-        try
-        {
-            using var database = new Database(folder);
-            var catalogue = new Catalogue();
-            var rules = new SettingsFile<Rules>("economy").Value;
-            var coach = new Coach(database, catalogue, rules, new Moment(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour), seed);
-            Beginning.Prepare(coach);
-            var newcomers = catalogue.Chests.Select(chest => Open(coach, chest, packs)).ToList();
-            coach.Stats.UserLevel = catalogue.UserLevels.Max(static step => step.Level);
-            return [.. newcomers, .. catalogue.Chests.Select(chest => Open(coach, chest, packs))];
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+        using var folder = new TemporaryFolder();
+        using var database = new Database(folder.Path);
+        var catalogue = new Catalogue();
+        var rules = new SettingsFile<Rules>("economy").Value;
+        var coach = new Coach(database, catalogue, rules, new Moment(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour), seed);
+        Beginning.Prepare(coach);
+        var newcomers = catalogue.Chests.Select(chest => Open(coach, chest, packs)).ToList();
+        coach.Stats.UserLevel = catalogue.UserLevels.Max(static step => step.Level);
+        return [.. newcomers, .. catalogue.Chests.Select(chest => Open(coach, chest, packs))];
     }
 
     private static Result Open(Coach coach, Chest chest, int packs)

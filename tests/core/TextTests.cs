@@ -1,3 +1,4 @@
+using Engine;
 using FumbleStar;
 using Orvane.Data;
 using Orvane.Extensions;

@@ -1,0 +1,23 @@
+namespace Engine;
+
+/// <summary>A folder for tests and runs of which nothing shall be left: it goes with this.</summary>
+public sealed class TemporaryFolder : IDisposable
+{
+    public string Path { get; } = Directory.CreateTempSubdirectory("game-").FullName;
+
+    public string File(string name) => System.IO.Path.Combine(Path, name);
+
+    public void Dispose() => Remove(Path);
+
+    public static void Remove(string folder)
+    {
+        try
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+        catch (IOException)
+        {
+            // Windows deletes nothing that a program still has open, such as a file that it has claimed to its end.
+        }
+    }
+}
