@@ -13,7 +13,7 @@ public static class GameScenes
     public static void Register(World world)
     {
         RegisterGame(world);
-        RegisterWorkshop(world);
+        AddWorkshop(world);
     }
 
     /// <summary>Makes a new world ready for those that players come to.</summary>
@@ -25,6 +25,12 @@ public static class GameScenes
         if (ServiceSettings.Current.networkTests.Length > 0) Orvane.Networking.NetworkTestManager.Instance.StartAllTests();
         SavingNotice.Begin();
         _ = Orvane.Settings.ControllerSettings.Instance;
+        AddGame(world);
+    }
+
+    /// <summary>Adds those that players come to.</summary>
+    public static void AddGame(World world)
+    {
         world.Scenes.Register(TitleScene.Name, TitleScene.Build);
         world.Scenes.Register(Menu, MenuScene.Build);
         LoadingScenes.Register(world);
@@ -40,7 +46,7 @@ public static class GameScenes
     }
 
     /// <summary>Adds those that show one thing by itself. Some read a good part of the content to know their names.</summary>
-    public static void RegisterWorkshop(World world)
+    public static void AddWorkshop(World world)
     {
         world.Scenes.Register("hello", HelloScene.Build);
         world.Scenes.Register("workshop", WorkshopScene.Build);

@@ -20,7 +20,8 @@ public sealed class BenchCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        GameRun.EnsureScreen(forScript: true, arguments.Text("scene") ?? GameScenes.First, () => StartOptions.Apply(arguments));
+        StartOptions.Apply(arguments);
+        VirtualScreen.EnsureScreen(forScript: true);
         var report = new Report();
         if (arguments.Has("trips")) AddTrips(report);
         else if (arguments.Has("tour")) AddTour(report);
@@ -59,7 +60,7 @@ public sealed class BenchCommand : Command
 
     private static void AddScene(Report report, string name, Arguments arguments)
     {
-        var scene = SceneMeasure.Take(name, () => StartOptions.Apply(arguments), PlayCommand.ReadInput(arguments));
+        var scene = SceneMeasure.Take(name, StartOptions.QualityOf(arguments), PlayCommand.ReadInput(arguments));
         report.Add($"{name}Fps", scene.Usual, $"frames a second of the scene \"{name}\"; 60 or more");
         report.Add($"{name}Share", scene.Share, "of the frames that a bare drawing loop manages, in turns with it; 0.9 or more");
         report.Add($"{name}Slowest", scene.Slowest, "the slowest of a hundred; 45 or more");

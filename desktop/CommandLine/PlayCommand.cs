@@ -49,13 +49,14 @@ public sealed class PlayCommand : Command
         if (pictures.End is { } last) seconds = Math.Max(seconds ?? 0, last);
         if (seconds is null && arguments.Has("record")) throw new UsageException("How long shall it record? Say --quit-after SECONDS.");
 
+        StartOptions.Apply(arguments);
         if (arguments.Text("server") is { } server) RemoteConfig.OwnServer = Task.FromResult(server.TrimEnd('/') + '/');
         GameLog.Begin();
         AnalyticsManager.ShowRecords = arguments.Has("show-telemetry");
         new GameRun(new RunSettings
         {
             Scene = arguments.Text("scene") ?? GameScenes.First,
-            Prepare = () => StartOptions.Apply(arguments),
+            Quality = StartOptions.QualityOf(arguments),
             Size = arguments.Size("size"),
             Input = ReadInput(arguments),
             Pictures = pictures,

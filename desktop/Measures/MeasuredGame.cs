@@ -13,18 +13,10 @@ internal sealed class MeasuredGame : IDisposable
     private readonly GameWindow window = new(new WindowPlace(1280, 720), forScript: true);
     private readonly Painter painter = new();
 
-    public MeasuredGame(string scene, Action? prepare = null)
+    public MeasuredGame(string scene, int? quality = null)
     {
         World = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
-        try
-        {
-            GameRun.Begin(World, scene, prepare, seed: 1);
-        }
-        catch
-        {
-            Dispose(); // somebody has mistyped the scene
-            throw;
-        }
+        GameRun.Begin(World, scene, quality, seed: 1);
         FirstCalls.Prepare();
         Frame();
         office.Open(wait: true);

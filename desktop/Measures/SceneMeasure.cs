@@ -32,11 +32,11 @@ public sealed class SceneMeasure
     public double Megabytes { get; private set; }
 
     /// <param name="way">What players do before; then the league's office is open too, as it is for them.</param>
-    public static SceneMeasure Take(string scene, Action prepare, InputScript? way = null)
+    public static SceneMeasure Take(string scene, int? quality = null, InputScript? way = null)
     {
         var measure = new SceneMeasure();
         var bare = new BareLoop();
-        using var game = new MeasuredGame(scene, prepare);
+        using var game = new MeasuredGame(scene, quality);
         if (way is not null) Go(game, way);
         measure.Run(game);
         var (played, drawn) = Turns.Take(Rounds, game.Frame, bare.Frame);
