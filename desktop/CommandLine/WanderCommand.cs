@@ -30,11 +30,11 @@ public sealed class WanderCommand : Command
         var (seed, minutes, runs) = (arguments.Whole("seed") ?? 1, arguments.Count("minutes") ?? 10, arguments.Count("runs") ?? 1);
         if (arguments.Has("on-call"))
         {
-            MatchCrew.AnswerCalls(number => WanderersHome.Live(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
+            Crew.AnswerCalls(number => WanderersHome.Live(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
             return 0;
         }
         var (lived, matches, faults) = (0.0, 0, 0);
-        foreach (var life in MatchCrew.Play<WanderedLife>([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs)))
+        foreach (var life in Crew.Play<WanderedLife>([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs)))
         {
             Tell(life);
             (lived, matches, faults) = (lived + life.minutes, matches + life.matches, faults + life.faults.Length);
