@@ -15,13 +15,12 @@ public abstract class MenuFixture : IDisposable
     protected MenuFixture(string scene, int framesASecond = 60)
     {
         step = 1.0 / framesASecond;
-        World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
         GameScenes.Register(World);
         World.Scenes.Load(scene);
         Frames(1);
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         World.Dispose();
         Log.Dispose();

@@ -4,26 +4,11 @@ using FumbleStar;
 namespace Tests;
 
 /// <summary>Every screen, popup and page of the menu by keys alone.</summary>
-public sealed class ReachTests : IDisposable
+public sealed class ReachTests() : MenuFixture(MenuSample.Name)
 {
+    private const double Step = 1 / 60.0;
+
     private static readonly Key[] arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
-
-    private readonly World world = new();
-
-    public ReachTests()
-    {
-        world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
-        GameScenes.Register(world);
-        world.Scenes.Load(MenuSample.Name);
-        Frames(60);
-    }
-
-    public void Dispose() => world.Dispose();
-
-    private void Frames(int count)
-    {
-        for (var i = 0; i < count; i++) world.Frame(1 / 60.0);
-    }
 
     [Fact]
     public void Arrows_lead_from_where_one_begins_to_all_that_can_be_pressed()
@@ -33,11 +18,11 @@ public sealed class ReachTests : IDisposable
         {
             MenuPopupManager.instance!.HideAllPopups();
             MiniMenuController.instance!.ShowMenu(MiniMenuController.Home);
-            Frames(30);
+            Frames(0.5);
             MenuSample.Open(view);
-            Frames(60);
-            var shown = (ScreenView)world.FindComponents<Component>().First(component => component.GetType() == view);
-            if (world.Interface.Selected is not { } first)
+            Frames(1);
+            var shown = (ScreenView)World.FindComponents<Component>().First(component => component.GetType() == view);
+            if (World.Interface.Selected is not { } first)
             {
                 if (shown.GetComponentsInChildren<Control>().Count > 0) missed.Add($"{view.Name} selects nothing");
                 continue;
@@ -57,12 +42,12 @@ public sealed class ReachTests : IDisposable
         while (next.TryDequeue(out var from))
             foreach (var arrow in arrows)
             {
-                world.Interface.Select(from);
-                world.Input.Push(InputEvent.Press(arrow));
-                Frames(1);
-                world.Input.Push(InputEvent.Release(arrow));
-                Frames(1);
-                if (world.Interface.Selected is { } to && reached.Add(to)) next.Enqueue(to);
+                World.Interface.Select(from);
+                World.Input.Push(InputEvent.Press(arrow));
+                World.Frame(Step);
+                World.Input.Push(InputEvent.Release(arrow));
+                World.Frame(Step);
+                if (World.Interface.Selected is { } to && reached.Add(to)) next.Enqueue(to);
             }
         return reached;
     }
