@@ -17,9 +17,8 @@ public sealed class LeagueInfoPanelController : PopupView
         ClosedBy("got-it", "close");
         Leads("hall-of-fame", "hall-of-fame-league", () =>
         {
-            LeagueHallOfFameController.League = Shown;
             Close();
-            MiniMenuController.instance!.Open<LeagueHallOfFameController>();
+            MiniMenuController.instance!.Open<LeagueHallOfFameController>(hall => hall.League = Shown);
         });
         if (Shown is not { } league) return;
         var items = ItemCollection.Instance;
