@@ -33,13 +33,14 @@ public sealed class RatingPopup : PopupView
     protected override void Build()
     {
         height = Page["star-1"].Box.AnchoredPosition.Y;
+        Page.Show("tap", false);
         for (var i = 0; i < Most; i++)
         {
             var (star, number) = (stars[i] = Page[$"star-{i + 1}"], i + 1);
             star.Picture().CatchesPointers = true;
             Widgets.AddControl<Button>(star.Object, button =>
             {
-                button.Looks.Add(new Pointed(this, i));
+                button.Looks.Add(new PointedLook(on => Point(number - 1, on)));
                 button.Clicked.Add(() => Give(number));
                 button.OnDown = Page.Button("rate"); // and not NOT NOW, which is nearer to some
             });
@@ -51,11 +52,6 @@ public sealed class RatingPopup : PopupView
     }
 
     /// <summary>A star rises to the hand that points at it.</summary>
-    private sealed class Pointed(RatingPopup popup, int star) : Look
-    {
-        protected override void Show(bool atOnce) => popup.Point(star, State is ControlState.Highlighted or ControlState.Selected or ControlState.Pressed);
-    }
-
     private void Point(int star, bool on)
     {
         var box = stars[star].Box;

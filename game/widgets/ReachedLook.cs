@@ -5,7 +5,18 @@ internal sealed class ReachedLook(Action reached) : Look
 {
     protected override void Show(bool atOnce)
     {
-        if (State is ControlState.Highlighted or ControlState.Selected or ControlState.Pressed) reached();
+        if (Reached) reached();
+    }
+}
+
+/// <summary>Tells when pointer or keys come to a control, and when they go.</summary>
+internal sealed class PointedLook(Action<bool> tell) : Look
+{
+    private bool here;
+
+    protected override void Show(bool atOnce)
+    {
+        if (Reached != here) tell(here = Reached);
     }
 }
 

@@ -25,6 +25,9 @@ public abstract class Look
     /// <summary>The state that is shown now.</summary>
     protected ControlState State { get; private set; }
 
+    /// <summary>Pointer or keys have come to the control.</summary>
+    protected bool Reached => State is ControlState.Highlighted or ControlState.Selected or ControlState.Pressed;
+
     internal void Show(ControlState state, bool atOnce)
     {
         State = state;
