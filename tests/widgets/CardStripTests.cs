@@ -43,6 +43,7 @@ public sealed class CardStripTests : InterfaceFixture
     [InlineData(3, 0, 100, 0, "100", true)]
     [InlineData(0, 0, 0, 25, "25", true)]
     [InlineData(0, 12, 0, 40, "WIN 7 MORE KNOCKOUTS", false)]
+    [InlineData(20, 12, 0, 0, "WIN 7 MORE KNOCKOUTS", false)]
     [InlineData(0, 0, 0, 0, null, false)]
     public void A_locked_card_says_what_keeps_the_user_from_it(int level, int wins, int cash, int coins, string? words, bool price)
     {
@@ -50,6 +51,7 @@ public sealed class CardStripTests : InterfaceFixture
         var user = new User { Stats = new Stats { UserLevel = 4, KOWins = 5 }, Currency = new Currency { Cash = 200, Coins = 30 }, Unlocked = new Unlocks() };
         var condition = CardLock.Of(helmet, user);
         Assert.Equal((words, price), (condition?.Words, condition?.IsPrice ?? false));
+        if (condition is { IsPrice: false, Way: var way }) Assert.Equal(words!.StartsWith("WIN") ? (5, 12) : (4, 20), way); // how far he has come to just that
 
         user.Unlocked.Jerseys = [new UserItem { ItemId = 7 }];
         Assert.Equal(condition, CardLock.Of(helmet, user)); // another kind's number 7

@@ -111,7 +111,7 @@ public sealed class DraftCardController : InterfaceComponent
             card.Face.FeelShortly(Expression.Shocked);
             ConfettiBurst.Create(place["player"].Box);
         }
-        else card.Lock = new CardLock("");
+        else card.Lock = CardLock.WithoutWords;
         ShowTaker();
     }
 

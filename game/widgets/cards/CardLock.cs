@@ -12,7 +12,13 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
 {
     public CardLock(string words) : this(words, words) { }
 
+    /// <summary>Where the padlock says enough.</summary>
+    public static CardLock WithoutWords => new("");
+
     public bool IsPrice => Icon != "";
+
+    /// <summary>How far the user has come towards a condition, and where it is met.</summary>
+    public (int Come, int Goal) Way { get; private init; }
 
     /// <summary>Null for what the user has, and for what costs nothing.</summary>
     public static CardLock? Of(Item item, User user)
@@ -23,13 +29,20 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
         if (item.UnlockWins > stats.KOWins)
         {
             var missing = item.UnlockWins - stats.KOWins;
-            return new CardLock(missing == 1 ? "WIN 1 MORE KNOCKOUT" : $"WIN {missing} MORE KNOCKOUTS", item.UnlockWins == 1 ? "1 WIN" : $"{item.UnlockWins} WINS");
+            return new CardLock(missing == 1 ? "WIN 1 MORE KNOCKOUT" : $"WIN {missing} MORE KNOCKOUTS", item.UnlockWins == 1 ? "1 WIN" : $"{item.UnlockWins} WINS")
+            {
+                Way = (stats.KOWins, item.UnlockWins),
+            };
         }
         var condition = item.GetUnlockCondition(stats, user.Currency ?? new Currency(), user.userGoalBundle);
-        // A price is told whether or not there is enough for it.
-        if (condition.conditionType is not (ItemUnlockConditionType.None or ItemUnlockConditionType.Cash or ItemUnlockConditionType.Coins))
-            return new CardLock(condition.unlockMessage, BriefOf(condition));
-        return item switch
+        var goal = condition.condition;
+        switch (condition.conditionType)
+        {
+            case ItemUnlockConditionType.UserLevel: return new CardLock(condition.unlockMessage, $"LEVEL {goal}") { Way = (stats.UserLevel, goal) };
+            case ItemUnlockConditionType.Games: return new CardLock(condition.unlockMessage, $"{goal} GAMES") { Way = (stats.LeagueGames, goal) };
+            case ItemUnlockConditionType.Challenge: return new CardLock(condition.unlockMessage, $"GOAL {goal}") { Way = (user.userGoalBundle?.GoalBundleLevel ?? 0, goal + 1) };
+        }
+        return item switch // a price is told whether or not there is enough for it
         {
             { UnlockCash: > 0 and var cash } => Price(cash, "icon-cash") with { TooDear = !MenuBarController.CheckBalance(cash, 0) },
             { UnlockCoins: > 0 and var coins } => Price(coins, "icon-coin") with { TooDear = !MenuBarController.CheckBalance(0, coins) },
@@ -42,11 +55,4 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
         var words = amount.ToString("N0", CultureInfo.InvariantCulture);
         return new CardLock(words, words, icon);
     }
-
-    private static string BriefOf(ItemUnlockCondition condition) => condition.conditionType switch
-    {
-        ItemUnlockConditionType.UserLevel => $"LEVEL {condition.condition}",
-        ItemUnlockConditionType.Games => $"{condition.condition} GAMES",
-        _ => $"GOAL {condition.condition}",
-    };
 }
