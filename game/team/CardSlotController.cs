@@ -39,11 +39,11 @@ public sealed class CardSlotController : InterfaceComponent
         Player = player;
         card.Object.SetActive(true);
         card.Show(player, wears);
-        card.Object.GetComponent<Animator>()!.SetTrigger("FlipY");
+        card.Move("FlipY");
     }
 
     /// <summary>Somebody else can be put here.</summary>
-    public void SetReceiveCard(bool receive) => card.Object.GetComponent<Animator>()!.SetBool("Wobble", receive && Player is not null);
+    public void SetReceiveCard(bool receive) => card.Wobbling = receive && Player is not null;
 
     public void SetShowCardSlot(bool show) => place.Object.SetActive(show);
 

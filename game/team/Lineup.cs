@@ -1,3 +1,5 @@
+using Orvane.Audio;
+
 namespace FumbleStar;
 
 /// <summary>Who of the user's players plays, and how good the three are then.</summary>
@@ -10,6 +12,13 @@ public static class Lineup
 
     /// <summary>Three great ones are something to celebrate.</summary>
     public static bool IsElite(this Team team) => Array.TrueForAll(team.players, IsElite);
+
+    /// <summary>The announcer says who plays from now on.</summary>
+    public static void CallOut(this Player player)
+    {
+        const float volume = 0.5f;
+        AudioManager.instance?.PlayCommentary(Resources.Sound($"{player.SecondName.ToUpperInvariant()}_2"), volume);
+    }
 
     public static int PlaceOf(this Team team, Player player) => Array.FindIndex(team.players, other => other.Id == player.Id);
 

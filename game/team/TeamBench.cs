@@ -147,7 +147,7 @@ public sealed class TeamBench : InterfaceComponent
         foreach (var card in sitting)
         {
             card.Object.SetActive(true);
-            card.Object.GetComponent<Animator>()?.SetTrigger("Show");
+            card.Move("Show");
             Dip(plank, rest);
             AudioManager.instance?.PlayFromCollection("cardLand");
             yield return Wait.RealSeconds(SitPace);

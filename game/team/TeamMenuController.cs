@@ -39,7 +39,7 @@ public sealed class TeamMenuController : ScreenView
             var place = i;
             stage[i] = StagePlace.On(Page[$"player{i + 1}"], i);
             stage[i].Button.Clicked.Add(() => PointerClick(place));
-            stage[i].Button.Looks.Add(new Sight(on => Look(place, on)));
+            stage[i].Button.Looks.Add(new PointedLook(on => Look(place, on)));
             DragCard.AddTo(stage[i].Object, drag, () => Team?.players[place]);
         }
         (view, ways) = (Page["team-view"].Object.AddComponent<CanvasGroup>(), Page["ways"].Box);
@@ -185,22 +185,11 @@ public sealed class TeamMenuController : ScreenView
         else UpdateTeamStats();
     }
 
-    private sealed class Sight(Action<bool> tell) : Look
-    {
-        private bool seen;
-
-        protected override void Show(bool atOnce)
-        {
-            var sees = State is ControlState.Highlighted or ControlState.Selected or ControlState.Pressed;
-            if (sees != seen) tell(seen = sees);
-        }
-    }
-
     private void Welcome(int place)
     {
         DrawStage(Team!);
         stage[place].Cheer();
-        TeamMenuDragController.CallOut(Team!.players[place]);
+        Team!.players[place].CallOut();
     }
 
     // --- Cards in somebody's hand ---

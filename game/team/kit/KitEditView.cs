@@ -168,7 +168,7 @@ public sealed class KitEditView : ScreenView
         else
         {
             Wear(things[number]);
-            card.Object.GetComponent<Animator>()?.SetTrigger("Worn");
+            card.Move("Worn");
         }
     }
 
@@ -186,11 +186,11 @@ public sealed class KitEditView : ScreenView
         if (number >= Slots)
         {
             if (card.Lock is null) Wear(Wardrobe.PiecesOf(kits[number - Slots]));
-            else card.Object.GetComponent<Animator>()?.SetTrigger("Swing");
+            else card.Move("Swing");
             return;
         }
         if (card.Asks) card.HideChoice();
-        else if (card.Chosen) card.Object.GetComponent<Animator>()?.SetTrigger("Swing"); // it is worn: nothing to save, nothing to put on
+        else if (card.Chosen) card.Move("Swing"); // it is worn: nothing to save, nothing to put on
         else card.AskWhatToDo(canUse: SavedIn(number) is not null, save: () => Save(number), use: () => Use(number));
     }
 

@@ -68,7 +68,7 @@ public sealed class KitRail : InterfaceComponent
 
     private void Move(string trigger)
     {
-        foreach (var card in Shown.GetComponentsInChildren<ItemCardController>()) card.Object.GetComponent<Animator>()?.SetTrigger(trigger);
+        foreach (var card in Shown.GetComponentsInChildren<ItemCardController>()) card.Move(trigger);
     }
 
     protected override void OnFrame()

@@ -136,7 +136,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
         World.Tweens.Move(mine, mine.LocalPosition + way / mine.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
         World.Tweens.Move(his, his.LocalPosition - way / his.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
         AudioManager.instance?.PlayFromCollection(Player.IsElite() ? "eliteSwap" : "cardUp");
-        TeamMenuDragController.CallOut(Player);
+        Player.CallOut();
         StartRoutine(Return());
 
         IEnumerator<Wait> Return()
@@ -152,7 +152,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     {
         if (switching) return false;
         cardPlace = CardBox.AnchoredPosition;
-        card.Object.GetComponent<Animator>()?.SetTrigger("Drag");
+        card.Move("Drag");
         AudioManager.instance?.PlayFromCollection("cardUp");
         return true;
     }
@@ -169,7 +169,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     {
         var at = pointer.WorldPositionOn((RectTransform)CardBox.Parent!);
         CardBox.Position = at with { Z = CardBox.Position.Z };
-        leaving.Object.GetComponent<Animator>()?.SetBool("Wobble", IsOverOther(pointer));
+        leaving.Wobbling = IsOverOther(pointer);
     }
 
     public void Drop(Pointer pointer)
@@ -183,8 +183,8 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     {
         if (cardPlace is { } home) CardBox.AnchoredPosition = home;
         cardPlace = null;
-        leaving.Object.GetComponent<Animator>()?.SetBool("Wobble", false);
-        card.Object.GetComponent<Animator>()?.SetTrigger("Normal");
+        leaving.Wobbling = false;
+        card.Move("Normal");
     }
 
     // --- To the next level ---
@@ -208,7 +208,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent, ICardCarrie
     {
         LetTryAgain();
         AudioManager.instance?.PlayFromCollection("upgradeSFX");
-        card.Object.GetComponent<Animator>()?.SetTrigger("Pop");
+        card.Move("Pop");
         card.Face.FeelShortly(Expression.Happy);
         card.CountRating(before, Player.GetAverageStats());
         ShowGain(xp);

@@ -72,7 +72,7 @@ public sealed class PlayerTrainingController : PopupView
     {
         Show(CurrentUser.Instance.user!);
         Sound("barbell");
-        card.Object.GetComponent<Animator>()?.SetTrigger("Pop");
+        card.Move("Pop");
         shaking.StartShake();
         card.CountRating(before, player!.GetAverageStats());
     }

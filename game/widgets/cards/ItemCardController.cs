@@ -36,6 +36,12 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
         ShowState();
     }
 
+    /// <summary>Plays one of the movements that its drawing names; a card without any stands still.</summary>
+    public void Move(string trigger) => GetComponent<Animator>()?.SetTrigger(trigger);
+
+    /// <summary>Another card would take its place.</summary>
+    public bool Wobbling { set => GetComponent<Animator>()?.SetBool("Wobble", value); }
+
     // --- Marks ---
 
     /// <summary>Worn, or picked.</summary>

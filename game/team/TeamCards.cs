@@ -1,0 +1,120 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>The team's three as cards, which lie where they stood while somebody is carried. One place can gape, until its player is back.</summary>
+internal sealed class TeamCards
+{
+    private const float GhostTime = 0.75f, BurstTime = 0.6f; // real seconds
+    private const float GhostGoes = 2000;
+
+    private readonly Drawn page;
+    private readonly Drawn[] places = new Drawn[3];
+    private readonly PlayerItemCardController[] cards = new PlayerItemCardController[3];
+    private bool laid;
+
+    /// <param name="page">Drawn with "place1" to "place3".</param>
+    public TeamCards(Drawn page)
+    {
+        this.page = page;
+        for (var i = 0; i < places.Length; i++)
+        {
+            places[i] = page[$"place{i + 1}"];
+            cards[i] = Widgets.CardIn<PlayerItemCardController>(places[i].Box);
+            places[i].Picture("mark").Transform.SetAsLastSibling();
+            places[i].Object.SetActive(false);
+        }
+    }
+
+    public int Count => cards.Length;
+    public PlayerItemCardController this[int place] => cards[place];
+    public RectTransform PlaceOf(int place) => places[place].Box;
+
+    public bool InUse => places[0].Object.ActiveSelf;
+
+    /// <returns>False if they lay there already.</returns>
+    public bool Lay(Team team)
+    {
+        var come = !laid;
+        laid = true;
+        for (var i = 0; i < cards.Length; i++)
+        {
+            places[i].Object.SetActive(true);
+            places[i].Show("mark", false);
+            ShowGap(i, false);
+            cards[i].Show(team.players[i], team);
+            if (come) cards[i].Move("FlipY");
+        }
+        return come;
+    }
+
+    /// <summary>They go, and are to be taken away when they have.</summary>
+    public void Hide()
+    {
+        laid = false;
+        foreach (var card in cards) card.Move("Hide");
+    }
+
+    public void TakeAway()
+    {
+        foreach (var place in places) place.Object.SetActive(false);
+    }
+
+    public void Refresh(Team team)
+    {
+        for (var i = 0; i < cards.Length; i++) cards[i].Show(team.players[i], team);
+    }
+
+    public void ShowGap(int place, bool gap)
+    {
+        places[place].Show("gap", gap);
+        cards[place].Object.SetActive(!gap);
+    }
+
+    /// <summary>This one would take the carried card.</summary>
+    public void Mark(int place, bool on) => places[place].Show("mark", on);
+
+    /// <summary>Somebody plays from now on, and is cheered; all three, if they are great together.</summary>
+    public void Welcome(Player newcomer, int place, Team team)
+    {
+        cards[place].Show(newcomer, team);
+        cards[place].Face.FeelShortly(Expression.Happy);
+        cards[place].Move("Pop");
+        var alike = newcomer.Rarity > (int)Item.ItemRarity.Common && Array.TrueForAll(team.players, player => player.Rarity == newcomer.Rarity);
+        for (var i = 0; i < places.Length; i++)
+            if (i == place || alike) Burst(places[i].Box, team.players[i]);
+        AudioManager.instance?.PlayFromCollection(team.IsElite() ? "eliteTeamSwap" : newcomer.IsElite() ? "eliteSwap" : "cardLand");
+    }
+
+    private static void Burst(RectTransform place, Player newcomer)
+    {
+        var burst = Widgets.Picture(place, "Team/card-burst").Pinned(Anchors.Center);
+        Widgets.Picture(burst.Transform, "Team/card-burst-colour").Filling().Color = newcomer.Rarity switch
+        {
+            (int)Item.ItemRarity.Epic => HouseColors.Gold,
+            (int)Item.ItemRarity.Rare => Color.Html("#8fc0ff"),
+            _ => Color.Html("#f6bf8c"),
+        };
+        Widgets.Picture(burst.Transform, "Team/card-burst-light").Filling();
+        burst.Transform.SetAsFirstSibling();
+        var (group, tweens) = (burst.Object.AddComponent<CanvasGroup>(), burst.World.Tweens);
+        tweens.Value(burst, 0.3f, 1.1f, BurstTime, size => burst.Transform.LocalScale = new Vector3(size)).Ease(Curve.OutBack).OnRealTime();
+        tweens.Value(burst, 1, 0, BurstTime / 2, alpha => group.Alpha = alpha).After(BurstTime).OnRealTime().Then(() => burst.Object.Destroy());
+    }
+
+    /// <summary>The one who has been replaced slides out of the picture.</summary>
+    public ValueTween SendOff(Player left, Team team, int place)
+    {
+        var box = Widgets.Box(page.Box, "Ghost");
+        var from = places[place].Box;
+        (box.AnchorMin, box.AnchorMax, box.Pivot) = (from.AnchorMin, from.AnchorMax, from.Pivot);
+        (box.SizeDelta, box.AnchoredPosition) = (from.SizeDelta, from.AnchoredPosition);
+        box.SetAsFirstSibling();
+        var card = Widgets.CardIn<PlayerItemCardController>(box);
+        card.Show(left, team);
+        card.Face.DrawFace(Expression.Sad);
+        card.Move("Swap");
+        AudioManager.instance?.MenuSwish();
+        return box.Object.World.Tweens.MoveAnchored(box, from.AnchoredPosition + new Vector2(GhostGoes, 0), GhostTime).Ease(Curve.In).OnRealTime().Then(() => box.Object.Destroy());
+    }
+}
