@@ -37,7 +37,7 @@ public static class MenuSample
     };
 
     /// <summary>Views that want more than a user: a drawing, a game that has been played, or a scene of their own.</summary>
-    private static readonly Type[] others = [typeof(DrawnView), typeof(DrawnPopup), typeof(KickingResult), typeof(DebugPanelController), typeof(OfflineModeController), typeof(LockedItemPanelController), typeof(UnlockEffectController)];
+    private static readonly Type[] others = [typeof(KickingResult), typeof(DebugPanelController), typeof(OfflineModeController), typeof(LockedItemPanelController), typeof(UnlockEffectController)];
 
     /// <summary>The screens, popups and pages of the menu.</summary>
     public static IEnumerable<Type> Views =>
