@@ -46,12 +46,6 @@ public sealed class Tweens
         return share => thing.LocalRotation = from * Angles.FromEuler(by * share);
     });
 
-    public ValueTween Tint<T>(T thing, Color to, float seconds) where T : Component, ITinted => Add(thing, seconds, () =>
-    {
-        var from = thing.Color;
-        return share => thing.Color = Color.Lerp(from, to, share);
-    });
-
     /// <summary>Changes how opaque something is and leaves its colour alone.</summary>
     public ValueTween Fade<T>(T thing, float alpha, float seconds) where T : Component, ITinted => Add(thing, seconds, () =>
     {

@@ -85,7 +85,6 @@ public abstract class Collider : Component
 
     protected override void OnEnable() => World.Physics.Add(this);
     protected override void OnDisable() => World.Physics.Remove(this);
-    protected override void OnDestroy() => World.Physics.ForgetIgnored(this);
 
     /// <summary>Takes a new measure; the shape is made anew before it is next needed.</summary>
     private protected void Reshape<T>(ref T measure, T value)

@@ -100,21 +100,3 @@ public sealed class PolygonCollider : Collider
             Outline.AddConvex(shapes, part.Select(point => point.ToVector2()).ToArray(), toSpace);
     }
 }
-
-/// <summary>An open line that can be touched from both sides, such as the ground's.</summary>
-public sealed class EdgeCollider : Collider
-{
-    public Vector2[] Points
-    {
-        get;
-        set => Reshape(ref field, value);
-    } = [];
-
-    private protected override void Build(Matrix3x2 toSpace, List<Shape> shapes)
-    {
-        if (Points.Length < 2) return;
-        var line = new Vertices(Points.Length);
-        foreach (var point in Points) line.Add(Vector2.Transform(point, toSpace).ToAether());
-        shapes.Add(new ChainShape(line));
-    }
-}

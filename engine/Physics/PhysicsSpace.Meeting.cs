@@ -1,12 +1,11 @@
 namespace Engine;
 
-/// <remarks>Who may meet whom: by layer, by group, and pair by pair.</remarks>
+/// <remarks>Who may meet whom: by layer, and by group.</remarks>
 public sealed partial class PhysicsSpace
 {
     private const int LayerCount = 32;
 
     private readonly int[] layersMet = Enumerable.Repeat(AllLayers, LayerCount).ToArray();
-    private readonly HashSet<ulong> ignored = [];
     private int colliderIds;
 
     /// <summary>Whether objects of two layers (0 to 31) meet at all. At first all do.</summary>
@@ -21,27 +20,13 @@ public sealed partial class PhysicsSpace
         void Set(ref int layers, int other) => layers = collide ? layers | 1 << other : layers & ~(1 << other);
     }
 
-    /// <summary>Keeps two colliders from meeting, or lets them meet again.</summary>
-    public void IgnoreCollision(Collider a, Collider b, bool ignore = true)
-    {
-        if (!(ignore ? ignored.Add(PairOf(a, b)) : ignored.Remove(PairOf(a, b)))) return;
-        a.Recheck();
-        b.Recheck();
-    }
-
     internal bool MayMeet(Collider a, Collider b) =>
         (layersMet[a.Object.Layer % LayerCount] >> b.Object.Layer & 1) != 0
-        && (a.Group == 0 || a.Group != b.Group)
-        && (ignored.Count == 0 || !ignored.Contains(PairOf(a, b)));
+        && (a.Group == 0 || a.Group != b.Group);
 
     /// <summary>One number for two colliders, whichever is named first; it also gives pairs their lasting order.</summary>
     internal static ulong PairOf(Collider a, Collider b) =>
         a.Id < b.Id ? (ulong)a.Id << 32 | (uint)b.Id : (ulong)b.Id << 32 | (uint)a.Id;
 
     internal int NextColliderId() => ++colliderIds;
-
-    internal void ForgetIgnored(Collider collider)
-    {
-        if (ignored.Count > 0) ignored.RemoveWhere(pair => pair >> 32 == (ulong)collider.Id || (uint)pair == collider.Id);
-    }
 }

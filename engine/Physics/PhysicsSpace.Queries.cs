@@ -41,14 +41,4 @@ public sealed partial class PhysicsSpace
             rayHits.Add(new RayHit(collider, point.ToVector3(), normal.ToVector3(), Vector3.Distance(rayStart, point.ToVector3())));
         return 1; // look on to the end of the ray
     }
-
-    /// <summary>All colliders that a circle touches, triggers too, into <paramref name="found"/>.</summary>
-    public void OverlapCircle(Vector3 center, float radius, List<Collider> found, int layers = AllLayers)
-    {
-        found.Clear();
-        Settle();
-        foreach (var collider in colliders)
-            if (collider.InPlay && (layers >> collider.Object.Layer & 1) != 0 && collider.DistanceTo(center.ToVector2(), out _) <= radius)
-                found.Add(collider);
-    }
 }

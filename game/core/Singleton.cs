@@ -14,9 +14,6 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     /// <summary>Null only for those who still ask while the game ends and the service has gone before them.</summary>
     public static T Instance => held.OrNull() ?? (World.Current.Ending ? Gone() : held = World.Current.FindComponent<T>(includeInactive: true) ?? Create());
 
-    /// <summary>For services that only a scene can bring: null until one has.</summary>
-    protected static T? Present => held.OrNull();
-
     private static T Gone()
     {
         EngineLog.Warning($"{Name} instance already destroyed on application quit - returning null.");

@@ -14,9 +14,6 @@ public sealed class Telling : Component
     private float now, end; // real seconds
     private bool hurried;
 
-    /// <summary>All has been told.</summary>
-    public bool Done => steps.Count == 0;
-
     /// <param name="show">Hears how far it is, from 0 to 1.</param>
     public Telling Then(float seconds, Action<float> show)
     {
@@ -33,8 +30,6 @@ public sealed class Telling : Component
         show(0);
         return this;
     }
-
-    public Telling Pause(float seconds) => Then(seconds, static _ => { });
 
     /// <summary>Nobody wants to hear all of them at once.</summary>
     public Telling Sound(string name) => With(0, done =>

@@ -1,9 +1,8 @@
-using System.Numerics;
 using Engine;
 
 namespace Tests;
 
-/// <summary>How rows, grids and fitted rectangles share out their room.</summary>
+/// <summary>How rows and lists share out their room.</summary>
 public sealed class LayoutTests : InterfaceFixture
 {
     private RectTransform Child(Transform parent, float min, float preferred, float flexible = 0, float height = 50)
@@ -58,19 +57,6 @@ public sealed class LayoutTests : InterfaceFixture
         Assert.Equal("360 150 140 50", PlaceOf(first));
     }
 
-    [Theory]
-    [InlineData(0, 0, false, "0 0, 110 0, 220 0, 0 60, 110 60")]
-    [InlineData(2, 0, false, "0 0, 110 0, 0 60, 110 60, 0 120")]
-    [InlineData(0, 2, true, "0 0, 0 60, 110 0, 110 60, 220 0")]
-    public void A_grid_fills_its_cells(int columns, int rows, bool downFirst, string expected)
-    {
-        var grid = Box<GridLayout>(Canvas.Transform, "grid", 0, 0, 320, 400);
-        (grid.CellSize, grid.Spacing, grid.Columns, grid.Rows, grid.DownFirst) = (new Vector2(100, 50), new Vector2(10), columns, rows, downFirst);
-        for (var i = 0; i < 5; i++) Child(grid.Transform, 0, 1);
-        World.Frame(0);
-        Assert.Equal(expected, string.Join(", ", Places(grid.Transform).Select(place => place[..place.LastIndexOf(' ', place.LastIndexOf(' ') - 1)])));
-    }
-
     [Fact]
     public void A_list_grows_with_texts_that_wrap_and_can_be_measured_at_once()
     {
@@ -88,21 +74,6 @@ public sealed class LayoutTests : InterfaceFixture
         Assert.Equal(oneLine - 40, (list.RectTransform.Size.Y - 40) / Math.Round((list.RectTransform.Size.Y - 40) / (oneLine - 40)), 0.1);
         Assert.True(list.RectTransform.Size.Y > 2.5 * (oneLine - 40));
         Assert.True(label.MeasuredSize.X <= 260);
-    }
-
-    [Theory]
-    [InlineData(AspectRule.FitInside, "100 0 200 100")]
-    [InlineData(AspectRule.Cover, "0 -50 400 200")]
-    public void A_picture_keeps_its_proportions_in_a_parent_of_any_size(AspectRule rule, string expected)
-    {
-        var frame = Box(Canvas.Transform, "frame", 0, 0, 50, 400);
-        var picture = Box<AspectFitter>(frame.Transform, "picture", 0, 0, 10, 10);
-        (picture.Rule, picture.Ratio) = (rule, 2);
-        World.Frame(0);
-        frame.RectTransform.SetInset(Axis.Horizontal, 0, 400);
-        frame.RectTransform.SetInset(Axis.Vertical, 0, 100);
-        World.Frame(0);
-        Assert.Equal(expected, PlaceOf(picture.RectTransform));
     }
 
     private sealed class Witness : Component, ILayoutContent

@@ -17,11 +17,10 @@ public sealed class RestTests : InterfaceFixture
     {
         var painter = new Onlooker();
         World.Painter = painter;
-        var list = Box<GridLayout>(Canvas.Transform, "list", 0, 0, 1920, 1080);
-        (list.CellSize, list.Object.AddComponent<RectMask>().Enabled) = (new Vector2(90, 60), true);
+        var list = Box<RectMask>(Canvas.Transform, "list", 0, 0, 1920, 1080);
         for (var i = 0; i < 250; i++)
         {
-            var button = new SceneObject("button", list.Transform).AddComponent<Image>().Object.AddComponent<Button>();
+            var button = Box(list.Transform, "button", i % 20 * 90, i / 20 * 60, 90, 60).Object.AddComponent<Button>();
             new SceneObject("text", button.Transform).AddComponent<Label>().Filling().Text = $"{i}";
         }
         Do(InputEvent.PointerMove(new Vector2(1900, 1010)));

@@ -14,9 +14,8 @@ public sealed class ColliderTests : PhysicsFixture
         "lying capsule" => new SceneObject(shape).AddComponent<CapsuleCollider>(c => { c.Radius = 1; c.Height = 3; c.Direction = CapsuleDirection.X; }),
         "cup" => new SceneObject(shape).AddComponent<PolygonCollider>(p => p.Points =
             [new(-2, 1), new(-2, -1), new(2, -1), new(2, 1), new(1.5f, 1), new(1.5f, -0.5f), new(-1.5f, -0.5f), new(-1.5f, 1)]),
-        "many corners" => new SceneObject(shape).AddComponent<PolygonCollider>(p => p.Points =
+        _ => new SceneObject(shape).AddComponent<PolygonCollider>(p => p.Points =
             Enumerable.Range(0, 25).Select(i => new Vector2(MathF.Cos(i * MathF.Tau / 24), MathF.Sin(i * MathF.Tau / 24))).ToArray()),
-        _ => new SceneObject(shape).AddComponent<EdgeCollider>(e => e.Points = [new(-3, 1), new(0, 1), new(3, 1)]),
     };
 
     [Theory]
@@ -26,7 +25,6 @@ public sealed class ColliderTests : PhysicsFixture
     [InlineData("lying capsule", 1)]
     [InlineData("cup", -0.5f)]
     [InlineData("many corners", 1)] // and the last point closes the line on the first
-    [InlineData("line", 1)]
     public void Things_rest_on_the_surface_that_is_drawn(string shape, float surface)
     {
         var ground = Make(shape);
@@ -83,8 +81,7 @@ public sealed class ColliderTests : PhysicsFixture
         var near = Box(5, 0, 1, 4, "near");
         var far = Box(9, 0, 1, 4, "far");
         far.Object.Layer = 2;
-        var zone = Box(7, 0, 1, 4, "zone");
-        zone.IsTrigger = true;
+        Box(7, 0, 1, 4, "zone").IsTrigger = true;
 
         Assert.True(Physics.Raycast(Vector3.Zero, Vector3.UnitX, 20, out var hit));
         Assert.Same(near, hit.Collider);
@@ -97,9 +94,5 @@ public sealed class ColliderTests : PhysicsFixture
         var hits = new List<RayHit>();
         Physics.RaycastAll(new Vector3(12, 0, 0), -Vector3.UnitX, 20, hits);
         Assert.Equal(["far", "near"], hits.Select(h => h.Collider.Object.Name));
-
-        var found = new List<Collider>();
-        Physics.OverlapCircle(new Vector3(6, 0, 0), 0.7f, found);
-        Assert.Equal([near, zone], found);
     }
 }

@@ -158,22 +158,20 @@ public sealed class ContactTests : PhysicsFixture
     }
 
     [Fact]
-    public void Layers_groups_and_pairs_can_be_kept_apart()
+    public void Layers_and_groups_can_be_kept_apart()
     {
         var ground = Ground();
         Physics.SetLayerCollision(3, 0, false);
         var ghost = Ball(0, 2);
         ghost.Object.Layer = 3;
-        var ignored = Ball(4, 2);
-        Physics.IgnoreCollision(ignored.GetComponent<Collider>()!, ground);
         var grouped = Ball(8, 2);
         grouped.GetComponent<Collider>()!.Group = ground.Group = 5;
         var solid = Ball(12, 2);
         Steps(60);
-        Assert.True(ghost.Position.Y < -1 && ignored.Position.Y < -1 && grouped.Position.Y < -1);
+        Assert.True(ghost.Position.Y < -1 && grouped.Position.Y < -1);
         Assert.Equal(0.5f, solid.Position.Y, 0.02f);
 
-        Physics.IgnoreCollision(solid.GetComponent<Collider>()!, ground); // while they touch
+        Physics.SetLayerCollision(0, 0, false); // while they touch
         Steps(30);
         Assert.True(solid.Position.Y < 0);
     }
