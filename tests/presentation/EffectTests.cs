@@ -218,6 +218,10 @@ public sealed class EffectTests : MatchFixture
         Pass(0.1);
         Assert.Contains(Showing("Emote"), system => system.Pictures is [var picture] && ReferenceEquals(picture, sprite));
         Assert.Contains("emojiNegative", heard);
+        Match.PrepareForRestart();
+        Pass(0.5); // they had flown on over the next kick-off
+        Assert.Equal(GameplayController.GameState.kickoff, Match.gameState);
+        Assert.Empty(Showing("Emote"));
     }
 
     [Fact]

@@ -61,6 +61,16 @@ public sealed class Emotes : Component
         return true;
     }
 
+    /// <summary>Nothing of it flies about any more.</summary>
+    public void Clear()
+    {
+        foreach (var burst in GetComponentsInChildren<ParticleSystem>())
+        {
+            burst.Stop();
+            burst.Clear();
+        }
+    }
+
     private static void Burst(ParticleSystem burst, Sprite sprite, Transform? speaker)
     {
         foreach (var child in burst.Transform.Children)

@@ -240,6 +240,7 @@ public sealed class GameEffectsController : Component
         cannons1.Reset();
         cannons2.Reset();
         winnerPaper.Stop();
+        emotes.Clear();
     }
 
     // --- What teams have to say ---
