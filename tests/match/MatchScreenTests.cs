@@ -417,6 +417,7 @@ public sealed class MatchScreenTests : MatchFixture
             for (var i = 0; i < now.Count; i++) changed |= Vector3.Distance(now[i], before[i]) > 1;
             before = now;
             if (changed) changes++;
+            Assert.True(!Match.teamWipe!.Object.ActiveSelf || band.WorldScale.X > 0.5f); // as large as the picture from its first frame on
             Assert.True(!changed || Match.teamWipe is { Object.ActiveSelf: true } && MathF.Abs(band.AnchoredPosition.X) < 1);
             if (Match.gameState != GameState.kickoff) return false;
             Assert.True(MathF.Abs(band.AnchoredPosition.X) < 1 || Match.cameraFollow!.cam.IsInView(Match.ball!.rb.Position));

@@ -9,7 +9,12 @@ public sealed class CoversWindow : InterfaceComponent
     /// <summary>What stays in place while it grows.</summary>
     public Vector2 Hold = Anchors.Center;
 
-    protected override void OnWake() => Fit();
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Fit();
+    }
+
     protected override void OnFrame() => Fit();
 
     private void Fit()
