@@ -4,7 +4,7 @@ namespace FumbleStar;
 public static class KitClash
 {
     /// <summary>Colours no farther apart than this clash. Black and white are 1.7 apart.</summary>
-    public const float HueThreshold = 0.3f;
+    private const float HueThreshold = 0.3f;
 
     public static bool Between(Jersey one, Jersey other) => Between(one.ColorBase, other.ColorBase);
     public static bool Between(Helmet one, Helmet other) => Between(one.ColorBase, other.ColorBase);

@@ -56,24 +56,24 @@ public static class ContentCheck
             .Where(column => record.GetField(column) is not { } field || field.IsDefined(typeof(JsonIgnoreAttribute), false))
             .Select(column => $"{table}: records have no {column}.");
 
-    public static IEnumerable<string> OddStats(IEnumerable<Player> players) =>
+    private static IEnumerable<string> OddStats(IEnumerable<Player> players) =>
         from player in players
         from stat in new[] { player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina }
         where stat is < 1 or > 100
         select $"{player}: stats go from 1 to 100, not to {stat}.";
 
     /// <summary>Every record must be the only one with its id, and with its short code.</summary>
-    public static IEnumerable<string> DoubleNames(ItemCollection items) =>
+    private static IEnumerable<string> DoubleNames(ItemCollection items) =>
         TablesOf(items).SelectMany(table => Doubles(table, item => item.Id).Concat(Doubles(table, item => item.ShortCode)));
 
     private static IEnumerable<string> Doubles<T>(Item[] table, Func<Item, T> name) =>
         table.GroupBy(name).Where(same => same.Count() > 1).Select(same => $"{table[0].GetType().Name}: {same.Count()} records are called {same.Key}.");
 
     /// <summary>Ids and short codes that name nothing.</summary>
-    public static IReadOnlyList<string> BrokenLinks(ItemCollection items) => new CatalogueLinks(items).Broken;
+    private static IReadOnlyList<string> BrokenLinks(ItemCollection items) => new CatalogueLinks(items).Broken;
 
     /// <summary>Style numbers and picture names for which nothing has been drawn.</summary>
-    public static List<string> MissingPictures(ItemCollection items)
+    private static List<string> MissingPictures(ItemCollection items)
     {
         var missing = new List<string>();
         foreach (var item in TablesOf(items).SelectMany(table => table))
@@ -127,7 +127,7 @@ public static class ContentCheck
     }
 
     /// <summary>Colours are read by their hexadecimal digits without leading zeros: all but six, eight and black would come out as others.</summary>
-    public static IEnumerable<string> MisreadColors(ItemCollection items) =>
+    private static IEnumerable<string> MisreadColors(ItemCollection items) =>
         from record in TablesOf(items).SelectMany(table => table).Concat<object>(items.Chests)
         from field in record.GetType().GetFields()
         where field.FieldType == typeof(int) && field.Name.Contains("Color")
@@ -136,7 +136,7 @@ public static class ContentCheck
         select $"{(record as Chest)?.ShortCode ?? record}: the game misreads {field.Name}, which is {color:X}.";
 
     /// <summary>Teams that can't meet: the guests' alternate jersey looks like the hosts' as much as their first one does.</summary>
-    public static IEnumerable<string> ClashingTeams(ItemCollection items) =>
+    private static IEnumerable<string> ClashingTeams(ItemCollection items) =>
         from hosts in items.OfflineTeams
         from guests in items.OfflineTeams
         let jersey = items.Jerseys.ById(hosts.Jersey)
@@ -146,14 +146,14 @@ public static class ContentCheck
         select $"{guests}: both their jerseys look like that of {hosts}.";
 
     /// <param name="recordings">Names of clips: a surname in capitals, and perhaps a number after a line.</param>
-    public static IEnumerable<string> UnspokenSurnames(IEnumerable<Player> players, IEnumerable<string> recordings)
+    private static IEnumerable<string> UnspokenSurnames(IEnumerable<Player> players, IEnumerable<string> recordings)
     {
         var spoken = recordings.Select(name => name.Split('_')[0]).ToHashSet(StringComparer.OrdinalIgnoreCase);
         return players.Where(player => !spoken.Contains(player.SecondName)).Select(player => $"{player}: the announcer can't say {player.SecondName}.");
     }
 
     /// <summary>Trees that can't be read; each tells its first mistake.</summary>
-    public static IEnumerable<string> FaultyTrees(IEnumerable<string> names)
+    private static IEnumerable<string> FaultyTrees(IEnumerable<string> names)
     {
         foreach (var name in names)
         {

@@ -25,7 +25,7 @@ public static class AchievementNotificationView
         yield return Wait.RealSeconds(time - time / 3.3f);
     }
 
-    internal static string TextOf(Goal.Condition condition, int target) => condition switch
+    private static string TextOf(Goal.Condition condition, int target) => condition switch
     {
         Goal.Condition.Touchdowns => $"You got your {target.AddOrdinal()} Touchdown!",
         Goal.Condition.FieldGoals => $"You got your {target.AddOrdinal()} Field Goal!",

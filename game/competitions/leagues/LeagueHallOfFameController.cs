@@ -62,7 +62,7 @@ public sealed class LeagueHallOfFameController : ScreenView
     }
 
     /// <summary>A draw is half a win: "0.750".</summary>
-    internal static string ShareOfWins(UserLeague standing)
+    private static string ShareOfWins(UserLeague standing)
     {
         var games = standing.Wins + standing.Draws + standing.Losses;
         return games <= 0 ? "0.00" : ((standing.Wins + 0.5m * standing.Draws) / games).ToString("0.000000", System.Globalization.CultureInfo.InvariantCulture)[..LongestShare];

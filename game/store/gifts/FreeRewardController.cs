@@ -103,6 +103,6 @@ public sealed class FreeRewardController : ScreenView
         if (seen >= Gifts && Clock.FrameCount % 20 == 0) PriceRow.Write(Page["watch"], TimeText(GiftClock.Instance.FreeGifts.Left), "icon-stopwatch");
     }
 
-    public static string TimeText(TimeSpan left) =>
+    private static string TimeText(TimeSpan left) =>
         left.TotalHours > 1 ? $"{left.Hours} HRS {left.Minutes} MINS" : left.TotalMinutes > 1 ? $"{left.Minutes} MINS" : $"{left.Seconds} SECS";
 }
