@@ -19,7 +19,7 @@ public static class GameScenes
     /// <summary>Makes a new world ready for those that players come to.</summary>
     public static void RegisterGame(World world)
     {
-        world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
+        world.Input.Use(Controls.Read());
         BuiltInTables.Load();
         DataManager.Template.Spawn();
         if (ServiceSettings.Current.networkTests.Length > 0) Orvane.Networking.NetworkTestManager.Instance.StartAllTests();

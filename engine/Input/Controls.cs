@@ -9,6 +9,9 @@ public sealed record Controls(IReadOnlyList<ControlMap> Maps, float DoublePressS
 {
     public const float DefaultDoublePressSeconds = 0.3f;
 
+    /// <summary>Those in content/settings/controls.json.</summary>
+    public static Controls Read() => Parse(Resources.Text("settings/controls")!);
+
     /// <summary>Reads the text of a controls file; a key or player that does not exist is a fault that names it.</summary>
     public static Controls Parse(string json)
     {

@@ -11,7 +11,7 @@ public abstract class InterfaceFixture : IDisposable
 
     protected InterfaceFixture()
     {
-        World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
+        World.Input.Use(Controls.Read());
         Canvas = Canvas.Create("Canvas");
         World.Frame(0);
     }

@@ -13,7 +13,7 @@ public sealed class CharacterLooksTests : CharacterFixture
 
     public CharacterLooksTests()
     {
-        World.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
+        World.Input.Use(Controls.Read());
         player = Add(0);
         figure = FigureOf(player);
         new SceneObject("Faces").AddComponent<ExpressionController>();

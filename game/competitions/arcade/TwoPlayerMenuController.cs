@@ -85,7 +85,7 @@ public sealed class TwoPlayerMenuController : ScreenView
 
     private void WriteKeys()
     {
-        foreach (var map in Controls.Parse(Resources.Text("settings/controls")!).Maps.Where(static map => map.Name == Together))
+        foreach (var map in Controls.Read().Maps.Where(static map => map.Name == Together))
             for (var i = 0; i < actions.Length; i++)
             {
                 var cap = Page[caps[map.Player][i]];

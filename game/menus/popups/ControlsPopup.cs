@@ -15,7 +15,7 @@ public sealed class ControlsPopup : PopupView
     {
         ClosedBy("done", "close");
         Page.Button("lesson").Clicked.Add(NewUserTutorialController.Begin);
-        var maps = Controls.Parse(Resources.Text("settings/controls")!).Maps;
+        var maps = Controls.Read().Maps;
         var alone = maps.First(static map => map.Name == "Alone");
         var together = maps.Where(static map => map.Name == "Together").OrderBy(static map => map.Player).ToArray();
         for (var i = 0; i < rows.Length; i++)
