@@ -55,6 +55,7 @@ public sealed class KickOffTests : MatchFixture
         ScoreTouchdown();
         Assert.True(Until(() => Meter.setAngle && Match.gameState == GameState.kickoff));
         Assert.False(Meter.kicker!.isPlayer1);
+        Pass(0.2);
         Tap(others);
         Assert.True(Meter.setAngle);
         if (own is not { } key)
@@ -66,10 +67,23 @@ public sealed class KickOffTests : MatchFixture
         Assert.True(Meter.setPower);
     }
 
+    /// <summary>It was meant for what has been before, and would kick the ball along the grass.</summary>
+    [Fact]
+    public void A_press_just_as_the_arrow_comes_is_no_tap()
+    {
+        BeginAiming();
+        Tap(Key.Space);
+        Pass(0.1);
+        Assert.True(Meter.setAngle);
+        Tap(Key.Space);
+        Assert.True(Meter.setPower);
+    }
+
     [Fact]
     public void The_match_hears_when_the_kickers_leg_is_down_again()
     {
         BeginAiming();
+        Pass(0.2);
         Tap(Key.Space);
         Pass(0.3);
         Tap(Key.Space);

@@ -15,6 +15,9 @@ public sealed class KickMeter : Component
     /// <summary>Real seconds in which a second press is still the same tap.</summary>
     private const float TapTime = 0.12f;
 
+    /// <summary>Real seconds in which the arrow has only just come: whoever presses something then has not aimed.</summary>
+    private const float Surprise = 0.2f;
+
     /// <summary>Kicks up to this power are small ones.</summary>
     private const float SmallPower = 0.6f;
 
@@ -101,6 +104,7 @@ public sealed class KickMeter : Component
     public void StartKickOff()
     {
         (setAngle, setPower, angleSet, powerSet, kickOffTaken, kicking, doingKick) = (true, false, false, false, false, false, false);
+        nextTap = Clock.RealTime + Surprise;
         angleMeter.charging = true;
         if (!spotKickMode) kicker?.PreKickoff();
         countdown.Begin();
