@@ -110,6 +110,20 @@ public sealed class ControlTests : InterfaceFixture
     }
 
     [Fact]
+    public void Keys_find_the_way_where_nothing_is_selected_and_past_what_cannot_be_used()
+    {
+        var buttons = Array.ConvertAll([100, 300, 500], y => Box<Button>(Canvas.Transform, $"{y}", 100, y, 200, 100));
+        var clicks = 0;
+        buttons[0].Clicked.Add(() => clicks++);
+        buttons[0].OnDown = buttons[1];
+        buttons[1].Interactable = false;
+        Tap(Key.Enter);
+        Assert.Equal((buttons[0].Object, 0), (World.Interface.Selected, clicks));
+        Tap(Key.Down);
+        Assert.Equal(buttons[2].Object, World.Interface.Selected);
+    }
+
+    [Fact]
     public void Keys_stay_within_what_is_not_covered_and_show_where_they_are()
     {
         var behind = Box<Button>(Canvas.Transform, "behind", 100, 100, 200, 100);

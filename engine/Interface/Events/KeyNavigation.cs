@@ -62,6 +62,11 @@ internal sealed class KeyNavigation(World world, EventSystem events)
 
     private void Submit()
     {
+        if (events.Selected is null)
+        {
+            SelectNearest(); // as an arrow does; only the next press is meant for it
+            return;
+        }
         var current = Current;
         if (OnlyShows(current) && events.SelectedByPointer || current is null) return;
         pressed = current;
@@ -92,7 +97,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
             if (current.IsUsable && current.TakeStep(direction)) return;
             lastPlace = ScreenPlace(current.RectTransform);
         }
-        var next = current?.Neighbour(direction) ?? Nearest(current, direction);
+        var next = current?.Neighbour(direction) is { IsUsable: true } own ? own : Nearest(current, direction);
         if (next is null) return;
         lastPlace = ScreenPlace(next.RectTransform);
         next.Select();
