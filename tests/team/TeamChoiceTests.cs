@@ -31,6 +31,7 @@ public sealed class TeamChoiceTests : AtOfficeFixture
         Frames(0.5);
         var row = World.FindComponent<TeamSelectController>()!;
         var other = row.GetComponentInChildren<MinimalScrollViewController>()!.Current + 1;
+        Assert.True(hand.CanReach(hand.Find("back")!));
         Assert.True(hand.CanReach(hand.Find($"thing-{other + 1}")!));
         if (device == Device.Mouse) hand.Press($"thing-{other + 1}");
         hand.Press("select");

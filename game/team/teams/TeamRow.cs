@@ -32,7 +32,7 @@ public sealed class TeamRow : InterfaceComponent
         teams.LetKeysStep();
         teams.Row.MovedBy(page.Button("previous"), page.Button("next"));
         var (select, beside) = (page.Button("select"), page.Button("upgrade"));
-        teams.Row.Between(select, select);
+        teams.Row.Between(null, select);
         (select.OnLeft, beside.OnRight) = (beside, select);
         teams.selectPlace = page["select"].Box.AnchoredPosition;
     });

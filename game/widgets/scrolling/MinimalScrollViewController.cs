@@ -116,7 +116,8 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     }
 
     /// <summary>Where keys lead from the row, and from where they come back to the one in the middle.</summary>
-    public void Between(Control above, Control below)
+    /// <param name="above">Null for the nearest, such as the way back.</param>
+    public void Between(Control? above, Control below)
     {
         (this.above, this.below) = (above, below);
         foreach (var button in buttons) (button.OnUp, button.OnDown) = (above, below);
