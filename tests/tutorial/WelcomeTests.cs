@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using FumbleStar;
 using Orvane.UI;
@@ -64,5 +65,17 @@ public sealed class WelcomeTests : AtOfficeFixture
         hand.Press(next);
         hand.Press("accept");
         Until(() => $"flag-{User.Flag}" == next);
+    }
+
+    [Fact]
+    public void Who_has_clicked_beside_everything_leaves_the_panel_by_Escape_and_nothing_below_it()
+    {
+        World.Scenes.Load(GameScenes.Menu);
+        Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null);
+        NewUserPanelController.Show(static () => { });
+        Frames(3);
+        new Hand(World, Frames, Device.Mouse).Click(new Vector2(5, 5));
+        new Hand(World, Frames, Device.Keyboard).GoBack();
+        Assert.Null(World.FindComponent<NewUserPanelController>());
     }
 }
