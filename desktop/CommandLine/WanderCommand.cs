@@ -1,4 +1,4 @@
-using System.Text.Json;
+using Engine;
 using FumbleStar;
 
 namespace Desktop;
@@ -33,14 +33,18 @@ public sealed class WanderCommand : Command
             Crew.AnswerCalls(number => WanderersHome.Live(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
             return 0;
         }
-        var (lived, matches, faults) = (0.0, 0, 0);
-        foreach (var life in Crew.Play<WanderedLife>([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs)))
+        var all = new WanderedLives { lives = runs };
+        // A life goes much faster than the clock on the wall. What takes as long hangs.
+        foreach (var life in Crew.Play([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), Lost))
         {
             Tell(life);
-            (lived, matches, faults) = (lived + life.minutes, matches + life.matches, faults + life.faults.Length);
+            (all.minutes, all.matches, all.faults) = (all.minutes + life.minutes, all.matches + life.matches, all.faults + life.faults.Length);
         }
-        Console.WriteLine(JsonSerializer.Serialize(new { minutes = Math.Round(lived, 1), lives = runs, matches, faults }));
-        return faults > 0 ? 1 : 0;
+        all.minutes = Math.Round(all.minutes, 1);
+        Console.WriteLine(JsonRecords.Write(all));
+        return all.faults > 0 ? 1 : 0;
+
+        WanderedLife Lost(int number, Exception fault) => new() { seed = seed + number, faults = [new WanderFault { rule = "Hang", words = $"{fault.Message} --trace tells how far it got." }] };
     }
 
     private static void Tell(WanderedLife life)

@@ -18,3 +18,10 @@ public sealed class WanderedLife
     public string course = ""; // short for all that he did and saw: the same seed has the same
     public WanderFault[] faults = [];
 }
+
+/// <summary>What came of many of them.</summary>
+public sealed class WanderedLives
+{
+    public double minutes;
+    public int lives, matches, faults;
+}
