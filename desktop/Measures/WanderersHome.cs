@@ -15,25 +15,31 @@ public static class WanderersHome
     public static WanderedLife Live(int seed, double minutes, Action<string>? trace = null)
     {
         var began = Stopwatch.GetTimestamp();
-        var wanderer = new Wanderer(seed, trace);
+        using var wanderer = new Wanderer(seed, trace);
         var (before, own) = (LocalStore.Folder, Directory.CreateTempSubdirectory("life-").FullName);
         LocalStore.MoveTo(own);
         try
         {
-            for (DateTimeOffset now = begins; wanderer.Age < minutes * 60;) now = SpendEvening(wanderer, now, minutes * 60 - wanderer.Age).AddSeconds(wanderer.Absence());
+            for (DateTimeOffset now = begins; wanderer.Age < minutes * 60; now = now.AddSeconds(wanderer.Absence()))
+            {
+                now = SpendEvening(wanderer, seed, now, minutes * 60 - wanderer.Age);
+                wanderer.LookBack();
+            }
+        }
+        catch (Exception fault) // whatever it is, the other lives go on
+        {
+            wanderer.Tell("Crash", $"{fault}");
         }
         finally
         {
             LocalStore.MoveTo(before);
             Directory.Delete(own, recursive: true);
         }
-        var life = wanderer.Life;
-        life.speed = wanderer.Age / Stopwatch.GetElapsedTime(began).TotalSeconds;
-        return life;
+        return wanderer.Remember(Stopwatch.GetElapsedTime(began).TotalSeconds);
     }
 
     /// <returns>When it is over.</returns>
-    private static DateTimeOffset SpendEvening(Wanderer wanderer, DateTimeOffset begins, double longest)
+    private static DateTimeOffset SpendEvening(Wanderer wanderer, int seed, DateTimeOffset begins, double longest)
     {
         using var world = new World();
         var wall = new WallClock(begins, world.Clock);
@@ -42,8 +48,8 @@ public static class WanderersHome
         RemoteConfig.OwnServer = Task.FromResult(office.Address);
         try
         {
-            var seed = (ulong)(wanderer.Life.seed + wanderer.Age);
-            (world.Chance.State, world.ShowChance.State) = (seed, ~seed);
+            world.Chance.State = (ulong)(seed + wanderer.Age);
+            world.ShowChance.State = ~world.Chance.State;
             world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
             GameScenes.RegisterGame(world);
             wanderer.Play(world, wall, longest);

@@ -1,4 +1,5 @@
 using Desktop;
+using FumbleStar;
 
 namespace Tests;
 
@@ -13,4 +14,16 @@ public sealed class WanderTests
     /// <summary>Also what the first life has left in the program changes nothing: this one looks at its packs, and at much else.</summary>
     [Fact]
     public void The_same_seed_is_the_same_life() => Assert.Equal(WanderersHome.Live(5, minutes: 0.7).course, WanderersHome.Live(5, minutes: 0.7).course);
+
+    [Fact]
+    public void A_life_that_breaks_off_tells_why()
+    {
+        var heard = 0;
+        var life = WanderersHome.Live(1, minutes: 0.7, _ =>
+        {
+            if (++heard == 5) throw new InvalidOperationException("Ouch");
+        });
+        Assert.Contains("Ouch", Assert.Single(life.faults).words);
+        Assert.Null(PlatformServices.Quit);
+    }
 }

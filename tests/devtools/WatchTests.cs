@@ -13,7 +13,8 @@ public sealed class MatchWatchTests : MatchFixture
     {
         { "outside", static () => Match.Player1Characters[0].anchorRigidbody.Position = new Vector3(3, 12, 0) },
         { "the ball is outside", static () => Ball.rb.Position = new Vector3(60, 2, 0) },
-        { "nobody is steered", static () => Match.controllingPlayer1 = null },
+        { "steered in team 1", static () => Match.controllingPlayer1 = null },
+        { "steered in team 2", static () => Match.GameType = GameType.LocalMultiplayer }, // and nobody has been given to the other user
         { "nobody gets the ball", static () => { } },
         { "there is no ball", static () => Match.ball!.Object.Destroy() },
     };
@@ -69,15 +70,15 @@ public sealed class MenuWatchTests : AtOfficeFixture
         Assert.Null(Told(watch, 1));
         fault();
         Assert.Contains(words, Told(watch, seconds));
-        watch.Dispose();
     }
 
     [Fact]
     public void A_menu_that_isn_t_as_it_should_be_is_told()
     {
-        Tells("Ouch", new LogWatch(), 1, static () => EngineLog.Error("Ouch"));
+        using var log = new LogWatch();
+        Tells("Ouch", log, 1, static () => EngineLog.Error("Ouch"));
         Tells("two pages", new PageWatch(World), 4, () => World.FindComponent<SlidePanel>()!.GetComponent<ScrollView>()!.NormalizedPosition = new Vector2(0.4f, 0));
-        Tells("doesn't show", new MoneyWatch(), 11, static () => User.Currency!.Cash += 100);
+        Tells("doesn't show", new MoneyWatch(), 4, static () => User.Currency!.Cash += 100);
         Tells("can't be used", new SelectionWatch(World), 6, () => World.Interface.Selected!.GetComponent<Control>()!.Interactable = false);
         Tells("loading for", new StandstillWatch(static () => ""), 46, static () => LoadingManager.Instance.loading = true);
     }
@@ -100,12 +101,7 @@ public sealed class MenuWatchTests : AtOfficeFixture
     {
         var ghost = new SceneObject("Ghost").AddComponent<Button>();
         DataManager.OnUserLeagueUpdated += ghost.Select;
-        var watch = new GrowthWatch(World);
-        Tells("has gone", watch, 1, () =>
-        {
-            ghost.Object.Destroy();
-            watch.Visit();
-        });
+        Tells("has gone", new GhostWatch(), 2, () => ghost.Object.Destroy());
         DataManager.OnUserLeagueUpdated -= ghost.Select;
     }
 
@@ -125,27 +121,54 @@ public sealed class MenuWatchTests : AtOfficeFixture
         Assert.Equal(!isTidiedUp, told.Contains("more and more of Image Leftover"));
     }
 
+    /// <summary>Where no menu puts it right.</summary>
     [Theory]
-    [InlineData("store", false)]
-    [InlineData("idle", true)]
-    public void A_button_that_never_does_anything_is_told(string name, bool idle)
+    [InlineData(0, null)]
+    [InlineData(400, "out of sight")]
+    public void What_is_selected_and_was_scrolled_away_is_told(float place, string? told)
     {
-        if (idle) // where nothing moves by itself
+        World.Scenes.Register("list", _ =>
         {
-            World.Scenes.Register("still", static _ => { });
-            World.Scenes.Load("still");
-            Frames(1);
-        }
-        var (deeds, told) = (0, "");
-        var watch = new ButtonWatch(World, static () => "", () => deeds);
-        var button = World.FindComponents<Button>().Find(button => button.Object.Name == name) ?? new SceneObject("idle").AddComponent<Button>();
-        for (var press = 0; press < 4; press++)
+            var list = Widgets.Box(Canvas.Create("All").Transform, "List").Object.AddComponent<RectMask>().Sized(300, 300);
+            Widgets.Button(list.Transform, "PRESS").Placed(0, place).Select();
+        });
+        World.Scenes.Load("list");
+        var watch = new SelectionWatch(World);
+        Assert.Equal(told is not null, Told(watch, 2)?.Contains(told!) == true);
+    }
+
+    /// <summary>Somebody lives in a game that is one button.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_button_that_never_does_anything_is_told(bool works)
+    {
+        World.Scenes.Register(GameScenes.First, _ =>
         {
-            watch.Expect(button);
-            deeds++;
-            if (press == 1) button.OnPointerClick(new Pointer(0));
-            told += Told(watch, 1.2);
-        }
-        Assert.Equal(idle, told.Contains("does nothing"));
+            var page = Canvas.Create("All").Transform;
+            var (count, button) = (Widgets.Text(page, "", 40), Widgets.Button(page, "PRESS"));
+            if (works) button.Clicked.Add(() => count.Text += "I");
+        });
+        using var wanderer = new Wanderer(seed: 3); // a newcomer, who begins there
+        wanderer.Play(World, Wall, longest: 60);
+        Assert.Equal(!works, wanderer.Remember(took: 1).faults.Any(static fault => fault.words.Contains("PRESS does nothing")));
+    }
+
+    [Fact]
+    public void What_breaks_while_the_game_closes_is_told()
+    {
+        using var wanderer = new Wanderer(seed: 1);
+        var clumsy = new SceneObject("Clumsy").AddComponent<Clumsy>();
+        DataManager.OnUserLeagueUpdated += clumsy.Hear;
+        World.Dispose();
+        wanderer.LookBack();
+        DataManager.OnUserLeagueUpdated -= clumsy.Hear;
+        Assert.Equal(["LogWatch", "GhostWatch"], wanderer.Remember(took: 1).faults.Select(static fault => fault.rule));
+    }
+
+    private sealed class Clumsy : Component
+    {
+        public void Hear() { }
+        protected override void OnDestroy() => throw new InvalidOperationException("Ouch");
     }
 }

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Engine;
 using FumbleStar;
 
@@ -17,7 +16,7 @@ public sealed class SceneTests : IPainter
         // After a match only; without one there is nothing to tell.
         foreach (var name in names.Except([MatchEndScene.Name])) Play(name);
         Assert.Empty(log.Errors);
-        Assert.Empty(ListenersLeft());
+        Assert.Empty(GhostWatch.Ghosts); // all worlds are over
     }
 
     private List<string> Play(string? scene)
@@ -28,14 +27,4 @@ public sealed class SceneTests : IPainter
         for (var i = 0; i < 10; i++) world.Frame(0.1);
         return [.. world.Scenes.Names];
     }
-
-    /// <summary>Components that hang on static events. All worlds are over, so there should be none.</summary>
-    private static IEnumerable<string> ListenersLeft() =>
-        from type in new[] { typeof(World).Assembly, typeof(GameScenes).Assembly }.SelectMany(assembly => assembly.GetTypes())
-        where !type.ContainsGenericParameters
-        from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-        where typeof(Delegate).IsAssignableFrom(field.FieldType)
-        from listener in (field.GetValue(null) as Delegate)?.GetInvocationList() ?? []
-        where listener.Target is Component
-        select $"{type.Name}.{field.Name} still calls {listener.Method.DeclaringType!.Name}.{listener.Method.Name}";
 }

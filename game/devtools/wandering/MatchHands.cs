@@ -17,11 +17,9 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         Key.PadLeft, Key.PadRight, Key.PadSouth, Key.PadWest, Key.PadNorth, Key.PadEast, Key.PadRightShoulder, Key.PadRightTrigger, Key.PadLeftStickLeft, Key.PadLeftStickRight,
     ];
 
-    private const float Forwards = 0.75f; // how often he runs the right way where the coach tells him what to do
-
     private readonly HashSet<Key> held = [];
     private readonly Dictionary<int, Vector2> fingers = []; // that are down
-    private readonly Hand hand = new(game.World, game.Pass, Device.Keyboard);
+    private readonly Hand hand = new(game.World, game.Pass, temper.Device);
     private LevelController? match;
     private KeyboardPlayer? player;
     private Style style;
@@ -41,7 +39,6 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         if (game.Now > enough) GiveUp();
         else if (player is not null) game.Pass(1, player);
         else if (style == Style.Waits) game.Pass(1);
-        else if (match!.miniGameMode && style is Style.Plays or Style.PlaysWell) DoAsTold();
         else if (temper.Device is Device.Mouse or Device.Touch) Touch();
         else Fumble(temper.Device == Device.Keyboard ? keys : padKeys);
         if (!IsOn) LetGo();
@@ -55,7 +52,13 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         var ends = match is { GameType: not GameType.LocalMultiplayer, miniGameMode: false } && style != Style.Waits;
         var stays = ends && Chance.Passes(temper.Loyalty) ? float.PositiveInfinity : Chance.Range(10f, 120f);
         enough = game.Now + stays;
-        player = style is Style.Plays or Style.PlaysWell && !match.miniGameMode ? new KeyboardPlayer(game.World, style == Style.Plays ? BallHabit.Any : BallHabit.Skilled) : null;
+        player = style switch
+        {
+            Style.Plays or Style.PlaysWell when match.miniGameMode => new KeyboardPlayer(game.World, BallHabit.Wild), // runs on, and tries what the keys do
+            Style.Plays => new KeyboardPlayer(game.World, BallHabit.Any),
+            Style.PlaysWell => new KeyboardPlayer(game.World, BallHabit.Skilled),
+            _ => null,
+        };
         game.Note($"{style} for {stays:0} seconds");
     }
 
@@ -64,7 +67,7 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         LetGo();
         enough = game.Now + 20; // he tries again if it isn't the moment
         game.Note("has had enough");
-        hand.Tap(Key.Escape);
+        hand.Pause();
         game.Pass(0.5);
         foreach (var answer in (string[])["CONCEDE", "YES"])
         {
@@ -73,20 +76,6 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
             hand.TryPress(button);
             game.Pass(0.5);
         }
-    }
-
-    /// <summary>In the lesson, and in small games: runs on, and tries what the keys do.</summary>
-    private void DoAsTold()
-    {
-        var key = Chance.Passes(0.5f) ? Key.Space : Key.X;
-        game.Note($"{key} while running");
-        LetGo();
-        Press(Chance.Passes(Forwards) ? Key.Right : Key.Left);
-        game.Pass(Chance.Range(0.1f, 0.8f));
-        Press(key);
-        game.Pass(0.08);
-        Release(key);
-        game.Pass(Chance.Range(0.1f, 0.8f));
     }
 
     private void Fumble(Key[] choice)
@@ -135,7 +124,7 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         game.Pass(Chance.Range(0, 0.4f));
     }
 
-    private void LetGo()
+    public void LetGo()
     {
         player?.LetGo();
         foreach (var key in held.ToArray()) Release(key);

@@ -2,10 +2,11 @@ namespace FumbleStar;
 
 /// <summary>What he does wherever there is something to press: mostly what he sees, sometimes anything.</summary>
 /// <param name="tried">How often he has pressed what, wherever it was.</param>
-internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<string, int> tried)
+internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<string, int> tried, ButtonWatch buttons)
 {
     private const float TakesOther = 0.15f; // how often he takes the other device
     private const float Impatience = 0.1f;  // how often he presses more than once
+    private const float Attention = 0.7f;   // how often he looks what a press does that he doesn't know
     private const int LooksAt = 3;          // things before he chooses one
     private const int WayHome = 20;         // steps back after which he should be at home from anywhere
     private const int MostInPacks = 150;    // presses until all is unpacked
@@ -21,6 +22,8 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     private readonly Hand[] hands = [.. Enum.GetValues<Device>().Select(device => new Hand(game.World, game.Pass, device))];
 
     private Chance Chance => game.Chance;
+
+    private Hand Own => hands[(int)temper.Device];
 
     private Device Taken => Chance.Passes(TakesOther) ? temper.Other : temper.Device;
 
@@ -45,16 +48,21 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         }
         var control = Choose(seen);
         game.Note($"{device}: {control.Object.Name}");
-        if (control is Button button) game.Buttons.Expect(button);
-        if (!hand.TryPress(control)) return; // it has moved, or keys don't lead there
+        if (!hand.CanReach(control)) return; // it has moved, or keys don't lead there
+        if (control is Button button && hand.Points != game.World.Interface.ShowsSelection && (buttons.Doubts(button) || !buttons.Knows(button) && Chance.Passes(Attention)))
+        {
+            if (buttons.Try(button, () => button.IsUsable && hand.CanReach(button) && hand.TryPress(button), game.Pass) is { } fault) game.Tell(nameof(ButtonWatch), fault);
+            return;
+        }
+        hand.TryPress(control);
         for (var again = Chance.Passes(Impatience) ? Chance.Range(1, 4) : 0; again > 0; again--) hand.PressAgain();
     }
 
-    /// <summary>Rather what he hasn't tried yet.</summary>
+    /// <summary>Rather what he hasn't tried yet, or in vain.</summary>
     private Control Choose(List<Control> seen)
     {
         var place = game.Place;
-        var chosen = Enumerable.Range(0, LooksAt).Select(_ => Chance.Pick(seen)).MinBy(TimesTried)!;
+        var chosen = seen.Find(buttons.Doubts) ?? Enumerable.Range(0, LooksAt).Select(_ => Chance.Pick(seen)).MinBy(TimesTried)!;
         tried[NameOf(chosen)] = TimesTried(chosen) + 1;
         return chosen;
 
@@ -117,7 +125,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         {
             if (ChestController.instance is not { PanelShowing: true }) return true;
             game.Note("opens a pack");
-            hands[(int)Device.Keyboard].Tap(Key.Enter);
+            Own.Unpack();
             game.Pass(0.5);
         }
         return false;
@@ -126,22 +134,21 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     /// <summary>Goes back until he is at home: from wherever he is, that ends.</summary>
     public void GoHome()
     {
-        var key = temper.Device == Device.Controller ? Key.PadEast : Key.Escape;
         for (var steps = 0; steps < WayHome; steps++)
         {
             if (!OpenPacks()) break;
             if (MiniMenuController.instance is not { } menu) return; // he has come into a match
             if (MiniMenuController.IsFree && menu.showingMenuAlias == MiniMenuController.Home)
             {
-                game.Pass(1.5);
+                game.Pass(4); // so long he stands still, and all that watches are patient with has come to rest
                 if (MiniMenuController.IsFree) game.AtHome();
                 return;
             }
-            game.Note($"home by {key}");
-            hands[(int)Device.Keyboard].Tap(key);
+            game.Note("goes back");
+            if (!Own.GoBack() && Own.Seen() is { Count: > 0 } seen) Own.TryPress(Chance.Pick(seen)); // from there one only gets on
             game.Pass(1);
         }
-        game.Tell("WayHome", $"neither Enter nor {key} leads home; {game.World.Interface.Selected?.Path} is selected");
+        game.Tell("WayHome", $"no way back leads home; {game.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();
         game.Pass(3);
     }

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>What comes between people and their game: an office that is late, away and back, days that pass, somebody at the door, another window.</summary>
-internal sealed class Mishaps(WanderedGame game, Temper temper)
+internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match)
 {
     private const string Nowhere = "http://127.0.0.1:1/";
     private const double Hour = 3600, Day = 24 * Hour; // seconds
@@ -41,6 +41,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper)
                 break;
             case 5:
                 game.Note("looks at another window");
+                match.LetGo();
                 game.World.FocusApplication(false);
                 game.Pass(1);
                 game.World.FocusApplication(true);

@@ -5,17 +5,19 @@ namespace FumbleStar;
 /// comes from his seed. Whatever breaks one of the rules in the folder watches is told, with what he has done before.
 /// </summary>
 /// <param name="trace">Hears of all that he does.</param>
-public sealed class Wanderer(int seed, Action<string>? trace = null)
+public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposable
 {
     private const int StaysOut = 25; // deeds, until he goes home once more
     private const int Money = 500_000;
-    private const int Matches = 5;   // that a regular has played already
+    private const int Played = 5;    // matches that a regular has played already
 
     private readonly Chance chance = new((ulong)seed);
     private readonly Diary diary = new(trace);
+    private readonly LogWatch log = new(); // also while the game opens and closes
+    private readonly ButtonWatch buttons = new();
     private readonly Dictionary<string, int> tried = [];
-    private readonly WanderedLife life = new() { seed = seed };
     private Temper? temper;
+    private int evenings, matches;
 
     /// <summary>How long he lives already, in seconds of the game's clock.</summary>
     public double Age { get; private set; }
@@ -23,14 +25,22 @@ public sealed class Wanderer(int seed, Action<string>? trace = null)
     /// <summary>Seconds until he comes back on another evening.</summary>
     public double Absence() => chance.Pick([60, 3600, 20 * 3600, 24 * 3600, 24 * 3600, 3 * 24 * 3600]);
 
-    public WanderedLife Life
+    /// <param name="took">Seconds of the clock on the wall.</param>
+    public WanderedLife Remember(double took) => new()
     {
-        get
-        {
-            (life.temper, life.minutes, life.deeds, life.course, life.faults) = ($"{temper}", Age / 60, diary.Deeds, diary.Course, diary.Faults);
-            return life;
-        }
+        seed = seed, temper = $"{temper}", minutes = Age / 60, speed = Age / took, evenings = evenings, deeds = diary.Deeds, matches = matches, course = diary.Course, faults = diary.Faults,
+    };
+
+    /// <summary>The game is closed: that has broken nothing, and nobody is left of it.</summary>
+    public void LookBack()
+    {
+        while (log.Follow(Age) is { } error) Tell(nameof(LogWatch), error);
+        foreach (var ghost in GhostWatch.Ghosts) Tell(nameof(GhostWatch), ghost);
     }
+
+    public void Tell(string rule, string words) => diary.Tell(Age, rule, words, "closed");
+
+    public void Dispose() => log.Dispose();
 
     /// <summary>Spends an evening, until he closes the game, wherever he is then.</summary>
     /// <param name="world">With all scenes of the game, and an office that grants wishes.</param>
@@ -41,25 +51,31 @@ public sealed class Wanderer(int seed, Action<string>? trace = null)
         var isNew = temper is null;
         temper ??= Temper.Of(chance);
         world.Screen = temper.Screen;
-        using var game = new WanderedGame(world, wall, chance, diary, Age);
-        var (menu, match, mishaps) = (new MenuHands(game, temper, tried), new MatchHands(game, temper), new Mishaps(game, temper));
+        var game = new WanderedGame(world, wall, chance, diary, log, Age);
+        var (menu, match) = (new MenuHands(game, temper, tried, buttons), new MatchHands(game, temper));
+        var mishaps = new Mishaps(game, temper, match);
         var end = Math.Min(longest, chance.Range(300f, 1500f));
         PlatformServices.Quit = () => end = 0;
-        Arrive(game, isNew);
-        for (var deeds = 1; game.Now < end; deeds++)
+        try
         {
-            mishaps.Follow();
-            if (MatchHands.IsOn) match.Play();
-            else menu.Press();
-            if (deeds % StaysOut > 0 || MiniMenuController.instance is null) continue;
-            mishaps.MendOffice();
-            menu.GoHome();
+            Arrive(game, isNew);
+            for (var deeds = 1; game.Now < end; deeds++)
+            {
+                mishaps.Follow();
+                if (MatchHands.IsOn) match.Play();
+                else menu.Press();
+                if (deeds % StaysOut > 0 || MiniMenuController.instance is null) continue;
+                mishaps.MendOffice();
+                menu.GoHome();
+            }
         }
-        mishaps.MendOffice();
-        PlatformServices.Quit = null;
-        Age += game.Now;
-        life.evenings++;
-        life.matches += match.Matches;
+        finally
+        {
+            PlatformServices.Quit = null;
+            Age += game.Now;
+            evenings++;
+            matches += match.Matches;
+        }
     }
 
     /// <summary>The game begins with its title, and for newcomers with the lesson. On their first evening, others have come some way already.</summary>
@@ -73,7 +89,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null)
         var office = DataManager.Instance;
         office.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
         game.Pass(0.5);
-        for (var match = 0; match < Matches; match++)
+        for (var match = 0; match < Played; match++)
         {
             office.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
             office.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = new Vector2(chance.Range(0, 5), chance.Range(0, 4)) });

@@ -1,38 +1,63 @@
-using System.Runtime.InteropServices;
-using System.Text;
-
 namespace FumbleStar;
 
-/// <summary>A button does something, if not each time.</summary>
-/// <param name="where">Tells the place.</param>
-/// <param name="deeds">Counts what he does.</param>
-public sealed class ButtonWatch(World world, Func<string> where, Func<int> deeds) : Watch
+/// <summary>A button does something, if not each time: who has chosen a thing already may press it in vain. Much moves by itself, so one looks for a while before the press, too.</summary>
+public sealed class ButtonWatch
 {
-    private const double TimeToAct = 0.9; // seconds
-    private const int Chances = 4;        // presses
+    private const double TimeToAct = 1;   // seconds
+    private const double OtherTimes = 30; // seconds until it gets another chance, as by then things may have changed
+    private const int Chances = 3;
 
-    private readonly Dictionary<string, int> idle = []; // how often each did nothing, as long as it never did anything
-    private (string Button, string Before, double Time, int Press)? pressed;
+    /// <summary>They only cheer or hop, or are chosen as soon as somebody comes there; also all that lie in what is called so.</summary>
+    private static readonly string[] idlers = ["banner", "game", "pages", "prize", "quality", "slot", "stage"];
 
-    /// <summary>Somebody is about to press it.</summary>
-    public void Expect(Button button) => pressed = ($"{where()}: {button.Object.Name}", Picture(), world.Clock.RealTime, deeds());
+    private readonly HashSet<string> useful = [];
+    private readonly Dictionary<string, (int Presses, double Last)> idle = [];
 
-    protected override string? Look(double now)
+    /// <summary>It has done something already, or needn't.</summary>
+    public bool Knows(Control button) => useful.Contains(button.Object.Path) || idlers.Contains(button.Object.Name.Split('-')[0]) || idlers.Contains(button.Transform.Parent?.Object.Name);
+
+    /// <summary>It has done nothing so far, and should be pressed once more.</summary>
+    public bool Doubts(Control button) => idle.TryGetValue(button.Object.Path, out var known) && Math.Abs(button.Clock.RealTime - known.Last) > OtherTimes;
+
+    /// <param name="press">False when that can't be done any more.</param>
+    /// <param name="wait">Lets so many seconds pass.</param>
+    /// <returns>What is wrong with it.</returns>
+    public string? Try(Button button, Func<bool> press, Action<double> wait)
     {
-        if (pressed is not { } last || now < last.Time + TimeToAct) return null;
-        pressed = null;
-        if (deeds() != last.Press + 1) return null; // whatever has changed, something else may have done it
-        if (Picture() != last.Before) idle[last.Button] = int.MinValue;
-        else if (++CollectionsMarshal.GetValueRefOrAddDefault(idle, last.Button, out _) == Chances) return $"{last.Button} does nothing";
-        return null;
+        var (world, name) = (button.World, button.Object.Path);
+        var first = Look(world);
+        wait(TimeToAct);
+        var before = Look(world);
+        if (!press()) return null;
+        wait(TimeToAct);
+        if (Changes(before, Look(world)).Except(Changes(first, before)).Any())
+        {
+            useful.Add(name);
+            idle.Remove(name);
+            return null;
+        }
+        var presses = idle.GetValueOrDefault(name).Presses + 1;
+        idle[name] = (presses, world.Clock.RealTime);
+        return presses == Chances ? $"{name} does nothing" : null;
     }
 
-    /// <summary>What people see but for its place, as much moves by itself; and what the office is asked.</summary>
-    private string Picture()
+    /// <summary>What people see, piece by piece, where they are, and what the office is asked.</summary>
+    private static Dictionary<string, object?> Look(World world)
     {
-        var text = new StringBuilder(where()).Append(world.Web.LatestPost?.GetHashCode());
-        foreach (var label in world.FindComponents<Label>()) text.Append(label.Text);
-        foreach (var image in world.FindComponents<Image>()) text.Append(image.Sprite?.Name).Append(image.Color);
-        return text.ToString();
+        var seen = new Dictionary<string, object?> { ["scene"] = world.Scenes.Active.Name, ["office"] = world.Web.LatestPost };
+        foreach (var piece in world.FindComponents<Graphic>())
+        {
+            if (piece.GetComponentInParent<Shine>() is not null) continue; // it comes now and then
+            var path = piece.Object.Path;
+            Add($"{path} says", piece switch { Label label => label.Text, Image image => image.Sprite?.Name, _ => "" });
+            Add($"{path} lies", Vector2.Round(Hand.PlaceOf(piece.RectTransform).Center));
+            Add($"{path} shines", piece.Color);
+        }
+        return seen;
+
+        void Add(string what, object? how) => seen[what] = $"{seen.GetValueOrDefault(what)} {how}";
     }
+
+    private static IEnumerable<string> Changes(Dictionary<string, object?> before, Dictionary<string, object?> after) =>
+        before.Keys.Union(after.Keys).Where(piece => !Equals(before.GetValueOrDefault(piece), after.GetValueOrDefault(piece)));
 }

@@ -1,20 +1,9 @@
-using System.Reflection;
-
 namespace FumbleStar;
 
-/// <summary>Nothing grows from one visit to the menu's first page to the next, and nobody who has gone still listens.</summary>
+/// <summary>Nothing grows from one visit to the menu's first page to the next.</summary>
 public sealed class GrowthWatch(World world) : Watch
 {
     private const int Most = 5; // times that there is more of something, and never less in between
-
-    private static readonly FieldInfo[] events =
-    [
-        .. from type in typeof(GrowthWatch).Assembly.GetTypes().Concat(typeof(World).Assembly.GetTypes())
-           where !type.ContainsGenericParameters
-           from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-           where typeof(Delegate).IsAssignableFrom(field.FieldType) && !field.Name.Contains('<')
-           select field,
-    ];
 
     private Dictionary<string, (int Count, int Grown)> known = [];
     private bool visited;
@@ -26,15 +15,7 @@ public sealed class GrowthWatch(World world) : Watch
     {
         if (!visited) return null;
         visited = false;
-        return Ghost() ?? Grown();
-    }
-
-    private static string? Ghost()
-    {
-        foreach (var field in events)
-            foreach (var listener in (field.GetValue(null) as Delegate)?.GetInvocationList() ?? [])
-                if (listener.Target is Component { Destroyed: true } gone) return $"{gone.GetType().Name}.{listener.Method.Name} has gone, and still hears {field.DeclaringType!.Name}.{field.Name}";
-        return null;
+        return Grown();
     }
 
     private string? Grown()

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>The log tells of no error.</summary>
-public sealed class LogWatch : Watch
+public sealed class LogWatch : Watch, IDisposable
 {
     private readonly Queue<string> errors = new(); // other threads write, too
 
     public LogWatch() => EngineLog.Written += Hear;
-    public override void Dispose() => EngineLog.Written -= Hear;
+    public void Dispose() => EngineLog.Written -= Hear;
 
     private void Hear(LogLevel level, string text)
     {

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>The menu shows the money that the office has told.</summary>
-public sealed class MoneyWatch() : Watch(patience: 10)
+public sealed class MoneyWatch() : Watch(patience: 3)
 {
     protected override string? Look(double now)
     {

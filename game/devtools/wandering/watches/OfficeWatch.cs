@@ -9,6 +9,9 @@ public sealed class OfficeWatch : Watch
     /// <summary>He is about to sign in anew, and the office has answered everything.</summary>
     public void Expect() => (before, known) = (CurrentUser.Instance.user, Known());
 
+    /// <summary>He goes on: from now on things may change.</summary>
+    public void Withdraw() => before = null;
+
     protected override string? Look(double now)
     {
         if (before is null || CurrentUser.Instance.user == before || !MiniMenuController.IsFree) return null;

@@ -2,10 +2,13 @@ using GameState = FumbleStar.GameplayController.GameState;
 
 namespace FumbleStar;
 
-/// <summary>While the ball is in play, the user steers somebody.</summary>
+/// <summary>While the ball is in play, each user steers somebody.</summary>
 public sealed class SteeringWatch() : Watch(patience: 3)
 {
     protected override string? Look(double now) =>
-        LevelController.instance is { gameState: GameState.playing, spectateMode: false, World.Clock.Paused: false } match && match.controllingPlayer1.OrNull() is null
-            ? $"nobody is steered; {string.Join(", ", match.Player1Characters.Select(static character => $"{character.X:0.0} {character.state}"))}" : null;
+        LevelController.instance is { gameState: GameState.playing, World.Clock.Paused: false } match ? Idle(match, team2: false) ?? Idle(match, team2: true) : null;
+
+    private static string? Idle(LevelController match, bool team2) =>
+        match.HasUser(team2) && (team2 ? match.controllingPlayer2 : match.controllingPlayer1).OrNull() is null
+            ? $"nobody is steered in team {(team2 ? 2 : 1)}; {string.Join(", ", match.TeamOf(team2).Select(static character => $"{character.X:0.0} {character.state}"))}" : null;
 }

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>One rule that holds wherever somebody is in the game.</summary>
 /// <param name="patience">Seconds for which something may be wrong before it is told.</param>
-public abstract class Watch(double patience = 0) : IDisposable
+public abstract class Watch(double patience = 0)
 {
     private double wrongSince = double.PositiveInfinity;
 
@@ -16,6 +16,4 @@ public abstract class Watch(double patience = 0) : IDisposable
         wrongSince = wrong is null ? double.PositiveInfinity : Math.Min(wrongSince, now);
         return now - wrongSince >= patience ? wrong : null;
     }
-
-    public virtual void Dispose() { }
 }
