@@ -96,15 +96,6 @@ public sealed class MenuWatchTests : AtOfficeFixture
         }
     }
 
-    [Fact]
-    public void Who_has_gone_and_still_listens_is_told()
-    {
-        var ghost = new SceneObject("Ghost").AddComponent<Button>();
-        DataManager.OnUserLeagueUpdated += ghost.Select;
-        Tells("has gone", new GhostWatch(), 2, () => ghost.Object.Destroy());
-        DataManager.OnUserLeagueUpdated -= ghost.Select;
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

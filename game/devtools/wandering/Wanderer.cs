@@ -14,6 +14,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     private readonly Chance chance = new((ulong)seed);
     private readonly Diary diary = new(trace);
     private readonly LogWatch log = new(); // also while the game opens and closes
+    private readonly GhostWatch ghosts = new();
     private readonly ButtonWatch buttons = new();
     private readonly Dictionary<string, int> tried = [];
     private Temper? temper;
@@ -34,8 +35,8 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     /// <summary>The game is closed: that has broken nothing, and nobody is left of it.</summary>
     public void LookBack()
     {
-        while (log.Follow(Age) is { } error) Tell(nameof(LogWatch), error);
-        foreach (var ghost in GhostWatch.Ghosts) Tell(nameof(GhostWatch), ghost);
+        foreach (var watch in (Watch[])[log, ghosts])
+            while (watch.Follow(Age) is { } wrong) Tell(watch.GetType().Name, wrong);
     }
 
     public void Tell(string rule, string words) => diary.Tell(Age, rule, words, "closed");

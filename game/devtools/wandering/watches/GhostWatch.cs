@@ -2,8 +2,8 @@ using System.Reflection;
 
 namespace FumbleStar;
 
-/// <summary>Nobody who has gone still listens.</summary>
-public sealed class GhostWatch() : Watch(patience: 1)
+/// <summary>When the game is closed, nobody of it still listens.</summary>
+public sealed class GhostWatch : Watch
 {
     private static readonly FieldInfo[] events =
     [
@@ -14,12 +14,14 @@ public sealed class GhostWatch() : Watch(patience: 1)
            select field,
     ];
 
-    /// <summary>Those who hang on static events, and what they hear there.</summary>
+    private readonly HashSet<string> known = [.. Ghosts]; // at first those of other lives
+
+    /// <summary>Those who have gone and hang on static events, and what they hear there.</summary>
     public static IEnumerable<string> Ghosts =>
         from place in events
         from listener in (place.GetValue(null) as Delegate)?.GetInvocationList() ?? []
         where listener.Target is EngineObject { Destroyed: true }
         select $"{listener.Target!.GetType().Name}.{listener.Method.Name} has gone, and still hears {place.DeclaringType!.Name}.{place.Name}";
 
-    protected override string? Look(double now) => Ghosts.FirstOrDefault();
+    protected override string? Look(double now) => Ghosts.FirstOrDefault(known.Add);
 }
