@@ -16,8 +16,9 @@ public static class WanderersHome
     {
         var began = Stopwatch.GetTimestamp();
         using var wanderer = new Wanderer(seed, trace);
-        var (before, own) = (LocalStore.Folder, Directory.CreateTempSubdirectory("life-").FullName);
-        LocalStore.MoveTo(own);
+        using var own = new TemporaryFolder();
+        var before = LocalStore.Folder;
+        LocalStore.MoveTo(own.Path);
         try
         {
             for (DateTimeOffset now = begins; wanderer.Age < minutes * 60; now = now.AddSeconds(wanderer.Absence()))
@@ -33,7 +34,6 @@ public static class WanderersHome
         finally
         {
             LocalStore.MoveTo(before);
-            Directory.Delete(own, recursive: true);
         }
         return wanderer.Remember(Stopwatch.GetElapsedTime(began).TotalSeconds);
     }
@@ -48,9 +48,7 @@ public static class WanderersHome
         RemoteConfig.OwnServer = Task.FromResult(office.Address);
         try
         {
-            world.Chance.State = (ulong)(seed + wanderer.Age);
-            world.ShowChance.State = ~world.Chance.State;
-            world.Input.Use(Controls.Parse(Resources.Text("settings/controls")!));
+            world.Seed((long)(seed + wanderer.Age));
             GameScenes.RegisterGame(world);
             wanderer.Play(world, wall, longest);
             return wall.GetUtcNow();
