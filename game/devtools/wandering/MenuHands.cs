@@ -131,17 +131,19 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         return false;
     }
 
+    private static bool IsHome => MiniMenuController.IsFree && MiniMenuController.instance is { showingMenuAlias: MiniMenuController.Home };
+
     /// <summary>Goes back until he is at home: from wherever he is, that ends.</summary>
     public void GoHome()
     {
         for (var steps = 0; steps < WayHome; steps++)
         {
             if (!OpenPacks()) break;
-            if (MiniMenuController.instance is not { } menu) return; // he has come into a match
-            if (MiniMenuController.IsFree && menu.showingMenuAlias == MiniMenuController.Home)
+            if (MiniMenuController.instance is null) return; // he has come into a match
+            if (IsHome)
             {
                 game.Pass(4); // so long he stands still, and all that watches are patient with has come to rest
-                if (MiniMenuController.IsFree) game.AtHome();
+                if (IsHome) game.AtHome();
                 return;
             }
             game.Note("goes back");

@@ -7,8 +7,8 @@ public sealed class ButtonWatch
     private const double OtherTimes = 30; // seconds until it gets another chance, as by then things may have changed
     private const int Chances = 3;
 
-    /// <summary>They only cheer or hop, or are chosen as soon as somebody comes there; also all that lie in what is called so.</summary>
-    private static readonly string[] idlers = ["banner", "game", "pages", "prize", "quality", "slot", "stage"];
+    /// <summary>They only cheer or hop, or what they choose or open is often there already; also all that lie in what is called so.</summary>
+    private static readonly string[] idlers = ["banner", "CONCEDE", "game", "modes", "pages", "prize", "quality", "slot", "stage"];
 
     private readonly HashSet<string> useful = [];
     private readonly Dictionary<string, (int Presses, double Last)> idle = [];
