@@ -60,6 +60,7 @@ public sealed class KitRail : InterfaceComponent
     public void Open(int chosen)
     {
         Shown.RollTo(Math.Max(0, chosen), atOnce: true);
+        if (World.Interface.Selected?.Transform.IsWithin(Transform) == true) First?.Select(); // the card on which keys were hangs elsewhere now
         AudioManager.instance?.PlayFromCollection("hanger");
         Move("Show");
     }

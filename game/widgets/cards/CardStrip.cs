@@ -94,7 +94,11 @@ public sealed class CardStrip : InterfaceComponent
         // It comes near to the middle, and no card is cut on the left.
         var before = (int)(Scroll.Viewport.Size.X / step / 2);
         var place = Math.Clamp((number - before) * step / hidden, 0, 1);
-        if (atOnce) Scroll.NormalizedPosition = new Vector2(place, 0);
+        if (atOnce)
+        {
+            Scroll.NormalizedPosition = new Vector2(place, 0);
+            OnLateFrame(); // whoever selects a card now means one that is there
+        }
         else World.Tweens.Value(this, Scroll.NormalizedPosition.X, place, 0.5f, at => Scroll.NormalizedPosition = new Vector2(at, 0)).Ease(Curve.InOut).OnRealTime();
     }
 
