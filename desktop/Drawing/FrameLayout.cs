@@ -41,6 +41,7 @@ internal struct Run
     public MaskInteraction Mask;
     public CoverSet Covers;
     public int Clip;
+    public bool Shrinks;
     public int FirstQuad;
     public int QuadCount;
 }
@@ -56,6 +57,7 @@ internal sealed class FrameLayout(TextureStore textures)
     private readonly List<(int FirstVertex, int Cover)> masks = [];
     private Run run;
     private Matrix4x4 worldToClip;
+    private Shrinking shrinking;
 
     public ReadOnlySpan<Corner> Corners => corners.AsSpan(0, QuadCount * 4);
     public int QuadCount { get; private set; }
@@ -79,6 +81,7 @@ internal sealed class FrameLayout(TextureStore textures)
         foreach (ref readonly var view in list.Views)
         {
             worldToClip = WorldToClip(view);
+            shrinking = new Shrinking(view, worldToClip);
             masks.Clear();
             run = new Run { FirstQuad = QuadCount };
             for (var place = view.FirstItem; place < view.FirstItem + view.ItemCount; place++) Lay(list, list[place]);
@@ -117,7 +120,9 @@ internal sealed class FrameLayout(TextureStore textures)
 
         var plain = item.Material is null;
         var page = plain && ReferenceEquals(item.Texture, Texture.White) ? null : textures.Find(item.Texture);
+        wanted.Shrinks = page is not null && shrinking.Concerns(vertices, page);
         if (!Continues(wanted, page?.Shelf)) EndRun(wanted);
+        run.Shrinks |= wanted.Shrinks;
         run.Shelf ??= page?.Shelf;
         run.QuadCount += item.QuadCount;
         // Pictures are taken as they are; plain surfaces need no texture, they are white wherever they look.
@@ -134,7 +139,7 @@ internal sealed class FrameLayout(TextureStore textures)
 
     private bool Continues(in Run wanted, Shelf? shelf) =>
         run.Material == wanted.Material && run.Clip == wanted.Clip && run.Covers == wanted.Covers && run.Mask == wanted.Mask &&
-        (shelf is null || run.Shelf is null || shelf == run.Shelf);
+        (shelf is null || run.Shelf is null || shelf == run.Shelf && run.Shrinks == wanted.Shrinks);
 
     private void EndRun(Run next = default)
     {

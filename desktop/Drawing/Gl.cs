@@ -23,6 +23,9 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<int, uint*, void> DeleteTextures;
     public static readonly delegate* unmanaged<uint, uint, void> BindTexture;
     public static readonly delegate* unmanaged<uint, uint, int, void> TexParameter;
+    public static readonly delegate* unmanaged<int, uint*, void> GenSamplers;
+    public static readonly delegate* unmanaged<uint, uint, void> BindSampler;
+    public static readonly delegate* unmanaged<uint, uint, int, void> SamplerParameter;
     public static readonly delegate* unmanaged<uint, uint, float, void> TexParameterFloat;
     public static readonly delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void> TexImage3D;
     public static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void> TexSubImage3D;
@@ -43,6 +46,9 @@ internal static unsafe class Gl
         DeleteTextures = (delegate* unmanaged<int, uint*, void>)Find("glDeleteTextures");
         BindTexture = (delegate* unmanaged<uint, uint, void>)Find("glBindTexture");
         TexParameter = (delegate* unmanaged<uint, uint, int, void>)Find("glTexParameteri");
+        GenSamplers = (delegate* unmanaged<int, uint*, void>)Find("glGenSamplers");
+        BindSampler = (delegate* unmanaged<uint, uint, void>)Find("glBindSampler");
+        SamplerParameter = (delegate* unmanaged<uint, uint, int, void>)Find("glSamplerParameteri");
         TexParameterFloat = (delegate* unmanaged<uint, uint, float, void>)Find("glTexParameterf");
         TexImage3D = (delegate* unmanaged<uint, int, uint, int, int, int, int, uint, uint, void*, void>)Find("glTexImage3D");
         TexSubImage3D = (delegate* unmanaged<uint, int, int, int, int, int, int, int, uint, uint, void*, void>)Find("glTexSubImage3D");

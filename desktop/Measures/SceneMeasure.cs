@@ -8,7 +8,7 @@ namespace Desktop;
 public sealed class SceneMeasure
 {
     /// <summary>Long enough for a match in which somebody scores and is celebrated.</summary>
-    private const int WarmUp = 4, Frames = 1500, Rounds = 31; // seconds; frames; turns
+    private const int WarmUp = 4, Frames = 1500, Rounds = 61; // seconds; frames; turns
 
     private readonly double[] times = new double[Frames];
 

@@ -26,11 +26,11 @@ internal readonly struct Sight
     public bool MayReach(in Matrix4x4 toWorld, Rect place, float margin)
     {
         var middle = new Vector4(Vector3.Transform(new Vector3(place.Center, 0), toWorld), 1);
-        var across = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13).Length() * MathF.Abs(place.Width);
-        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23).Length() * MathF.Abs(place.Height);
-        var beyond = -(across + up) * (0.5f + margin);
-        return Vector4.Dot(leftEdge, middle) >= beyond && Vector4.Dot(rightEdge, middle) >= beyond &&
-            Vector4.Dot(lowerEdge, middle) >= beyond && Vector4.Dot(upperEdge, middle) >= beyond;
+        var across = new Vector4(toWorld.M11, toWorld.M12, toWorld.M13, 0) * place.Width * (0.5f + margin);
+        var up = new Vector4(toWorld.M21, toWorld.M22, toWorld.M23, 0) * place.Height * (0.5f + margin);
+        return IsWithin(leftEdge) && IsWithin(rightEdge) && IsWithin(lowerEdge) && IsWithin(upperEdge);
+
+        bool IsWithin(Vector4 edge) => Vector4.Dot(edge, middle) + MathF.Abs(Vector4.Dot(edge, across)) + MathF.Abs(Vector4.Dot(edge, up)) >= 0;
     }
 
     /// <summary>How many pixels high a unit of a transform's space is where it begins.</summary>

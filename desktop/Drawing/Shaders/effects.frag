@@ -12,10 +12,10 @@ in vec2 inWorld;
 vec4 at(vec2 point)
 {
     vec2 within = step(inked.xy, point) * step(point, inked.zw);
-    return texture(pages, vec3(source.xy + point * source.zw, onPage.z)) * within.x * within.y;
+    return texture(pages, vec3(source.xy + point * source.zw, layer)) * within.x * within.y;
 }
 
-vec4 plain() { return texture(pages, onPage); }
+vec4 plain() { return texture(pages, vec3(onPage, layer)); }
 vec3 bare(vec4 seen) { return seen.rgb / max(seen.a, 0.001); }
 float light(vec3 seen) { return dot(seen, vec3(0.299, 0.587, 0.114)); }
 

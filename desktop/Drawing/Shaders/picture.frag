@@ -1,5 +1,6 @@
 // Colours are multiplied by their alpha everywhere here.
-in vec3 onPage;
+in vec2 onPage;
+flat in float layer;
 in vec4 tint;
 SHADE in vec2 shade;
 
@@ -14,7 +15,7 @@ vec4 look();
 // a letter's distances into its shape.
 vec4 look()
 {
-    return clamp(texture(pages, onPage) * shade.x + shade.y, 0, 1);
+    return clamp(texture(pages, vec3(onPage, layer)) * shade.x + shade.y, 0, 1);
 }
 #endif
 

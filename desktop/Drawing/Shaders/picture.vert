@@ -1,12 +1,13 @@
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
-layout(location = 3) in float layer;
+layout(location = 3) in float onLayer;
 layout(location = 4) in vec2 local;
 
 uniform mat4 worldToClip;
 
-out vec3 onPage;
+out vec2 onPage;
+flat out float layer;
 out vec4 tint;
 SHADE out vec2 shade;
 
@@ -22,7 +23,8 @@ out vec3 onCover[COVERS];
 void main()
 {
     gl_Position = vec4(position, 1) * worldToClip;
-    onPage = vec3(uv, layer);
+    onPage = uv;
+    layer = onLayer;
     tint = vec4(color.rgb * color.a, color.a);
     shade = local;
 #if EFFECT != NONE

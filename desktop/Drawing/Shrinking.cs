@@ -1,0 +1,42 @@
+using System.Numerics;
+using Engine;
+
+namespace Desktop;
+
+/// <summary>
+/// Tells which pictures a view shows so small that the card must take their smaller copies. It needn't look for these
+/// elsewhere, and where the processor draws, that saves a twentieth of a frame.
+/// </summary>
+internal readonly struct Shrinking(in DrawView view, in Matrix4x4 worldToClip)
+{
+    /// <summary>
+    /// So many pixels of a page for one of the screen. A little more, and a card takes the first smaller copy: at half a halving more than
+    /// <see cref="Shelf.Sharpness"/>.
+    /// </summary>
+    private static readonly float most = MathF.Pow(2, 0.5f + Shelf.Sharpness) * 0.96f;
+
+    private readonly Matrix4x4 worldToClip = worldToClip;
+    private readonly Vector2 pixels = view.Pixels.Size / 2 * (view.Camera.AlwaysSharp ? 1 : view.Camera.World.Detail);
+
+    public bool Concerns(ReadOnlySpan<DrawVertex> vertices, Page page)
+    {
+        var size = new Vector2(page.Width, page.Height);
+        for (var quad = vertices; !quad.IsEmpty; quad = quad[4..])
+        {
+            var (from, place) = (quad[3].Uv, Seen(quad[3].Position));
+            for (var corner = 0; corner < 4; corner++)
+            {
+                var (to, next) = (quad[corner].Uv, Seen(quad[corner].Position));
+                if (((to - from) * size).LengthSquared() > most * most * (next - place).LengthSquared()) return true;
+                (from, place) = (to, next);
+            }
+        }
+        return false;
+    }
+
+    private Vector2 Seen(Vector3 point)
+    {
+        var seen = Vector4.Transform(new Vector4(point, 1), worldToClip);
+        return new Vector2(seen.X, seen.Y) / seen.W * pixels;
+    }
+}
