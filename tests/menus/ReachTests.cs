@@ -39,16 +39,22 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
     {
         HashSet<SceneObject> reached = [first];
         var next = new Queue<SceneObject>([first]);
+        // Straight on first: a long row uses its cards again as it rolls, and the way to its end is lost.
+        foreach (var arrow in arrows)
+            for (var at = first; Follow(at, arrow) is { } to; at = to) next.Enqueue(to);
         while (next.TryDequeue(out var from))
             foreach (var arrow in arrows)
-            {
-                World.Interface.Select(from);
-                World.Input.Push(InputEvent.Press(arrow));
-                World.Frame(Step);
-                World.Input.Push(InputEvent.Release(arrow));
-                World.Frame(Step);
-                if (World.Interface.Selected is { } to && reached.Add(to)) next.Enqueue(to);
-            }
+                if (Follow(from, arrow) is { } to) next.Enqueue(to);
         return reached;
+
+        SceneObject? Follow(SceneObject from, Key arrow)
+        {
+            World.Interface.Select(from);
+            World.Input.Push(InputEvent.Press(arrow));
+            World.Frame(Step);
+            World.Input.Push(InputEvent.Release(arrow));
+            World.Frame(Step);
+            return World.Interface.Selected is { } to && reached.Add(to) ? to : null;
+        }
     }
 }
