@@ -17,11 +17,11 @@ public sealed class GameAtOfficeTests : IDisposable
 
     public GameAtOfficeTests()
     {
-        office = Open();
+        office = Open(LocalServer.PortToComeBackTo);
         world = StartGame();
     }
 
-    private OfficeServer Open(int port = 0) => new(folder.Path, port, entrance: "/in-here");
+    private OfficeServer Open(int port) => new(folder.Path, port, entrance: "/in-here");
 
     public void Dispose()
     {
