@@ -94,7 +94,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         {
             office.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
             office.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = new Vector2(chance.Range(0, 5), chance.Range(0, 4)) });
-            game.Pass(0.2);
+            game.Pass(1); // the office takes two alike that end in the same second for one
         }
         if (temper!.Past == Past.Poor) office.CurrentUser_OnUserBalanceChange(-Money, -Money);
         if (temper.Past != Past.Rich) return;
