@@ -10,7 +10,7 @@ internal sealed class ComputerKick(KickMeter meter)
     private const float PerfectPower = 1, PowerTolerance = 0.01f;
 
     // Shortest and longest seconds: before it watches the meter, and before a tap at any moment.
-    private static readonly Vector2 Thinking = new(0.4f, 0.8f), Hesitation = new(0.3f, 0.6f);
+    private static readonly Vector2 Thinking = new(0.4f, 0.8f), Hesitation = new(0.5f, 2);
 
     private Chance Chance => meter.World.Chance;
 
