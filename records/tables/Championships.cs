@@ -72,6 +72,8 @@ public sealed class Cup
 /// <summary>Four games in a row, each in its stadium against its team.</summary>
 public sealed class Tournament
 {
+    public const int Games = 4;
+
     public int Id;
     public string ShortCode = "", Name = "";
     public int EntryFeeCash, EntryFeeCoins, PrizeCash;
