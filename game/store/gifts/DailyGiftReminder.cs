@@ -34,7 +34,7 @@ public sealed class DailyGiftReminder : Component
 
     private bool IsDue => CurrentUser.Instance.user is { NewUserStage: >= User.KnowsTheGame, userDailyGift.RemainingTime: 0 } && ItemCollection.Instance.DailyGifts.Length > 0
         && FeatureUnlockController.instance?.IsOpen(Feature.DailyReward) != false
-        && LocalStore.Preferences.GetFloat(LastShown, -1) is var last && (last < 0 || last > Clock.RealTime || Clock.RealTime - last >= Pause); // The second is left of a run that broke off.
+        && LocalStore.Preferences.GetFloat(LastShown, -1) is var last && (last < 0 || Clock.RealTime - last >= Pause);
 
     private void Show()
     {
