@@ -41,6 +41,7 @@ public sealed class ScoreDisplays : Component
         (board.TimerTxt.Text, board.TimerTxt.Color) = ("", board.TimerNormalColor);
         board.ShowQuarter(0, "");
         board.HideTicker();
+        board.lerpScore.Stop();
         bigScores.Hide();
         banner.Hide();
         StartRoutine(ShowSubtitle());
