@@ -28,7 +28,7 @@ public class BallCarrierTests : ActionFixture
     [InlineData(Steps + "evadeChance=1 evadeJumpChance=1", -2, PlayerState.Jumping, Direction.Right)]
     [InlineData(Away + "evadeChance=1", -2, PlayerState.QuickThrow, null)]
     [InlineData(Away + "evadeChance=1 dangerRange=20", -2, PlayerState.Running, Direction.Right)] // near the goal it keeps the ball
-    public void ItRunsStepsAwayJumpsOrThrows(string settings, float opponentX, PlayerState state, Direction? way)
+    public void A_carrier_runs_steps_away_jumps_or_throws_as_his_opponents_stand(string settings, float opponentX, PlayerState state, Direction? way)
     {
         MoveTo(opponent, opponentX);
         Act(carrier, $"PassOrRunWithBall {settings}");
@@ -38,7 +38,7 @@ public class BallCarrierTests : ActionFixture
 
     /// <summary>Only the second team's carriers have to wait before they jump over the next one.</summary>
     [Fact]
-    public void AJumpOverSomebodyTiresTheSecondTeamOnly()
+    public void A_jump_over_somebody_tires_the_second_team_only()
     {
         const string jumps = "PassOrRunWithBall " + Steps + "evadeChance=1 evadeJumpChance=1";
         MoveTo(opponent, -2);
@@ -55,7 +55,7 @@ public class BallCarrierTests : ActionFixture
     }
 
     [Fact]
-    public void ItDoesNotStepAwayForEver()
+    public void A_carrier_does_not_step_away_for_ever()
     {
         MoveTo(opponent, -2);
         Act(carrier, $"PassOrRunWithBall {Steps}");
@@ -67,7 +67,7 @@ public class BallCarrierTests : ActionFixture
     [InlineData(-9, true)]
     [InlineData(-4, false)] // too near for a long pass
     [InlineData(9, false)]  // behind it
-    public void ALongPassComesToTheReceiver(float receiverX, bool throws)
+    public void A_long_pass_comes_to_the_receiver(float receiverX, bool throws)
     {
         Field.AddPlayer(receiverX, team2: true);
         MoveTo(opponent, 17);
@@ -84,7 +84,7 @@ public class BallCarrierTests : ActionFixture
     }
 
     [Fact]
-    public void OnlyWhoHasTheBallAndMayPlayItDecides()
+    public void Only_who_has_the_ball_and_is_played_by_the_computer_decides_what_to_do_with_it()
     {
         Assert.Equal(TaskResult.Failure, Act(opponent, "PassOrRunWithBall"));
         carrier.ForceDropAttachables();

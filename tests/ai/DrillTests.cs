@@ -17,7 +17,7 @@ public class DrillTests : CharacterFixture
     }
 
     [Fact]
-    public void EachDrillShowsWhatItIsFor()
+    public void Each_drill_shows_what_it_is_for()
     {
         var ball = Field.Match.ball!;
 

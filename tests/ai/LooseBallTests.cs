@@ -26,7 +26,7 @@ public class LooseBallTests : ActionFixture
     [InlineData(-3, 2.5f, 6, 0, true, Direction.Right)]     // a fast throw that comes down behind it
     [InlineData(-3, 1.2f, 6, 0, true, Direction.Left)]      // one that is low is where it is
     [InlineData(-2, 4, 5, 4, false, Direction.Right)]       // a high ball of any kind comes down elsewhere
-    public void AChaserRunsToWhereTheBallCanBeMet(float x, float y, float vx, float vy, bool thrown, Direction expected)
+    public void A_chaser_runs_to_where_the_ball_can_be_met(float x, float y, float vx, float vy, bool thrown, Direction expected)
     {
         Launch(x, y, vx, vy).inThrow = thrown;
         Assert.Equal(TaskResult.Success, Act(player, "ChaseBall jumpCollectHeight=1.5"));
@@ -39,7 +39,7 @@ public class LooseBallTests : ActionFixture
     [InlineData(Collect, 1.4f, 4, false)]       // too high
     [InlineData("InterceptPass interceptPassChance=1", 1.4f, 2, true)]
     [InlineData("InterceptPass interceptPassChance=1", 4, 2, false)]
-    public void AJumpIsMadeWhenItWouldMeetTheBall(string action, float x, float y, bool jumps)
+    public void A_jump_is_made_when_it_would_meet_the_ball(string action, float x, float y, bool jumps)
     {
         const float time = 0.8f;
         var (vx, vy) = (-3f, 2f);
@@ -55,7 +55,7 @@ public class LooseBallTests : ActionFixture
     }
 
     [Fact]
-    public void TheUsersTeammatesLeaveTheBallToHim()
+    public void The_users_teammates_leave_the_ball_to_him()
     {
         Launch(5, -1, 0, 0);
         Field.Match.spectateMode = false;

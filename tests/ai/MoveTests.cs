@@ -35,7 +35,7 @@ public class MoveTests : ActionFixture
     [InlineData("DefendEndZone defencePositionOffset=5", TaskResult.Success, PlayerState.Running, Direction.Right)]
     [InlineData("DefendEndZone defencePositionOffset=15", TaskResult.Success, PlayerState.Idling, null)]
     [InlineData("MarkPlayer", TaskResult.Failure, PlayerState.Idling, null)]         // nobody yet
-    public void Moves(string action, TaskResult result, PlayerState state, Direction? way)
+    public void A_tree_makes_its_player_move_where_that_can_be_done(string action, TaskResult result, PlayerState state, Direction? way)
     {
         Field.AddBall(12, 0);
         Assert.Equal((result, state, way), (Act(player, action), player.state, WayOf(player)));
@@ -44,7 +44,7 @@ public class MoveTests : ActionFixture
     [Theory]
     [InlineData("PerformFlip", PlayerState.Flipping)]
     [InlineData("PerformJumpTackle minTime=0.1 maxTime=0.1", PlayerState.Tackling)]
-    public void MovesInTheAir(string action, PlayerState state)
+    public void Some_moves_are_made_in_the_air_only(string action, PlayerState state)
     {
         player.Jump();
         Assert.True(Until(() => !player.onGround, atMost: 1) < 1);
@@ -59,7 +59,7 @@ public class MoveTests : ActionFixture
     [InlineData("PerformThrow chargeMethod=Power power=1", 1.2)]                               // stronger than it can
     [InlineData("PerformQuickThrow", 0)]
     [InlineData("PerformJumpThrow forceQuickThrow=true", 0.3)]
-    public void ThrowsTakeTheirTime(string action, double seconds)
+    public void Throws_take_their_time(string action, double seconds)
     {
         Field.Match.levelSetting.chargeThrowMinForce = 5;
         Field.Match.levelSetting.chargeThrowMaxForce = 99;
@@ -69,7 +69,7 @@ public class MoveTests : ActionFixture
     }
 
     [Fact]
-    public void AThrowThatIsNoLongerWantedStaysInTheHand()
+    public void A_throw_that_is_no_longer_wanted_stays_in_the_hand()
     {
         var ball = GiveBall(player);
         Act(player, """
@@ -90,7 +90,7 @@ public class MoveTests : ActionFixture
     [InlineData("FaceTowardsEndZone", Direction.Left)]
     [InlineData("FaceTowardsPosition targetPosition=4 teamNumber=2", Direction.Right)]
     [InlineData("FaceTowardsObject otherObject=Who teamNumber=2", Direction.Left)]
-    public void Looks(string action, Direction expected)
+    public void A_tree_turns_its_player_to_what_he_should_look_at(string action, Direction expected)
     {
         player.ChangeFacingDirection(expected.Opposite());
         Assert.Equal(TaskResult.Success, Act(player, $"sequence\n    GetClosestEnemyObject storeValue=Who\n    {action}"));
@@ -98,7 +98,7 @@ public class MoveTests : ActionFixture
     }
 
     [Fact]
-    public void APassIsPossibleUntilTheBallIsOnItsWay()
+    public void A_pass_is_possible_until_the_ball_is_on_its_way()
     {
         const string pass = "sequence\n    GetClosestEnemyObject storeValue=Who\n    PerformPass receiverObject=Who";
         GiveBall(player);
@@ -108,7 +108,7 @@ public class MoveTests : ActionFixture
     }
 
     [Fact]
-    public void ThinkingTakesTimeUnlessTheUserDoesIt()
+    public void Thinking_takes_time_unless_the_user_does_it()
     {
         Assert.Equal(TaskResult.Running, Act(player, "WaitCPU waitMin=0.3 waitMax=0.3"));
         Assert.InRange(Until(() => player.behavior!.behaviorTree.Result == TaskResult.Success), 0.26, 0.34);
@@ -118,7 +118,7 @@ public class MoveTests : ActionFixture
     }
 
     [Fact]
-    public void WhatIsWrittenDownCanBeRead()
+    public void What_a_tree_says_of_its_player_is_known_to_the_others()
     {
         var (behavior, team) = (player.behavior!, Field.Match.team2AIController!);
         Act(player, "SetBlocking setValue=true");

@@ -13,7 +13,7 @@ public class PositionTreeTests : ActionFixture
     private PlayerController player = null!;
 
     [Fact]
-    public void AFullBackBringsDownWhoWaitsForAPassAtHisEnd()
+    public void A_full_back_brings_down_who_waits_for_a_pass_at_his_end()
     {
         LineUp(PlayerPosition.FullBack, 13);
         Throw(13.5f, 1, -1);
@@ -21,7 +21,7 @@ public class PositionTreeTests : ActionFixture
     }
 
     [Fact]
-    public void AFullBackKeepsInStepWithACarrierBeforeHeTacklesHim()
+    public void A_full_back_keeps_in_step_with_a_carrier_before_he_tackles_him()
     {
         LineUp(PlayerPosition.FullBack, 2, opponentX: -2, new BehaviourSettings { TrackPlayerChance = 1, TrackPlayerMinTime = 1, TrackPlayerMaxTime = 1 });
         var carrier = Field.Match.Player1Characters[0];
@@ -33,7 +33,7 @@ public class PositionTreeTests : ActionFixture
     }
 
     [Fact]
-    public void AQuarterBackThrowsOverWhoIsUponHim()
+    public void A_quarter_back_throws_over_who_is_upon_him()
     {
         LineUp(PlayerPosition.QuarterBack, 2);
         var ball = GiveBall(player);
@@ -42,7 +42,7 @@ public class PositionTreeTests : ActionFixture
     }
 
     [Fact]
-    public void ACentreLeapsAtPasses()
+    public void A_centre_leaps_at_passes()
     {
         LineUp(PlayerPosition.Centre, 2);
         var feet = player.anchorRigidbody.Position;
@@ -54,7 +54,7 @@ public class PositionTreeTests : ActionFixture
     [InlineData(PlayerPosition.OffensiveGuard, 8, Direction.Right)] // to the opponent who is nearest to the carrier
     [InlineData(PlayerPosition.OffensiveGuard, -2, Direction.Left)]
     [InlineData(PlayerPosition.WideReceiver, 8, Direction.Left)]    // ahead
-    public void OthersHelpTheCarrier(PlayerPosition position, float opponentX, Direction way)
+    public void Guards_and_receivers_help_the_carrier(PlayerPosition position, float opponentX, Direction way)
     {
         LineUp(position, 2, opponentX);
         var carrier = Field.AddPlayer(9, team2: true, new Player { Id = 7 });
@@ -65,7 +65,7 @@ public class PositionTreeTests : ActionFixture
     }
 
     [Fact]
-    public void AnOpponentForBeginnersTakesHisTime()
+    public void An_opponent_for_beginners_takes_his_time()
     {
         LineUp(PlayerPosition.Centre, 2);
         player.behavior!.AssignBehaviour(0, TreeAsset.Load("tutorial"), applyDifficultySetting: true);
@@ -74,7 +74,7 @@ public class PositionTreeTests : ActionFixture
     }
 
     [Fact]
-    public void TheDirectorCanTakeSomebodyOver()
+    public void The_director_can_take_somebody_over()
     {
         LineUp(PlayerPosition.Centre, 2);
         new SceneObject("Director").AddComponent<ControlledBehaviourController>(director => director.controlledBehaviourTree = TreeAsset.Load("controlled"));

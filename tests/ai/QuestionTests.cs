@@ -59,7 +59,7 @@ public class QuestionTests : CharacterFixture
     [InlineData("PositionZoneComparison zoneIndex=7 comparisonType=OutsideZone", false)] // there is no such zone
     [InlineData("PositionQuarterComparison xPosition=-16 quarterIndex=5 teamNumber=2", true)] // behind the end that it attacks
     [InlineData("PositionQuarterComparison xPosition=-16 quarterIndex=4 teamNumber=2", false)]
-    public void Tests(string question, bool holds) => Assert.Equal(holds ? TaskResult.Success : TaskResult.Failure, Ask(question).Result);
+    public void A_tree_can_ask_how_things_stand(string question, bool holds) => Assert.Equal(holds ? TaskResult.Success : TaskResult.Failure, Ask(question).Result);
 
     /// <summary>
     /// The computer may no longer play the team. The user steers the character, which stands at 0 and dances; the near opponent
@@ -77,7 +77,7 @@ public class QuestionTests : CharacterFixture
     [InlineData("CheckInterruptStatus", true)]
     [InlineData("sequence\n    GetBallOwner storeValue=Who\n    CheckOtherPlayerState otherPlayerObject=Who State=Idling", true)]
     [InlineData("sequence\n    GetBallOwner storeValue=Who\n    not CheckDistance otherObject=Who comparisonType=LessThan distanceValue=2", true)]
-    public void AnswersChangeWithWhatHappens(string question, bool holds)
+    public void Answers_change_with_what_happens(string question, bool holds)
     {
         Field.Match.stopTeam2Ai = self.isUserControlling = self.behavior!.interrupt = true;
         self.SetState(PlayerState.Celebrating);
@@ -96,7 +96,7 @@ public class QuestionTests : CharacterFixture
     [InlineData("GetVariedValue VariedValue=X OriginalValue=7 Variation=0", 7)]
     [InlineData("GetRandomPointInZone storeValue=X zoneIndex=2 teamNumber=2", -1)]
     [InlineData("GetRandomPointInQuarter storeValue=X quarterIndex=4 teamNumber=2", -15, 5)]
-    public void Numbers(string question, float expected, float tolerance = 0.1f)
+    public void A_tree_learns_places_and_speeds(string question, float expected, float tolerance = 0.1f)
     {
         Field.Match.levelSetting.centerZone = new(1, 1);
         TeamStates.instance!.Init();
@@ -114,10 +114,10 @@ public class QuestionTests : CharacterFixture
     [InlineData("GetFieldQuarterFromXPos xPosition=19 teamNumber=2", 1)]
     [InlineData("GetThisPlayerIndex", 1)]
     [InlineData("GetThisPlayerTeamNumber", 2)]
-    public void WholeNumbers(string question, int expected) => Assert.Equal(expected, Ask($"{question} storeValue=N").Variables.Find<int>("N")!.Value);
+    public void A_tree_learns_quarters_and_its_players_number(string question, int expected) => Assert.Equal(expected, Ask($"{question} storeValue=N").Variables.Find<int>("N")!.Value);
 
     [Fact]
-    public void People()
+    public void A_tree_finds_whom_it_asks_for()
     {
         Assert.Same(near.Object, Found("GetClosestEnemyObject storeValue=Who"));
         Assert.Same(self.Object, Found("GetTeammateClosestToBall storeValue=Who"));
@@ -142,7 +142,7 @@ public class QuestionTests : CharacterFixture
     }
 
     [Fact]
-    public void TheQuarterOfSomebody()
+    public void A_tree_learns_in_which_quarter_somebody_stands()
     {
         Assert.Equal(TaskResult.Failure, Ask("GetFieldQuarterFromObject storeValue=N targetObject=Who").Result); // of nobody
         var tree = Ask("sequence\n    GetClosestEnemyObject storeValue=Who\n    GetFieldQuarterFromObject storeValue=N targetObject=Who teamNumber=2");
@@ -150,7 +150,7 @@ public class QuestionTests : CharacterFixture
     }
 
     [Fact]
-    public void TheDirectorTellsHowTheTeamPlays()
+    public void The_director_tells_how_the_team_plays()
     {
         Assert.Equal(TaskResult.Failure, Ask("GetMentalityAndPlayStyle storeMentality=N").Result);
         CurrentGame.Instance.Team1Score = 7;
@@ -160,14 +160,14 @@ public class QuestionTests : CharacterFixture
     }
 
     [Fact]
-    public void ATreeCanTakeTheNumbersOfItsDifficultyAgain()
+    public void A_tree_can_take_the_numbers_of_its_difficulty_again()
     {
         Field.Match.behaviourSettings = [new BehaviourSettings { EvadeDistance = 4 }];
         Assert.Equal(4f, Ask("float EvadeDistance\nGetAISettings").Variables.Find<float>("EvadeDistance")!.Value);
     }
 
     [Fact]
-    public void AGateOpensOnceAndThenStaysShutForAWhile()
+    public void A_gate_opens_once_and_then_stays_shut_for_a_while()
     {
         var tree = Ask("CooldownTimer cooldownTime=0.5");
         Assert.Equal(TaskResult.Success, tree.Result);

@@ -26,7 +26,7 @@ public class RuleTests : CharacterFixture
 
     [Theory]
     [MemberData(nameof(Rules), DisableDiscoveryEnumeration = true)]
-    public void WhatHoldsIsDone(ConditionalComparison[] group, ConditionalComparison[] action, bool done)
+    public void Only_a_rule_whose_conditions_all_hold_is_followed(ConditionalComparison[] group, ConditionalComparison[] action, bool done)
     {
         var player = Field.AddPlayer(-3);
         Pass(0.1);
@@ -47,6 +47,6 @@ public class RuleTests : CharacterFixture
     [InlineData(2, 0.5, Comparison.GreaterThan, false)] // both directions count
     [InlineData(-2, -3, Comparison.GreaterThan, false)]
     [InlineData(1, 1, Comparison.NotEqualTo, true)]     // here the depth counts as well
-    public void Velocities(float x, float y, Comparison comparison, bool holds) =>
+    public void A_velocity_is_greater_only_if_it_is_so_in_both_directions(float x, float y, Comparison comparison, bool holds) =>
         Assert.Equal(holds, ConditionalComparison.CompareVector3s(new(x, y, -5), new(1, 1, 0), comparison));
 }

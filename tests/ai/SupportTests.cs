@@ -22,7 +22,7 @@ public class SupportTests : ActionFixture
     [InlineData(0, -3, 0, null)]              // or stands behind
     [InlineData(0, -3, 2, Direction.Right)]   // but not from one who comes from there
     [InlineData(11, 3, 0, Direction.Right)]   // near the goal it goes on
-    public void TheFrontRunnerGetsFree(float x, float opponentX, float speed, Direction? way)
+    public void The_front_runner_gets_free(float x, float opponentX, float speed, Direction? way)
     {
         front.anchorRigidbody.Transform.SetPositionX(x);
         opponent.anchorRigidbody.Transform.SetPositionX(opponentX);
@@ -35,7 +35,7 @@ public class SupportTests : ActionFixture
     [InlineData("BlockOrFindSpace", 5, Direction.Right)]                               // into the opponent's way
     [InlineData("BlockOrFindSpace", -8, Direction.Left)]
     [InlineData("BlockOrFindSpace allowDefensiveMentality=true", 5, Direction.Left)]   // back, while the ball is at the wrong end
-    public void TheOthersBlockOrFallBack(string action, float opponentX, Direction way)
+    public void The_others_block_or_fall_back(string action, float opponentX, Direction way)
     {
         var other = Field.AddPlayer(-3);
         opponent.anchorRigidbody.Transform.SetPositionX(opponentX);
@@ -47,7 +47,7 @@ public class SupportTests : ActionFixture
 
     /// <summary>Nobody who wrestles stands quite still, also where the team's own quarter ends, and with it what the last man does.</summary>
     [Fact]
-    public void WhoWaitsForACarrierDoesNotTurnRoundAllTheTime()
+    public void Who_waits_for_a_carrier_does_not_turn_round_all_the_time()
     {
         const float line = -7.5f;
         var last = Field.AddPlayer(line - 0.5f);
@@ -67,7 +67,7 @@ public class SupportTests : ActionFixture
     }
 
     [Fact]
-    public void WhoBlocksForTheCarrierKnowsIt()
+    public void Who_blocks_for_the_carrier_knows_it()
     {
         Assert.Equal(TaskResult.Failure, Act(front, "IsPlayerBlocking"));
         front.StartBlocking(carrier);
@@ -75,7 +75,7 @@ public class SupportTests : ActionFixture
     }
 
     [Fact]
-    public void NobodyHelpsAnOpponent()
+    public void Nobody_helps_an_opponent()
     {
         Assert.Equal(TaskResult.Failure, Act(opponent, "BlockOrFindSpace"));
         Assert.Equal(TaskResult.Failure, Act(carrier, "BlockOrFindSpace"));

@@ -7,7 +7,7 @@ namespace Tests;
 public class TreeAssetTests : CharacterFixture
 {
     [Fact]
-    public void TasksShareVariablesByNameAndKeepThemApartFromOtherCharacters()
+    public void Tasks_share_variables_by_name_and_keep_them_apart_from_other_characters()
     {
         var asset = new TreeAsset("test", """
             float BallX, BallHeight = 7   # both are results
@@ -31,7 +31,7 @@ public class TreeAssetTests : CharacterFixture
 
     /// <summary>Whoever tunes a tree while he watches a match changes nothing else about its players.</summary>
     [Fact]
-    public void AnEditedTreeGoesOnWithWhatTheOldOneKnew()
+    public void An_edited_tree_goes_on_with_what_the_old_one_knew()
     {
         var old = TreeAsset.Load("shared");
         var tree = AddTree(old);
@@ -48,7 +48,7 @@ public class TreeAssetTests : CharacterFixture
     }
 
     [Fact]
-    public void NothingThinksWhileTimeStandsStill()
+    public void Nothing_thinks_while_time_stands_still()
     {
         var tree = AddTree(new TreeAsset("test", "float BallX = 5\nGetBallPosition storeValue=BallX"));
         World.Clock.SetScale(TimeReason.Pause, 0);
@@ -65,7 +65,7 @@ public class TreeAssetTests : CharacterFixture
     [InlineData("IsAIActive now", "content/trees/test.txt:1: IsAIActive can't read \"now\". A setting is written as name=value.")]
     [InlineData("float X = much\nIsAIActive", "content/trees/test.txt:1: X can't be much: it is float.")]
     [InlineData("selector", "content/trees/test.txt:1: Nothing stands below this node.")]
-    public void MistakesAreToldWithTheirLine(string text, string message) =>
+    public void Mistakes_are_told_with_their_line(string text, string message) =>
         Assert.Equal(message, Assert.Throws<TreeException>(() => new TreeAsset("test", text)).Message);
 
     private BehaviorTree AddTree(TreeAsset asset)

@@ -9,7 +9,7 @@ public class TreeNodeTests
     private readonly Scripted above = new(), below = new(), test = new(isTest: true);
 
     [Fact]
-    public void WhatStandsHigherTakesOverAndAbortsWhatRuns()
+    public void What_stands_higher_takes_over_and_aborts_what_runs()
     {
         var tree = new Selector(new Sequence(test, above), below);
         test.Next = TaskResult.Failure;
@@ -29,7 +29,7 @@ public class TreeNodeTests
     }
 
     [Fact]
-    public void DiceAreNotThrownAgainWhileSomethingElseRuns()
+    public void Dice_are_not_thrown_again_while_something_else_runs()
     {
         var die = new Scripted(isDie: true) { Next = TaskResult.Failure };
         var tree = new Selector(new Sequence(test, die), below);
@@ -46,7 +46,7 @@ public class TreeNodeTests
     }
 
     [Fact]
-    public void WhatEndedForAnotherReasonThanTheDiceTakesOverAgain()
+    public void What_ended_for_another_reason_than_the_dice_takes_over_again()
     {
         var die = new Scripted(isDie: true) { Next = TaskResult.Failure };
         var tree = new Selector(new Sequence(test, new Repeat(die, Repeat.ForEver)), below);
@@ -60,7 +60,7 @@ public class TreeNodeTests
     }
 
     [Fact]
-    public void ASequenceGoesOnWhereItWasAsLongAsItsTestsHold()
+    public void A_sequence_goes_on_where_it_was_as_long_as_its_tests_hold()
     {
         var tree = new Sequence(test, above, below);
         below.Next = TaskResult.Running;
@@ -74,7 +74,7 @@ public class TreeNodeTests
     }
 
     [Fact]
-    public void ParallelNodesWaitForTheLastAndFailWithTheFirst()
+    public void Parallel_nodes_wait_for_the_last_and_fail_with_the_first()
     {
         var tree = new Parallel(above, below);
         below.Next = TaskResult.Running;
@@ -94,7 +94,7 @@ public class TreeNodeTests
     [InlineData(TaskResult.Success, TaskResult.Failure, TaskResult.Success, TaskResult.Failure)]
     [InlineData(TaskResult.Failure, TaskResult.Success, TaskResult.Success, TaskResult.Failure)]
     [InlineData(TaskResult.Running, TaskResult.Running, TaskResult.Running, TaskResult.Running)]
-    public void DecoratorsTurnResultsRound(TaskResult result, TaskResult inverted, TaskResult succeeding, TaskResult failing)
+    public void Decorators_turn_results_round(TaskResult result, TaskResult inverted, TaskResult succeeding, TaskResult failing)
     {
         below.Next = result;
         Assert.Equal(inverted, new Inverter(below).Tick());
@@ -103,7 +103,7 @@ public class TreeNodeTests
     }
 
     [Fact]
-    public void ARepeatedNodeBeginsAgainWhateverItsResult()
+    public void A_repeated_node_begins_again_whatever_its_result()
     {
         var tree = new Repeat(below, 3);
         below.Next = TaskResult.Failure;

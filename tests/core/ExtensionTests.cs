@@ -47,7 +47,7 @@ public sealed class ExtensionTests
     public void Large_amounts_are_shortened(long value, string text) => Assert.Equal(text, value.ToAbbreviatedString(0));
 
     [Fact]
-    public void Ordinals() => Assert.Equal("0 1st 2nd 3rd 4th 11th 12th 13th 21st 111th 112th",
+    public void Ordinals_end_as_they_are_spoken() => Assert.Equal("0 1st 2nd 3rd 4th 11th 12th 13th 21st 111th 112th",
         string.Join(' ', new[] { 0, 1, 2, 3, 4, 11, 12, 13, 21, 111, 112 }.Select(value => value.AddOrdinal())));
 
     [Theory]

@@ -163,7 +163,7 @@ public sealed class DataManagerTests : IDisposable
     [InlineData(true, null, "LoadMenuOffline", "offline")]
     [InlineData(false, null, "LoadMenu", "online covered relogin")]
     [InlineData(false, "Menu", "Menu", "online covered relogin")]
-    public void Offline_and_back(bool offline, string? scene, string then, string events)
+    public void Whoever_goes_offline_or_comes_back_begins_in_the_right_scene(bool offline, string? scene, string then, string events)
     {
         var manager = Manager();
         var panel = new SceneObject("Panel");
