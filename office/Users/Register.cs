@@ -1,0 +1,31 @@
+namespace Office;
+
+/// <summary>What the file says of users, for whoever has it in his hands: nothing is renewed, told or written by looking.</summary>
+internal sealed class Register(Database database)
+{
+    public User? Find(int id)
+    {
+        if (All<Account>("Account", id).FirstOrDefault() is not { } account) return null;
+        return new User
+        {
+            Id = id, DisplayName = account.DisplayName, Flag = account.Flag, NewUserStage = account.NewUserStage, IAPs = account.IAPs,
+            Currency = All<Currency>("UserCurrency", id).FirstOrDefault(),
+            Stats = All<Stats>("UserStats", id).FirstOrDefault(),
+            League = All<UserLeague>("UserLeague", id).FirstOrDefault(),
+            TournamentStatus = All<UserTournaments>("UserTournaments", id).FirstOrDefault(),
+            Championships = [.. All<UserChampionship>("UserChampionship", id)],
+            UserChests = [.. All<UserChest>("UserChest", id)],
+            Notifications = [.. All<UserNotification>("UserNotifications", id)],
+            Unlocked = new Unlocks
+            {
+                UserId = id,
+                Players = Things(Kind.Player), Helmets = Things(Kind.Helmet), Jerseys = Things(Kind.Jersey), Pants = Things(Kind.Pants), Boots = Things(Kind.Boots),
+                Emblems = Things(Kind.Emblem), Levels = Things(Kind.Level), Teams = Things(Kind.Team),
+            },
+        };
+
+        UserItem[] Things(Kind kind) => [.. All<UserItem>(Unlocks.TableOf(kind), id)];
+    }
+
+    private Rows<T> All<T>(string table, int user) where T : class, new() => new(database, table, user);
+}

@@ -1,0 +1,24 @@
+using FumbleStar;
+using Orvane.Data;
+
+namespace Tests;
+
+/// <summary>Whoever has the office's file in his hands can follow the money.</summary>
+public sealed class StatementTests : OfficeFixture
+{
+    [Fact]
+    public void All_that_comes_and_goes_adds_up_to_what_the_file_says()
+    {
+        var (before, statement) = (Money, new List<Payment>());
+        office.Cashier = statement.Add;
+        Earn(1000, 50);
+        Play();
+        Earn(-1_000_000, 0); // more than there is
+        Assert.Equal([EventID.UserBalanceChange, EventID.MatchEnd], statement.Select(static payment => payment.For).Distinct());
+        Assert.Equal(0, Money.Cash);
+        var known = office.Find(guest.Id)!.Currency!;
+        Assert.Equal(Money, (known.Cash, known.Coins));
+        Assert.Equal(Money, (before.Cash + statement.Sum(static payment => payment.Cash), before.Coins + statement.Sum(static payment => payment.Coins)));
+        Assert.Null(office.Find(guest.Id + 1));
+    }
+}
