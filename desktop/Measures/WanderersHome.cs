@@ -50,7 +50,7 @@ public static class WanderersHome
         {
             world.Seed((long)(seed + wanderer.Age));
             GameScenes.RegisterGame(world);
-            wanderer.Play(world, wall, longest);
+            wanderer.Play(world, wall, new OfficeFile(office), longest);
             return wall.GetUtcNow();
         }
         finally

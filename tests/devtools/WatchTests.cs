@@ -1,4 +1,5 @@
 using System.Numerics;
+using Desktop;
 using Engine;
 using FumbleStar;
 using Orvane.Data;
@@ -146,7 +147,7 @@ public sealed class MenuWatchTests : AtOfficeFixture
             if (works) button.Clicked.Add(() => count.Text += "I");
         });
         using var wanderer = new Wanderer(seed: 3); // a newcomer, who begins there
-        wanderer.Play(World, Wall, longest: 60);
+        wanderer.Play(World, Wall, new OfficeFile(Office), longest: 60);
         Assert.Equal(!works, wanderer.Remember(took: 1).faults.Any(static fault => fault.words.Contains("PRESS does nothing")));
     }
 

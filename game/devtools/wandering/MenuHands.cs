@@ -51,11 +51,17 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         if (!hand.CanReach(control)) return; // it has moved, or keys don't lead there
         if (control is Button button && hand.Points != game.World.Interface.ShowsSelection && (buttons.Doubts(button) || !buttons.Knows(button) && Chance.Passes(Attention)))
         {
-            if (buttons.Try(button, () => button.IsUsable && hand.CanReach(button) && hand.TryPress(button), game.Pass) is { } fault) game.Tell(nameof(ButtonWatch), fault);
+            if (buttons.Try(button, () => button.IsUsable && hand.CanReach(button) && Press(hand, button), game.Pass) is { } fault) game.Tell(nameof(ButtonWatch), fault);
             return;
         }
-        hand.TryPress(control);
+        Press(hand, control);
         for (var again = Chance.Passes(Impatience) ? Chance.Range(1, 4) : 0; again > 0; again--) hand.PressAgain();
+    }
+
+    private bool Press(Hand hand, Control control)
+    {
+        game.Press(control);
+        return hand.TryPress(control);
     }
 
     /// <summary>Rather what he hasn't tried yet, or in vain.</summary>

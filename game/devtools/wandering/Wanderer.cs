@@ -8,6 +8,7 @@ namespace FumbleStar;
 public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposable
 {
     private const int StaysOut = 25; // deeds, until he goes home once more
+    private const float LooksRound = 0.7f; // how often he begins an evening by looking how things stand at home
     private const int Money = 500_000;
     private const int Played = 5;    // matches that a regular has played already
 
@@ -16,6 +17,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     private readonly LogWatch log = new(); // also while the game opens and closes
     private readonly GhostWatch ghosts = new();
     private readonly ButtonWatch buttons = new();
+    private readonly Book[] books = [];
     private readonly Dictionary<string, int> tried = [];
     private Temper? temper;
     private int evenings, matches;
@@ -46,13 +48,14 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     /// <summary>Spends an evening, until he closes the game, wherever he is then.</summary>
     /// <param name="world">With all scenes of the game, and an office that grants wishes.</param>
     /// <param name="wall">The clock of both.</param>
+    /// <param name="office">What that office has written down.</param>
     /// <param name="longest">Seconds.</param>
-    public void Play(World world, WallClock wall, double longest)
+    public void Play(World world, WallClock wall, IOfficeFile office, double longest)
     {
         var isNew = temper is null;
         temper ??= Temper.Of(chance);
         world.Screen = temper.Screen;
-        var game = new WanderedGame(world, wall, chance, diary, log, Age);
+        var game = new WanderedGame(world, wall, office, chance, diary, log, books, Age);
         var (menu, match) = (new MenuHands(game, temper, tried, buttons), new MatchHands(game, temper));
         var mishaps = new Mishaps(game, temper, match);
         var end = Math.Min(longest, chance.Range(300f, 1500f));
@@ -60,6 +63,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         try
         {
             Arrive(game, isNew);
+            if (chance.Passes(LooksRound)) menu.GoHome();
             for (var deeds = 1; game.Now < end; deeds++)
             {
                 mishaps.Follow();
@@ -69,6 +73,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
                 mishaps.MendOffice();
                 menu.GoHome();
             }
+            game.Close(cut: false);
         }
         finally
         {
