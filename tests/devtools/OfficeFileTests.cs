@@ -19,7 +19,7 @@ public sealed class OfficeFileTests() : AtOfficeFixture(development: true)
         DataManager.Instance.CurrentUser_OnUserBalanceChange(70, -1);
         Frames(0.5);
         Assert.True(file.TryTakePayment(out var payment));
-        Assert.Equal(new Payment(user.Id, EventID.UserBalanceChange, 70, -1), payment);
+        Assert.Equal(new Payment(user.Id, payment.Request, EventID.UserBalanceChange, 70, -1), payment);
         Assert.False(file.TryTakePayment(out _));
         Assert.Equal(cash + 70, file.Find(user.Id)!.Currency!.Cash);
     }
