@@ -13,7 +13,7 @@ public sealed class BadLine(Func<double> now)
     public bool LosesAnswers { get; set; }
 
     /// <summary>So many requests haven't left yet.</summary>
-    internal int Waiting => late.Count;
+    public int Waiting => late.Count;
 
     internal void Take(Action send)
     {

@@ -139,13 +139,13 @@ public sealed class Hand(World world, Action<double> wait, Device device)
     /// <summary>All that can be pressed, and lies open in its middle.</summary>
     public List<Control> Seen() => [.. world.FindComponents<Control>().Where(control => control.IsUsable && IsSeenAt(PlaceOf(control.RectTransform).Center, control))];
 
-    /// <summary>Whether a control's middle is in the window, and no list has scrolled it away. Something may lie over it.</summary>
-    public static bool IsInSight(Control control)
+    /// <summary>Whether the middle of something is in the window, and no list has scrolled it away. Something may lie over it.</summary>
+    public static bool IsInSight(InterfaceComponent thing)
     {
-        var middle = PlaceOf(control.RectTransform).Center;
-        for (var above = control.Transform.Parent; above is not null; above = above.Parent)
+        var middle = PlaceOf(thing.RectTransform).Center;
+        for (var above = thing.Transform.Parent; above is not null; above = above.Parent)
             if (above.Object.GetComponent<Clipper>() is { } clipper && !PlaceOf(clipper.RectTransform).Contains(middle)) return false;
-        return IsInWindow(middle, control.World);
+        return IsInWindow(middle, thing.World);
     }
 
     private static bool IsInWindow(Vector2 point, World world) => point.X > 0 && point.Y > 0 && point.X < world.Screen.X && point.Y < world.Screen.Y;

@@ -43,6 +43,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         if (seen.Count == 0)
         {
             game.Note($"{device}: nothing to press, so anything");
+            game.Press(null);
             hand.PressAnything();
             return;
         }
@@ -79,6 +80,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     private void PressAnything()
     {
         var (hand, input) = (hands[(int)Taken], game.World.Input);
+        game.Press(null);
         switch (Chance.Range(0, 6))
         {
             case 0:
@@ -131,6 +133,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         {
             if (ChestController.instance is not { PanelShowing: true }) return true;
             game.Note("opens a pack");
+            game.Press(null);
             Own.Unpack();
             game.Pass(0.5);
         }
@@ -153,6 +156,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
                 return;
             }
             game.Note("goes back");
+            game.Press(null);
             if (!Own.GoBack() && Own.Seen() is { Count: > 0 } seen) Own.TryPress(Chance.Pick(seen)); // from there one only gets on
             game.Pass(1);
         }

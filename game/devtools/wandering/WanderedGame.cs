@@ -74,7 +74,8 @@ internal sealed class WanderedGame
     public void Tell(string rule, string words) => diary.Tell(before + Now, rule, words, Place);
 
     /// <summary>He is about to press something on purpose.</summary>
-    public void Press(Control control)
+    /// <param name="control">Null for a key, or a click anywhere.</param>
+    public void Press(Control? control)
     {
         foreach (var book in books) book.Pressed(control);
     }

@@ -31,7 +31,8 @@ public abstract class Book
     public virtual void Follow() { }
 
     /// <summary>He is about to press something. Whoever presses it again at once means no more by that, and it isn't told.</summary>
-    public virtual void Pressed(Control control) { }
+    /// <param name="control">Null for a key, or a click anywhere.</param>
+    public virtual void Pressed(Control? control) { }
 
     /// <summary>He is at home, nothing moves any more, and the office has answered everything.</summary>
     public virtual void AtRest() { }
