@@ -34,22 +34,28 @@ public sealed partial class Input
     /// <summary>What came in for this frame, in order.</summary>
     public ReadOnlySpan<InputEvent> Events => CollectionsMarshal.AsSpan(events);
 
-    /// <summary>A key, a button or a pointer has gone down in this frame.</summary>
+    /// <summary>A key, a button or a pointer has gone down in this frame. A stick that is held counts once.</summary>
     public bool AnythingPressed
     {
         get
         {
             foreach (ref readonly var what in Events)
-                if (what.Kind == InputKind.PointerDown || what.Kind == InputKind.Key && what.Value >= InputAction.PressedFrom) return true;
-            return false;
+                if (what.Kind == InputKind.PointerDown) return true;
+            return Array.Exists(keys, static key => key.Pressed);
         }
     }
 
     /// <summary>Where the mouse is, or the finger that moved last, in pixels from the screen's lower left corner.</summary>
     public Vector2 PointerPosition { get; private set; }
 
-    /// <summary>What was pressed last. On-screen buttons step back while somebody plays with keys.</summary>
+    /// <summary>What was pressed last, by whomever.</summary>
     public InputDevice LastDevice { get; private set; }
+
+    /// <summary>What one of the players has in hand. Each has keys or a controller of his own, but a pointer is there for all.</summary>
+    public InputDevice DeviceOf(int player) =>
+        LastDevice is InputDevice.Mouse or InputDevice.Touch ? LastDevice
+        : players[player].Pad is null ? InputDevice.Keyboard
+        : InputDevice.Controller;
 
     /// <summary>True while somebody writes in a text field: keys are letters then, and move no player.</summary>
     public bool Typing { get; set; }

@@ -5,8 +5,6 @@ namespace FumbleStar;
 /// <summary>One wide machine for two: each chooses a team with the keys that he will play with, both a stadium. Nothing is at stake.</summary>
 public sealed class TwoPlayerMenuController : ScreenView
 {
-    private const string Alone = "Alone", Together = "Together"; // sets of keys
-
     private const float NarrowMachine = 0.5f, WidenTime = 0.35f; // as wide as that for one
 
     /// <summary>What the key caps of each side stand for, from left to right.</summary>
@@ -88,7 +86,7 @@ public sealed class TwoPlayerMenuController : ScreenView
 
     private void WriteKeys()
     {
-        foreach (var map in Controls.Read().Maps.Where(static map => map.Name == Together))
+        foreach (var map in Controls.Read().Maps.Where(static map => map.Name == KeySets.Together))
             for (var i = 0; i < actions.Length; i++)
             {
                 var cap = Page[caps[map.Player][i]];
@@ -109,19 +107,13 @@ public sealed class TwoPlayerMenuController : ScreenView
     protected override void OnEnable()
     {
         base.OnEnable();
-        SetKeys(forTwo: true);
+        KeySets.Share(World.Input, forTwo: true);
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        SetKeys(forTwo: false);
-    }
-
-    private void SetKeys(bool forTwo)
-    {
-        World.Input.Players[0].SetMap(Alone, !forTwo);
-        foreach (var player in World.Input.Players) player.SetMap(Together, forTwo);
+        KeySets.Share(World.Input, forTwo: false);
     }
 
     /// <summary>Everybody finds the own side by pressing something.</summary>
@@ -137,7 +129,7 @@ public sealed class TwoPlayerMenuController : ScreenView
                 cap.LocalScale = new Vector3(player[actions[i]].Down ? 0.88f : 1);
             }
             // Away from the green button, arrows and controllers lead about.
-            var leads = side == 1 || World.Input.LastDevice == InputDevice.Controller;
+            var leads = side == 1 || World.Input.DeviceOf(side) == InputDevice.Controller;
             choosers[side].ListenTo(player, !leads || World.Interface.Selected == Page.Button("play").Object);
         }
     }

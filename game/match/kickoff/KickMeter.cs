@@ -108,15 +108,12 @@ public sealed class KickMeter : Component
         angleMeter.charging = true;
         if (!spotKickMode) kicker?.PreKickoff();
         countdown.Begin();
-        view?.Show(toLeft: kicker is { forward: Direction.Left }, key: aiMode ? null : KeyOf(kicker));
+        view?.Show(toLeft: kicker is { forward: Direction.Left }, user: aiMode ? null : Match.ForTwo && kicker is { isPlayer1: false } ? 1 : 0);
         Match.touchControls?.DeactivateControls();
         Match.preventBallCollection = true;
         if (!spotKickMode) CurrentGame.Instance.StartKickoff();
         if (aiMode) StartRoutine(new ComputerKick(this).Taps());
     }
-
-    private static string KeyOf(PlayerController? kicker) =>
-        (Match.ForTwo ? KeyNames.OfTwo(kicker is { isPlayer1: false } ? 1 : 0) : KeyNames.Alone).Kick;
 
     /// <summary>Says who is about to kick.</summary>
     public void ShowTeamName() => Match.spawning.ShowName(team2: kicker is { isPlayer1: false });

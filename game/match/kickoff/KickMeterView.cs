@@ -86,14 +86,14 @@ public sealed class KickMeterView : Component
     // --- Coming and going ---
 
     /// <param name="toLeft">The kicker faces left.</param>
-    /// <param name="key">By which somebody here taps; null when the computer does.</param>
-    public void Show(bool toLeft, string? key)
+    /// <param name="user">Who taps, 0 or 1; null when the computer does.</param>
+    public void Show(bool toLeft, int? user)
     {
         Object.SetActive(true);
         countdown.Object.SetActive(false);
         mark.Object.SetActive(false);
         Say("");
-        LetTap(key is not null);
+        LetTap(user is not null);
         tapText.Text = "SET ANGLE";
         ShowPower(0);
         FollowBall();
@@ -103,8 +103,8 @@ public sealed class KickMeterView : Component
         var size = new Vector3(toRight, 1, 1);
         aim.LocalScale = Vector3.Zero;
         World.Tweens.Scale(aim, size, ArriveTime).Ease(Curve.OutBack).OnRealTime();
-        if (key is null) return;
-        tapKey.Name(key);
+        if (user is not { } player) return;
+        tapKey.Name((LevelController.instance is { ForTwo: true } ? KeyNames.OfTwo(player) : KeyNames.Alone).Kick).Player = player;
         RaiseButton();
     }
 
