@@ -8,7 +8,7 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
 {
     private const string Drawing = "rematch";
 
-    private const int Stamina = 3;    // after so many rematches the opponent goes home
+    private const int Stamina = 3; // after so many rematches the opponent goes home
 
     private const float Patience = 6, LastLook = 0.15f; // seconds
     private static readonly Vector2 thinking = new(0.05f, 0.2f);

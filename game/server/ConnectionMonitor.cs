@@ -8,7 +8,6 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ConnectionMonitor : Component
 {
-
     /// <summary>Loads the menu anew when the connection is back.</summary>
     public bool reloadMenuSceneOnConnectionRestore;
 

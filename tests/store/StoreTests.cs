@@ -564,7 +564,7 @@ public sealed class StoreTests : AtOfficeFixture
     public void Whoever_stands_at_home_when_a_promotion_begins_sees_it_when_he_next_comes()
     {
         User.NewUserStage = User.KnowsTheGame;
-        LocalStore.Preferences.SetFloat(DailyGiftReminder.LastShown, 0); // the day's gift has had its turn
+        LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, 0); // the day's gift has had its turn
         Frames(3);
         Wall.Pass(3 * Day);
         Frames(10);

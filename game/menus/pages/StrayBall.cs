@@ -5,7 +5,6 @@ namespace FumbleStar;
 /// <summary>Now and then a ball comes out of nowhere, finds a head, and is gone. The other side thinks that it was well thrown.</summary>
 public sealed class StrayBall : InterfaceComponent
 {
-
     private const float Size = 92, Reach = 1200, Height = 160, TopOfHead = 0.6f;
     private const float FlightTime = 0.8f, BounceTime = 0.5f, Daze = 1.4f, Joy = 1.8f; // seconds
     private const float First = 10, Shortest = 20, Longest = 50;                       // seconds until it comes

@@ -3,7 +3,6 @@ namespace FumbleStar;
 /// <summary>Opens the calendar by itself when a gift is due, at most once in twelve hours of play.</summary>
 public sealed class DailyGiftReminder : Component
 {
-    public const string LastShown = "TimeLastShownDailyRewardsPopup";
     private const float Pause = 12 * 3600; // seconds
 
     private bool waiting;
@@ -34,14 +33,14 @@ public sealed class DailyGiftReminder : Component
 
     private bool IsDue => CurrentUser.Instance.user is { NewUserStage: >= User.KnowsTheGame, userDailyGift.RemainingTime: 0 } && ItemCollection.Instance.DailyGifts.Length > 0
         && FeatureUnlockController.instance?.IsOpen(Feature.DailyReward) != false
-        && LocalStore.Preferences.GetFloat(LastShown, -1) is var last && (last < 0 || Clock.RealTime - last >= Pause);
+        && LocalStore.Preferences.GetFloat(FS2Settings.DAILY_REWARDS_SHOWN, -1) is var last && (last < 0 || Clock.RealTime - last >= Pause);
 
     private void Show()
     {
         waiting = false;
         // Whoever is busy elsewhere finds it behind the gift on the home view.
         if (!IsDue || MiniMenuController.instance is not { showingMenuAlias: MiniMenuController.Home }) return;
-        LocalStore.Preferences.SetFloat(LastShown, (float)Clock.RealTime);
+        LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, (float)Clock.RealTime);
         MiniMenuController.instance.Open<DailyRewardController>();
     }
 }

@@ -40,7 +40,7 @@ internal static class StoreSample
         const int untilFour = 5 * 3600 + 7 * 60 + 30;
         user.userDailyGift = new UserDailyGift { DailyGiftLevel = 9, FreePackAvailable = true };
         // The home view stays as it was drawn: the calendar doesn't open by itself.
-        LocalStore.Preferences.SetFloat(DailyGiftReminder.LastShown, (float)World.Current.Clock.RealTime);
+        LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, (float)World.Current.Clock.RealTime);
         user.userFreeGifts = new UserFreeGifts { FreeGiftLevel = 1, RemainingTime = untilFour };
     }
 
