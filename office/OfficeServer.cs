@@ -56,7 +56,7 @@ public sealed class OfficeServer : IDisposable
         for (var triesLeft = 100; ; triesLeft--)
             try
             {
-                return Open(Random.Shared.Next(20_000, 32_000), entrance);
+                return Open(Random.Shared.Next(20_000, 30_000), entrance);
             }
             catch (Exception fault) when (triesLeft > 0 && fault is SocketException or IOException { InnerException: AddressInUseException }) { } // The system keeps it for itself, or somebody else has it.
     }
