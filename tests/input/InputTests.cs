@@ -94,6 +94,21 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void Each_of_two_has_what_he_has_pressed_and_a_pointer_is_for_both()
+    {
+        Frame("Jump", InputEvent.Press(Key.PadSouth, pad: 1)); // before they share anything
+        Assert.Equal(InputDevice.Controller, Input.DeviceOf(0));
+        foreach (var player in Input.Players) player.SetMap("Together", true);
+        Assert.Equal((InputDevice.Keyboard, InputDevice.Keyboard), Devices());
+        Frame("Jump", InputEvent.Press(Key.PadSouth, pad: 1), InputEvent.Press(Key.W));
+        Assert.Equal((InputDevice.Keyboard, InputDevice.Controller), Devices());
+        Frame("Jump", InputEvent.PointerDown(default));
+        Assert.Equal((InputDevice.Mouse, InputDevice.Mouse), Devices());
+
+        (InputDevice, InputDevice) Devices() => (Input.DeviceOf(0), Input.DeviceOf(1));
+    }
+
+    [Fact]
     public void On_screen_buttons_and_keys_hold_the_same_action()
     {
         Input.Feed(0, "Left", true);
