@@ -58,7 +58,7 @@ public sealed class EventTests : OfficeFixture
         { EventID.RequestLeagueRank, null, null, Competitions },
         { EventID.NewUserStageUpdated, 3, null, "" },
         { EventID.SetUserTargetedAds, 1, null, "" },
-        { EventID.MatchAborted, null, null, "" },
+        { EventID.MatchAborted, null, 1, "" },
         { EventID.ChestUnlock, 1, null, "UserChest" },
         { EventID.ChestUnlockPaid, 1, 0, "UserChest UserCurrency" },
         { EventID.ChestOpen, 1, null, "UserChest UserCurrency" },
