@@ -45,7 +45,8 @@ public sealed class UserPlayer
     public int Id, UserId, PlayerId, TrainingLevel;
     public int Agility, Speed, Stamina, Strength, BallControl, Energy;
 
-    public float MeanStat => (Speed + Strength + Agility + BallControl + Stamina) / 5f;
+    public int AllStats => Speed + Strength + Agility + BallControl + Stamina;
+    public float MeanStat => AllStats / 5f;
 }
 
 /// <summary>Pieces of kit that the user has put together and kept.</summary>

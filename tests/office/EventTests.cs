@@ -242,5 +242,11 @@ public sealed class EventTests : OfficeFixture
         guest.Say(EventID.ItemUpgrade, (int)Kind.Player, code);
         var announced = guest.All<UserItem>("UnlockedPlayers").Last();
         Assert.Equal((player, 2), (announced.ItemId, announced.Level));
+
+        var coins = Money.Coins;
+        guest.Say(EventID.ItemUpgrade, (int)Kind.Player, code, "1"); // The answer got lost: the game still knows him on the first.
+        Assert.Equal((coins, 2), (Money.Coins, guest.All<UserItem>("UnlockedPlayers").Last().Level));
+        guest.Say(EventID.ItemUpgrade, (int)Kind.Player, code, "2");
+        Assert.Equal(3, guest.All<UserItem>("UnlockedPlayers").Last().Level);
     }
 }

@@ -65,8 +65,7 @@ public sealed class PlayerTrainingController : PopupView
     }
 
     /// <summary>What the office thinks of him.</summary>
-    private static int AllOf(int player) =>
-        CurrentUser.Instance.userPlayers.Find(known => known.PlayerId == player) is { } known ? known.Speed + known.Strength + known.Agility + known.BallControl + known.Stamina : 0;
+    private static int AllOf(int player) => CurrentUser.Instance.userPlayers.Find(known => known.PlayerId == player)?.AllStats ?? 0;
 
     private void Cheer(int before)
     {
