@@ -190,6 +190,19 @@ public sealed class BirdTests : MatchFixture
         Assert.True(Until(() => bird == null, atMost: 3));
     }
 
+    [Theory]
+    [InlineData(GameType.League, 0)]
+    [InlineData(GameType.Social, 1)] // It brings nothing anyway.
+    public void Birds_have_no_more_coins_than_the_office_pays(GameType type, int beyond)
+    {
+        BeginPlay(type);
+        var most = (ItemCollection.Instance.gameplayConfiguration = BuiltInTable.Read<GameplayConfiguration>("GameplayConfiguration")[0]).MostCoinsFound;
+        Birds.AddTo("harbour");
+        Pass(0.1);
+        for (var hit = 0; hit <= most; hit++) World.FindComponent<FlyingBirdController>()!.BallHit();
+        Assert.Equal(most + beyond, World.FindComponents<PickupItemController>().Count());
+    }
+
     /// <summary>A kicker who could not get past a coin would keep everybody waiting for ever.</summary>
     [Fact]
     public void Coins_of_birds_are_in_nobodys_way_and_gone_after_a_while()
