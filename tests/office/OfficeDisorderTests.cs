@@ -40,8 +40,12 @@ public sealed class OfficeDisorderTests : OfficeFixture
             foreach (var step in match.Skip(told)) Assert.Throws<HttpRequestException>(step);
             alone = new OfficeProcess(place, alone.Port);
             var end = player.Later();
-            var answers = Enumerable.Range(0, 2).Select(_ => player.Say(EventID.MatchEnd, 1, "100,0,40,0,9,0,2,0", "2,0,1,0,0,1,1", end)).ToList(); // The session has outlived it as well.
-            Assert.Equal(answers[0], answers[1]);
+            var pays = Enumerable.Range(0, 2).Select(_ =>
+            {
+                player.Say(EventID.MatchEnd, 1, "100,0,40,0,9,0,2,0", "2,0,1,0,0,1,1", end); // The session has outlived it as well.
+                return (player.One<UserMatchStats>("UserMatchStats").TotalCash, player.Money.Cash);
+            }).ToList();
+            Assert.Equal(pays[0], pays[1]);
             var (stats, cash) = (player.One<Stats>("UserStats"), player.Money.Cash);
             Assert.Equal((told + 1, 2 * (told + 1)), (stats.LeagueWins, stats.Touchdowns));
             player.Say(EventID.RequestLeagueStatus);

@@ -36,12 +36,12 @@ public abstract class OfficeFixture : IDisposable
     /// <summary>The office opens anew with the same users, and the guest comes back.</summary>
     protected void Reopen(int ahead = 0, bool development = true)
     {
-        var password = guest.Password;
+        var (password, time) = (guest.Password, guest.Time);
         guest.Dispose();
         office.Dispose();
         Ahead = ahead;
         office = new OfficeServer(folder.Path, development: development, wall: wall);
-        guest = new OfficeGuest(office.Address) { Password = password };
+        guest = new OfficeGuest(office.Address) { Password = password, Time = time }; // else an end might be taken for one before
         guest.Login();
     }
 
