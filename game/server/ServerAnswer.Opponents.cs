@@ -51,7 +51,7 @@ internal sealed partial class ServerAnswer
             var (held, news) = (place(user) ??= told(answer).Record, told(answer).Record);
             (held.UserId, held.FirstName, held.SecondName, held.IconIndex) = (news.UserId, news.FirstName, news.SecondName, news.IconIndex);
             status(answer.provider).Invoke(news.FirstName, news.SecondName, news.IconIndex);
-        }),
+        }, OfOne: true),
         new($"{who}UserPlayers", (answer, rows) => told(answer).Players = [.. Rows<UserPlayer>(rows)], (_, _) => { }),
         new($"{who}Team", (answer, rows) =>
         {
