@@ -16,30 +16,25 @@ public static class WanderersHome
     {
         var began = Stopwatch.GetTimestamp();
         using var wanderer = new Wanderer(seed, trace);
-        using var own = new TemporaryFolder();
-        var before = LocalStore.Folder;
-        LocalStore.MoveTo(own.Path);
+        using var disk = new WanderersDisk();
         try
         {
-            for (DateTimeOffset now = begins; wanderer.Age < minutes * 60; now = now.AddSeconds(wanderer.Absence()))
+            for (DateTimeOffset now = begins; wanderer.Age < minutes * 60; now = now.AddSeconds(wanderer.Absence))
             {
-                now = SpendEvening(wanderer, seed, now, minutes * 60 - wanderer.Age);
+                now = SpendEvening(wanderer, disk, seed, now, minutes * 60 - wanderer.Age);
                 wanderer.LookBack();
+                disk.StartAnew();
             }
         }
         catch (Exception fault) // whatever it is, the other lives go on
         {
             wanderer.Tell("Crash", $"{fault}");
         }
-        finally
-        {
-            LocalStore.MoveTo(before);
-        }
         return wanderer.Remember(Stopwatch.GetElapsedTime(began).TotalSeconds);
     }
 
     /// <returns>When it is over.</returns>
-    private static DateTimeOffset SpendEvening(Wanderer wanderer, int seed, DateTimeOffset begins, double longest)
+    private static DateTimeOffset SpendEvening(Wanderer wanderer, WanderersDisk disk, int seed, DateTimeOffset begins, double longest)
     {
         using var world = new World();
         var wall = new WallClock(begins, world.Clock);
@@ -51,6 +46,7 @@ public static class WanderersHome
             world.Seed((long)(seed + wanderer.Age));
             GameScenes.RegisterGame(world);
             wanderer.Play(world, wall, new OfficeFile(office), longest);
+            if (wanderer.LostPower) disk.LosePower();
             return wall.GetUtcNow();
         }
         finally

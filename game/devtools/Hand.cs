@@ -33,19 +33,19 @@ public sealed class Hand(World world, Action<double> wait, Device device)
     public Button? Find(string name) => world.FindComponents<Button>().Find(button => button.Object.Name == name && button.IsUsable);
 
     /// <returns>False where keys don't lead.</returns>
-    public bool TryPress(Control control, double held = 0.05)
+    public bool TryPress(Control control, double held = 0.05, double after = 0.15)
     {
-        if (Points) Click(PointOn(control) ?? PlaceOf(control.RectTransform).Center, held);
-        else if (GoTo(control)) Tap(Keys.Press, held);
+        if (Points) Click(PointOn(control) ?? PlaceOf(control.RectTransform).Center, held, after);
+        else if (GoTo(control)) Tap(Keys.Press, held, after);
         else return false;
         return true;
     }
 
     /// <summary>As quickly as people can, whatever is there now.</summary>
-    public void PressAgain()
+    public void PressAgain(double held = 1 / 30.0)
     {
-        if (Points) Click(lastClick, 1 / 30.0, 1 / 30.0);
-        else Tap(Keys.Press, 1 / 30.0, 1 / 30.0);
+        if (Points) Click(lastClick, held, 1 / 30.0);
+        else Tap(Keys.Press, held, 1 / 30.0);
     }
 
     public void PressAnything()

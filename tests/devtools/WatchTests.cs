@@ -118,6 +118,42 @@ public sealed class MenuWatchTests : AtOfficeFixture
         Assert.Equal(!isTidiedUp, told.Contains("more and more of Image Leftover"));
     }
 
+    [Fact]
+    public void Another_kit_than_that_in_which_the_team_came_is_told()
+    {
+        LoadingManager.Instance.LoadLeagueGame();
+        var watch = new KitWatch(World);
+        for (var seconds = 0; LevelController.instance is not { finishedSpawningPlayers: true } && seconds < 30; seconds++) Assert.Null(Told(watch, 1));
+        Tells("came in", watch, 3, static () => LevelController.instance!.Player1Characters[1].GetComponent<PlayerCharacterSpriteController>()!.jersey = ItemCollection.Instance.Jerseys[^1]);
+    }
+
+    /// <summary>Of three choices the first is made, and the third may be dead.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_presses_what_is_chosen_already_isn_t_told_that_it_does_nothing(bool isDead)
+    {
+        var row = Widgets.Box(Canvas.Create("All").Transform, "Row");
+        var chosen = Widgets.Text(row, "1", 40);
+        var choices = new Button[3];
+        for (var i = 0; i < choices.Length; i++)
+        {
+            var number = $"{i + 1}";
+            (choices[i] = Widgets.Button(row, $"choice-{number}")).Object.Name = $"choice-{number}";
+            if (i < 2 || !isDead) choices[i].Clicked.Add(() => chosen.Text = number);
+        }
+        var watch = new ButtonWatch();
+        var told = Array.ConvertAll([0, 0, 0, 0, 1, 2, 1, 2, 1, 2], choice => watch.Try(choices[choice], () => Press(choices[choice]), Frames)).OfType<string>();
+        Assert.Equal(isDead ? ["All/Row/choice-3 does nothing"] : [], told);
+
+        bool Press(Button button)
+        {
+            watch.Press(button);
+            button.Clicked.Invoke();
+            return true;
+        }
+    }
+
     /// <summary>Where no menu puts it right.</summary>
     [Theory]
     [InlineData(0, null)]
@@ -149,6 +185,26 @@ public sealed class MenuWatchTests : AtOfficeFixture
         using var wanderer = new Wanderer(seed: 3); // a newcomer, who begins there
         wanderer.Play(World, Wall, new OfficeFile(Office), longest: 60);
         Assert.Equal(!works, wanderer.Remember(took: 1).faults.Any(static fault => fault.words.Contains("PRESS does nothing")));
+    }
+
+    /// <summary>A game that can't bear to be asked twice within half a second.</summary>
+    [Fact]
+    public void What_breaks_under_a_double_click_is_told()
+    {
+        World.Scenes.Register(GameScenes.First, _ =>
+        {
+            var page = Canvas.Create("All").Transform;
+            var (count, pressed) = (Widgets.Text(page, "", 40), double.NegativeInfinity);
+            Widgets.Button(page, "PRESS").Clicked.Add(() =>
+            {
+                count.Text += "I";
+                if (World.Clock.RealTime - pressed < 0.5) EngineLog.Error("Ouch");
+                pressed = World.Clock.RealTime;
+            });
+        });
+        using var wanderer = new Wanderer(seed: 3);
+        wanderer.Play(World, Wall, new OfficeFile(Office), longest: 60);
+        Assert.Contains(wanderer.Remember(took: 1).faults, static fault => fault.words == "Ouch");
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace FumbleStar;
 internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<string, int> tried, ButtonWatch buttons)
 {
     private const float TakesOther = 0.15f; // how often he takes the other device
-    private const float Impatience = 0.1f;  // how often he presses more than once
+    private const float Fondness = 0.5f;    // how often he takes what he likes
     private const float Attention = 0.7f;   // how often he looks what a press does that he doesn't know
     private const int LooksAt = 3;          // things before he chooses one
     private const int WayHome = 20;         // steps back after which he should be at home from anywhere
@@ -19,6 +19,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
 
     private static readonly string[] words = ["Muddy", "ßÄ🏈", "  ", "AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA", "x,y|z;&=%", "9"];
 
+    private readonly Haste haste = new(game);
     private readonly Hand[] hands = [.. Enum.GetValues<Device>().Select(device => new Hand(game.World, game.Pass, device))];
 
     private Chance Chance => game.Chance;
@@ -50,26 +51,38 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         var control = Choose(seen);
         game.Note($"{device}: {control.Object.Name}");
         if (!hand.CanReach(control)) return; // it has moved, or keys don't lead there
+        if (Chance.Passes(temper.Haste))
+        {
+            Mean(control);
+            haste.PressTwice(hand, control);
+            return;
+        }
         if (control is Button button && hand.Points != game.World.Interface.ShowsSelection && (buttons.Doubts(button) || !buttons.Knows(button) && Chance.Passes(Attention)))
         {
             if (buttons.Try(button, () => button.IsUsable && hand.CanReach(button) && Press(hand, button), game.Pass) is { } fault) game.Tell(nameof(ButtonWatch), fault);
             return;
         }
         Press(hand, control);
-        for (var again = Chance.Passes(Impatience) ? Chance.Range(1, 4) : 0; again > 0; again--) hand.PressAgain();
     }
 
     private bool Press(Hand hand, Control control)
     {
-        game.Press(control);
+        Mean(control);
         return hand.TryPress(control);
+    }
+
+    private void Mean(Control control)
+    {
+        game.Press(control);
+        buttons.Press(control);
     }
 
     /// <summary>Rather what he hasn't tried yet, or in vain.</summary>
     private Control Choose(List<Control> seen)
     {
         var place = game.Place;
-        var chosen = seen.Find(buttons.Doubts) ?? Enumerable.Range(0, LooksAt).Select(_ => Chance.Pick(seen)).MinBy(TimesTried)!;
+        var liked = Chance.Passes(Fondness) ? seen.Find(control => temper.Likes.Split(' ').Contains(control.Object.Name)) : null;
+        var chosen = liked ?? seen.Find(buttons.Doubts) ?? Enumerable.Range(0, LooksAt).Select(_ => Chance.Pick(seen)).MinBy(TimesTried)!;
         tried[NameOf(chosen)] = TimesTried(chosen) + 1;
         return chosen;
 

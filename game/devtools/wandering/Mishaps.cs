@@ -4,12 +4,11 @@ namespace FumbleStar;
 internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match)
 {
     private const string Nowhere = "http://127.0.0.1:1/";
-    private const double Hour = 3600, Day = 24 * Hour; // seconds
+    public const double Hour = 3600, Day = 24 * Hour; // seconds
 
     private static readonly double[] leaps = [Hour, 5 * Hour, Day, Day, 3 * Day, 8 * Day];
 
     private readonly Task<string> office = RemoteConfig.OwnServer!;
-    private readonly BadLine line = game.World.Web.BadLine = new BadLine(() => game.Now);
     private double officeIsBack = double.PositiveInfinity;
 
     /// <summary>Lets something happen, or end.</summary>
@@ -20,20 +19,20 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
         switch (game.Chance.Range(0, 7))
         {
             case 0:
-                line.Lateness = game.Chance.Pick([0.3, 1, 3, 6]);
-                Begin($"the office is {line.Lateness} seconds late");
+                game.Line.Lateness = game.Chance.Pick([0.3, 1, 3, 6]);
+                Begin($"the office is {game.Line.Lateness} seconds late");
                 break;
             case 1:
                 RemoteConfig.OwnServer = Task.FromResult(Nowhere);
                 Begin("the office is away");
                 break;
             case 2:
-                line.LosesAnswers = true;
+                game.Line.LosesAnswers = true;
                 Begin("the office's answers get lost");
                 break;
             case 3:
-                var passed = game.Chance.Pick(leaps);
-                game.Note($"{passed / Hour} hours pass");
+                var passed = game.Chance.Passes(0.5f) ? game.Chance.Pick(leaps) : Deadlines.UntilShortlyBefore(game.Wall.GetUtcNow(), game.Chance);
+                game.Note($"{passed / Hour:0.##} hours pass");
                 game.Wall.Pass(passed);
                 break;
             case 4:
@@ -64,7 +63,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
     {
         if (double.IsPositiveInfinity(officeIsBack)) return;
         officeIsBack = double.PositiveInfinity;
-        (line.Lateness, line.LosesAnswers, RemoteConfig.OwnServer) = (0, false, office);
+        (game.Line.Lateness, game.Line.LosesAnswers, RemoteConfig.OwnServer) = (0, false, office);
         game.Note("the office is there again");
     }
 

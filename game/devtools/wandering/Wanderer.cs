@@ -12,6 +12,8 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     private const int Money = 500_000;
     private const int Played = 5;    // matches that a regular has played already
 
+    private static readonly double[] absences = [60, Mishaps.Hour, 20 * Mishaps.Hour, Mishaps.Day, Mishaps.Day, 3 * Mishaps.Day];
+
     private readonly Chance chance = new((ulong)seed);
     private readonly Diary diary = new(trace);
     private readonly LogWatch log = new(); // also while the game opens and closes
@@ -25,8 +27,11 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     /// <summary>How long he lives already, in seconds of the game's clock.</summary>
     public double Age { get; private set; }
 
+    /// <summary>The latest evening has ended with the power: nothing of it was written after that moment.</summary>
+    public bool LostPower { get; private set; }
+
     /// <summary>Seconds until he comes back on another evening.</summary>
-    public double Absence() => chance.Pick([60, 3600, 20 * 3600, 24 * 3600, 24 * 3600, 3 * 24 * 3600]);
+    public double Absence { get; private set; }
 
     /// <param name="took">Seconds of the clock on the wall.</param>
     public WanderedLife Remember(double took) => new()
@@ -58,13 +63,13 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         var game = new WanderedGame(world, wall, office, chance, diary, log, books, Age);
         var (menu, match) = (new MenuHands(game, temper, tried, buttons), new MatchHands(game, temper));
         var mishaps = new Mishaps(game, temper, match);
-        var end = Math.Min(longest, chance.Range(300f, 1500f));
-        PlatformServices.Quit = () => end = 0;
+        var end = game.End = new EveningEnd(game, temper, longest);
+        PlatformServices.Quit = end.Come;
         try
         {
             Arrive(game, isNew);
             if (chance.Passes(LooksRound)) menu.GoHome();
-            for (var deeds = 1; game.Now < end; deeds++)
+            for (var deeds = 1; ; deeds++)
             {
                 mishaps.Follow();
                 if (MatchHands.IsOn) match.Play();
@@ -73,7 +78,12 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
                 mishaps.MendOffice();
                 menu.GoHome();
             }
-            game.Close(cut: false);
+        }
+        catch (EveningIsOver)
+        {
+            LostPower = end.PowerFails;
+            Absence = chance.Passes(0.4f) ? Deadlines.UntilShortlyBefore(wall.GetUtcNow(), chance) : chance.Pick(absences);
+            game.Close(LostPower);
         }
         finally
         {
@@ -95,17 +105,28 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         var office = DataManager.Instance;
         office.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
         game.Pass(0.5);
-        for (var match = 0; match < Played; match++)
-        {
-            office.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
-            office.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = new Vector2(chance.Range(0, 5), chance.Range(0, 4)) });
-            game.Pass(1); // the office takes two alike that end in the same second for one
-        }
-        if (temper!.Past == Past.Poor) office.CurrentUser_OnUserBalanceChange(-Money, -Money);
+        for (var match = 0; match < Played; match++) PlayLeague(game, new Vector2(chance.Range(0, 5), chance.Range(0, 4)));
+        if (temper!.Past == Past.Rising) Rise(game, chance.Range(1, 5));
+        if (temper.Past == Past.Poor) office.CurrentUser_OnUserBalanceChange(-Money, -Money);
         if (temper.Past != Past.Rich) return;
         office.CurrentUser_OnUserBalanceChange(Money, Money / 10);
         for (var level = 0; level < 12; level++) office.RequestUserLevelUpgrade();
         office.RequestUserUnlockAllItems();
         game.Pass(1);
+    }
+
+    /// <summary>Wins until one more win leads into a league.</summary>
+    private static void Rise(WanderedGame game, int league)
+    {
+        const int win = 3; // points
+        while (CurrentUser.Instance.user?.League?.Score + win < ItemCollection.Instance.Leagues[league].EntryRequirement) PlayLeague(game, new Vector2(2, 0));
+    }
+
+    /// <param name="touchdowns">His, and the opponent's.</param>
+    private static void PlayLeague(WanderedGame game, Vector2 touchdowns)
+    {
+        DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
+        DataManager.Instance.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = touchdowns });
+        game.Pass(1); // the office takes two alike that end in the same second for one
     }
 }

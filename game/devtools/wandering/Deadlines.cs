@@ -1,0 +1,17 @@
+namespace FumbleStar;
+
+/// <summary>When something changes by the clock on the wall alone: the date, the office's day, the league's season.</summary>
+internal static class Deadlines
+{
+    private static readonly int[] turns = [0, 4]; // hours at which days begin, for the game and for the office
+
+    /// <returns>Seconds until little is left before one of them.</returns>
+    public static double UntilShortlyBefore(DateTimeOffset now, Chance chance)
+    {
+        var local = now.LocalDateTime;
+        var ends = turns.Select(hour => (local.Date.AddHours(hour) - local).TotalSeconds).ToList();
+        if (CurrentUser.Instance.user is { } user && League.Of(user) is { Counts: true } league) ends.AddRange(Enumerable.Repeat((double)(league.EndTime - now.ToUnixTimeSeconds()), turns.Length));
+        var left = chance.Pick(ends) - chance.Range(2f, 90f);
+        return left > 0 ? left : left + Math.Ceiling(-left / Mishaps.Day) * Mishaps.Day;
+    }
+}

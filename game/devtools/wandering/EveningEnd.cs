@@ -1,0 +1,58 @@
+namespace FumbleStar;
+
+/// <summary>Breaks off whatever he is doing.</summary>
+internal sealed class EveningIsOver : Exception;
+
+/// <summary>
+/// How an evening ends: he closes the game, or the power fails. Both may happen anywhere, and come rather when something has just begun: a request,
+/// a popup, a pack, a result, another scene.
+/// </summary>
+internal sealed class EveningEnd
+{
+    private const double Patience = 20, Never = 1e9; // seconds
+
+    private static readonly double[] moments = [0, 0, 1 / 30.0, 0.1, 0.3, 1, 3]; // seconds after something has begun
+
+    private readonly WanderedGame game;
+    private readonly double ripe, delay, latest;
+    private readonly bool isHeard;
+    private double at = double.PositiveInfinity;
+    private (string Place, WebCall? Asked)? before;
+
+    /// <param name="longest">Seconds until it is over anyway.</param>
+    public EveningEnd(WanderedGame game, Temper temper, double longest)
+    {
+        var chance = game.Chance;
+        this.game = game;
+        PowerFails = chance.Passes(temper.Outages);
+        isHeard = chance.Passes(0.5f);
+        (ripe, delay, latest) = (temper.Endurance * chance.Range(0.2f, 1), chance.Pick(moments), longest);
+    }
+
+    /// <summary>Else he closes the game.</summary>
+    public bool PowerFails { get; }
+
+    /// <summary>He has found a button for that.</summary>
+    public void Come() => at = game.Now;
+
+    /// <summary>Looks after each frame whether it is over.</summary>
+    /// <exception cref="EveningIsOver"/>
+    public void Follow()
+    {
+        if (game.Now >= Math.Min(at, latest))
+        {
+            game.Note(PowerFails ? "the power fails" : "closes the game");
+            game.World.Web.AwaitAnswers(); // what has left is heard
+            throw new EveningIsOver();
+        }
+        if (game.Now < ripe || !double.IsPositiveInfinity(at)) return;
+        var now = (game.Place, game.World.Web.LatestPost);
+        if (before is null)
+        {
+            before = now;
+            if (!isHeard) game.Line.Lateness = Never; // what is asked from now on never leaves
+        }
+        if (now != before) at = game.Now + delay;
+        else if (game.Now > ripe + Patience) at = game.Now;
+    }
+}

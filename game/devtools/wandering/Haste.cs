@@ -1,0 +1,63 @@
+namespace FumbleStar;
+
+/// <summary>How somebody presses twice: as a double click, or once more because he isn't answered, which may fall to either side of the office's answer.</summary>
+internal sealed class Haste(WanderedGame game)
+{
+    private enum Pace { AtOnce, DoubleClick, BeforeAnswer, AfterAnswer, Drums }
+
+    private const double Frame = 1 / 30.0;
+    private const double Expects = 1; // seconds in which a press asks the office, if it does
+
+    private static readonly double[] latenesses = [0.1, 0.3, 0.6, 2];
+
+    private Chance Chance => game.Chance;
+
+    /// <param name="hand">Is where it can press that.</param>
+    public void PressTwice(Hand hand, Control control)
+    {
+        var pace = Chance.Pick(Enum.GetValues<Pace>());
+        game.Note($"twice, {pace}");
+        switch (pace)
+        {
+            case Pace.AtOnce:
+                hand.TryPress(control, held: 0, after: hand.Points ? Frame : 0); // a mouse tells of one click a frame, a keyboard of all
+                hand.PressAgain(held: 0);
+                break;
+            case Pace.DoubleClick:
+                hand.TryPress(control, held: Frame, after: Chance.Range(0.03f, 0.3f));
+                hand.PressAgain();
+                break;
+            case Pace.Drums:
+                hand.TryPress(control, held: Frame, after: Frame);
+                for (var again = Chance.Range(2, 8); again > 0; again--) hand.PressAgain();
+                break;
+            default:
+                PressAround(hand, control, answered: pace == Pace.AfterAnswer);
+                break;
+        }
+    }
+
+    private void PressAround(Hand hand, Control control, bool answered)
+    {
+        var usual = game.Line.Lateness;
+        if (usual == 0) game.Line.Lateness = Chance.Pick(latenesses);
+        var before = game.World.Web.LatestPost;
+        hand.TryPress(control, held: Frame, after: 0);
+        if (Wait(Expects, () => game.World.Web.LatestPost != before))
+        {
+            var asked = game.World.Web.LatestPost!;
+            if (answered) Wait(game.Line.Lateness + Expects, () => asked.Done);
+            else game.Pass(game.Line.Lateness - Frame);
+        }
+        hand.PressAgain();
+        if (usual == 0) game.Line.Lateness = 0;
+    }
+
+    /// <returns>Whether it has come.</returns>
+    private bool Wait(double longest, Func<bool> isThere)
+    {
+        for (var end = game.Now + longest; game.Now < end; game.Pass(Frame))
+            if (isThere()) return true;
+        return false;
+    }
+}

@@ -1,0 +1,36 @@
+using Desktop;
+using FumbleStar;
+using Office;
+using Orvane.Data;
+
+namespace Tests;
+
+public sealed class WanderersDiskTests
+{
+    [Fact]
+    public void After_a_loss_of_power_all_is_as_it_was_written_until_then()
+    {
+        using var disk = new WanderersDisk();
+        int user, cash;
+        using (var office = new OfficeServer(LocalStore.Folder, development: true))
+        {
+            using var guest = new OfficeGuest(office.Address);
+            guest.Login();
+            Earn(guest, 50);
+            (user, cash) = (guest.Id, guest.Money.Cash);
+            disk.LosePower();
+            Earn(guest, 900);
+        }
+        disk.StartAnew();
+        Assert.Equal(50, LocalStore.Preferences.GetInt("earned"));
+        using var later = new OfficeServer(LocalStore.Folder);
+        Assert.Equal(cash, later.Find(user)?.Currency?.Cash);
+    }
+
+    private static void Earn(OfficeGuest guest, int cash)
+    {
+        guest.Say(EventID.UserBalanceChange, cash, 0);
+        LocalStore.Preferences.SetInt("earned", cash);
+        LocalStore.Preferences.Flush();
+    }
+}
