@@ -78,7 +78,9 @@ public sealed partial class Input
     public void PlugPad(int pad, string? name)
     {
         padNames[pad] = name;
-        if (name is null) ReleaseKeys(pad, Key.PadSouth);
+        if (name is not null) return;
+        ReleaseKeys(pad, Key.PadSouth);
+        foreach (var player in players) player.Lose(pad);
     }
 
     /// <summary>Lets go of everything, as when the window loses the focus and will not hear of releases.</summary>

@@ -72,6 +72,12 @@ public sealed class InputPlayer
             }
     }
 
+    /// <summary>A controller was pulled out: only keys are left to him.</summary>
+    internal void Lose(int pad)
+    {
+        if (Pad == pad) Pad = null;
+    }
+
     /// <summary>A menu is steered by both of two.</summary>
     private bool IsHis(ControlBinding binding) => binding.Pad is not null || OwnPad is null;
 

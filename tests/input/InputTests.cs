@@ -102,6 +102,8 @@ public sealed class InputTests : IDisposable
         Assert.Equal((InputDevice.Keyboard, InputDevice.Keyboard), Devices());
         Frame("Jump", InputEvent.Press(Key.PadSouth, pad: 1), InputEvent.Press(Key.W));
         Assert.Equal((InputDevice.Keyboard, InputDevice.Controller), Devices());
+        Input.PlugPad(1, null);
+        Assert.Equal((InputDevice.Keyboard, InputDevice.Keyboard), Devices());
         Frame("Jump", InputEvent.PointerDown(default));
         Assert.Equal((InputDevice.Mouse, InputDevice.Mouse), Devices());
 
