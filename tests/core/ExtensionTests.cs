@@ -46,6 +46,16 @@ public sealed class ExtensionTests
     [InlineData(10_500_000_000, "10.5 B")]
     public void Large_amounts_are_shortened(long value, string text) => Assert.Equal(text, value.ToAbbreviatedString(0));
 
+    [Theory]
+    [InlineData(26 * 60 + 5, "26 HRS 5 MINS", "1 DAY 2 HRS", "26 : 05 : 00")]
+    [InlineData(61, "1 HR 1 MIN", "1 HR 1 MIN", "01 : 01 : 00")]
+    [InlineData(0, "0 HRS 0 MINS", "0 HRS 0 MINS", "00 : 00 : 00")]
+    public void Time_is_told_in_full(int minutes, string hours, string days, string clock)
+    {
+        var left = TimeSpan.FromMinutes(minutes);
+        Assert.Equal((hours, days, clock), (left.InHours(), left.InDays(), left.OnAClock()));
+    }
+
     [Fact]
     public void Ordinals_end_as_they_are_spoken() => Assert.Equal("0 1st 2nd 3rd 4th 11th 12th 13th 21st 111th 112th",
         string.Join(' ', new[] { 0, 1, 2, 3, 4, 11, 12, 13, 21, 111, 112 }.Select(value => value.AddOrdinal())));

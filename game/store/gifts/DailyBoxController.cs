@@ -117,8 +117,7 @@ public sealed class DailyBoxController : ScreenView
     protected override void OnFrame()
     {
         if (opened is not null) return;
-        var left = GiftClock.Instance.DailyGift.Left;
-        var text = available ? "Press one to claim prize!" : $"{left.Hours:00} : {left.Minutes:00} : {left.Seconds:00}";
+        var text = available ? "Press one to claim prize!" : GiftClock.Instance.DailyGift.Left.OnAClock();
         if (Page.Text("hint").Text != text) Page.Text("hint").Text = text;
     }
 }

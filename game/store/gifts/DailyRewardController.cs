@@ -114,8 +114,7 @@ public sealed class DailyRewardController : ScreenView
     protected override void OnFrame()
     {
         if (claimable || shown < 0) return;
-        var left = GiftClock.Instance.DailyGift.Left;
-        var text = $"{left.Hours:00} : {left.Minutes:00} : {left.Seconds:00}";
+        var text = GiftClock.Instance.DailyGift.Left.OnAClock();
         if (Page["claim"].Text().Text != text) Page["claim"].Text().Text = text;
     }
 

@@ -17,7 +17,7 @@ public sealed class IAP_BundleOfferCardController : Component
         if (offer is null) return;
         card.Put("picture", _ => Offers!.CardOf(offer));
         card.Text("name").Text = offer.Desc.InTwoLines().ToUpperInvariant();
-        card.Text("time-left").Text = $"{BundleOfferViewController.TimeText(BundleOfferViewController.TimeLeft(offer))} REMAINING";
+        card.Text("time-left").Text = $"{BundleOfferViewController.TimeLeft(offer).InDays()} REMAINING";
     }
 
     public static void OnClick()

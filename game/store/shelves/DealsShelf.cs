@@ -10,7 +10,7 @@ public sealed class DealsShelf : StoreShelf
     protected override string Drawing => "store-deals";
 
     /// <summary>"5 H, 7 M" until there are new ones; nothing in the last minute.</summary>
-    internal static string TimeLeft => GiftClock.Instance.Deals.Left is { TotalMinutes: > 1 } left ? $"{left.Hours} H, {left.Minutes} M" : "";
+    internal static string TimeLeft => GiftClock.Instance.Deals.Left is { TotalMinutes: > 1 } left ? $"{(int)left.TotalHours} H, {left.Minutes} M" : "";
 
     protected override void Stock()
     {
