@@ -110,7 +110,7 @@ public abstract class MatchEndController : ScreenView
         var title = Page.Great("title");
         title.Text = text;
         if (silver) title.TurnSilver();
-        var size = MathF.Min(1, room / title.RectTransform.Size.X);
+        var size = title.ScaleFor(room);
         Telling.Then(StampTime, done => title.Transform.LocalScale = new Vector3(size * float.Lerp(StampSize, 1, done * done))).Sound("stamp");
     }
 

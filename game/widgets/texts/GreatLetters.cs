@@ -41,6 +41,9 @@ public sealed class GreatLetters : InterfaceComponent
         }
     }
 
+    /// <summary>The scale at which they have room enough: long names are written smaller.</summary>
+    public float ScaleFor(float room) => MathF.Min(1, room / RectTransform.Size.X);
+
     /// <summary>Silver on a blue rim, for great moments of others.</summary>
     public void TurnSilver()
     {
