@@ -54,7 +54,11 @@ public sealed class AdManager : Singleton<AdManager>
     /// <summary>Something was asked for and isn't over yet.</summary>
     public bool Busy => requestedRewardAd || Displaying;
 
-    protected override void OnCreated() => DataManager.OnUserNotificationsUpdated += TakePermission;
+    protected override void OnCreated()
+    {
+        DataManager.OnUserNotificationsUpdated += TakePermission;
+        OnRewardAdCompleted.Add(new AdvertClaim(this).OnAdFinished);
+    }
 
     protected override void OnDestroy() => DataManager.OnUserNotificationsUpdated -= TakePermission;
 

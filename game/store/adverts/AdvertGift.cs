@@ -10,16 +10,19 @@ internal sealed record AdvertGift(string Picture, string Words)
     {
         _ when cash > 0 => new("icon-cash", $"+{cash}"),
         _ when coins > 0 => new("icon-coin", $"+{coins}"),
-        AdType.FreeGift => OfNextFreeGift(),
+        AdType.FreeGift when NextFree is { } gift && gift.RewardCash + gift.RewardCoins > 0 => Of(AdType.None, gift.RewardCash, gift.RewardCoins),
         AdType.FreeItem => new("Store/icon-cards", "+1"),
         AdType.SpeedUp => new("icon-stopwatch", ""),
         _ => new("Store/Rookie", "+1"),
     };
 
-    private static AdvertGift OfNextFreeGift()
+    /// <summary>The next one of today; null when all have been claimed.</summary>
+    internal static FreeGift? NextFree
     {
-        var next = (CurrentUser.Instance.user?.userFreeGifts?.FreeGiftLevel ?? 0) + 1;
-        return Array.Find(ItemCollection.Instance.FreeGifts, gift => gift.FreeGiftLevel == next) is { } gift && gift.RewardCash + gift.RewardCoins > 0
-            ? Of(AdType.None, gift.RewardCash, gift.RewardCoins) : new("Store/Rookie", "+1");
+        get
+        {
+            var next = (CurrentUser.Instance.user?.userFreeGifts?.FreeGiftLevel ?? 0) + 1;
+            return Array.Find(ItemCollection.Instance.FreeGifts, gift => gift.FreeGiftLevel == next);
+        }
     }
 }

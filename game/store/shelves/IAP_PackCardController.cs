@@ -9,7 +9,6 @@ public sealed class IAP_PackCardController : Component
     private IAPCardController card = null!;
     private Chest pack = null!;
     private SceneObject? badge; // says that it is free, while it is
-    private OfficeQuestion office = null!;
 
     private static bool FreePackAvailable => CurrentUser.Instance.user?.userDailyGift is { FreePackAvailable: true };
 
@@ -24,20 +23,8 @@ public sealed class IAP_PackCardController : Component
 
     internal void GiveAway(SceneObject freeBadge)
     {
-        (badge, office) = (freeBadge, new OfficeQuestion(this));
-        card.Press = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack);
-        AdManager.Instance.OnRewardAdCompleted.Add(OnAdFinished);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (badge is not null && !World.Ending) AdManager.Instance.OnRewardAdCompleted.Remove(OnAdFinished);
-    }
-
-    /// <summary>The cartoon was seen to its end. The pack opens by itself as soon as the server has sent what is in it.</summary>
-    private void OnAdFinished(int advert)
-    {
-        if (advert == (int)AdType.DailyPack) office.Ask(DataManager.Instance.StoreController_UserOpenedDailyPack, static () => !FreePackAvailable);
+        badge = freeBadge;
+        card.Press = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack); // it opens by itself as soon as the server has sent what is in it
     }
 
     /// <summary>Whether the free pack can be had, or when there is a new one.</summary>

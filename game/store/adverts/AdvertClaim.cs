@@ -1,0 +1,32 @@
+using Orvane.Monetization;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Some of what cartoons are watched for the server gives only when it is asked. The cinema itself does so: the screen that led there may have been
+/// left before the curtain opened.
+/// </summary>
+internal sealed class AdvertClaim(AdManager cinema)
+{
+    private readonly OfficeQuestion office = new(cinema);
+
+    private static User User => CurrentUser.Instance.user ?? new User();
+
+    public void OnAdFinished(int adType)
+    {
+        var (gifts, packs) = (User.userFreeGifts, User.UserChests);
+        switch ((AdType)adType)
+        {
+            case AdType.FreeGift:
+                if (AdvertGift.NextFree is { RewardCash: 0, RewardCoins: 0 }) AnalyticsManager.Instance.FreePrizeChestClaimed();
+                office.Ask(DataManager.Instance.FreeGiftController_OnUserClaimedFreeGift, () => User.userFreeGifts != gifts);
+                break;
+            case AdType.DailyPack:
+                office.Ask(DataManager.Instance.StoreController_UserOpenedDailyPack, static () => User.userDailyGift is not { FreePackAvailable: true });
+                break;
+            case AdType.SpeedUp when packs.Find(static pack => pack.UnlockStartedAt > 0) is { } asleep:
+                office.Ask(() => DataManager.Instance.ChestController_OnChestUnlockSpeedupRequest(asleep.Id), () => User.UserChests != packs);
+                break;
+        }
+    }
+}
