@@ -27,10 +27,13 @@ public sealed class PackTrial
         var catalogue = new Catalogue();
         var rules = new SettingsFile<Rules>("economy").Value;
         var coach = new Coach(database, catalogue, rules, new Moment(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour), seed);
-        Beginning.Prepare(coach);
-        var newcomers = catalogue.Chests.Select(chest => Open(coach, chest, packs)).ToList();
-        coach.Stats.UserLevel = catalogue.UserLevels.Max(static step => step.Level);
-        return [.. newcomers, .. catalogue.Chests.Select(chest => Open(coach, chest, packs))];
+        return database.Together(() =>
+        {
+            Beginning.Prepare(coach);
+            var newcomers = catalogue.Chests.Select(chest => Open(coach, chest, packs)).ToList();
+            coach.Stats.UserLevel = catalogue.UserLevels.Max(static step => step.Level);
+            return (List<Result>)[.. newcomers, .. catalogue.Chests.Select(chest => Open(coach, chest, packs))];
+        });
     }
 
     private static Result Open(Coach coach, Chest chest, int packs)
@@ -41,9 +44,9 @@ public sealed class PackTrial
         var (broken, drawn) = (0, new Dictionary<ChestItem, int>());
         for (var i = 0; i < packs; i++)
         {
-            var before = coach.Shown("UserChestItem").Count;
+            coach.LatestPack.Clear();
             coach.Packs.Open(chest);
-            var found = coach.Shown("UserChestItem").Skip(before).Cast<UserChestItem>().ToArray();
+            var found = coach.LatestPack.ToArray();
             var coins = found.Where(static item => item.ItemType == (int)Kind.Coins).Sum(static item => item.Quantity);
             if (found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins || !sure.All(row => found.Any(item => Is(item, row)))) broken++;
             // The first one after the sure things has all its chances; later ones lack what comes once.

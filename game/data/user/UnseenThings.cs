@@ -17,6 +17,13 @@ internal sealed class UnseenThings<T>(string key)
 
     public void Add(T[] items) => Write([.. Read(), new Kept { UserId = UserId, Items = items }]);
 
+    /// <summary>They have been shown.</summary>
+    public void Remove(T[] items)
+    {
+        var (things, seen) = (Read(), JsonRecords.Write(items));
+        if (Array.FindIndex(things, kept => JsonRecords.Write(kept.Items) == seen) is >= 0 and var place) Write([.. things[..place], .. things[(place + 1)..]]);
+    }
+
     public void Clear()
     {
         if (!Any) return;
@@ -34,7 +41,8 @@ internal sealed class UnseenThings<T>(string key)
 
     private void Write(Kept[] things)
     {
-        LocalStore.Preferences.SetString(key, JsonRecords.Write(things));
+        if (things.Length == 0) LocalStore.Preferences.Delete(key);
+        else LocalStore.Preferences.SetString(key, JsonRecords.Write(things));
         LocalStore.Preferences.Flush(); // The game may be killed at any moment.
     }
 
@@ -55,4 +63,12 @@ internal static class UnseenThings
 
     /// <summary>From which level on the user has risen.</summary>
     public static readonly UnseenThings<int> Levels = new("UnseenLevels");
+
+    // --- The pack of which the game has heard last. A login repeats it, in case that the answer was lost with the power ---
+
+    private static string LatestPack => $"LatestPack{CurrentUser.Instance.user?.Id}";
+
+    public static bool IsKnown(UserChestItem[] pack) => LocalStore.Preferences.GetString(LatestPack) == JsonRecords.Write(pack);
+
+    public static void Know(UserChestItem[] pack) => LocalStore.Preferences.SetString(LatestPack, JsonRecords.Write(pack));
 }
