@@ -49,6 +49,7 @@ internal sealed class Haste(WanderedGame game)
             if (answered) Wait(game.Line.Lateness + Expects, () => asked.Done);
             else game.Pass(game.Line.Lateness - Frame);
         }
+        else game.Press(null); // by now he means what is there
         hand.PressAgain();
         if (usual == 0) game.Line.Lateness = 0;
     }
