@@ -145,8 +145,7 @@ public sealed class NewUserPanelController : ScreenView
             (all.Box.AnchorMin, all.Box.AnchorMax, all.Box.Pivot) = (Anchors.Center, Anchors.Center, Anchors.Center);
             var chooser = FlagChooserController.On(all);
             chooser.Choose(Flag);
-            chooser.ShowChosen();
-            chooser.GoTo(chooser.Chosen);
+            chooser.GoTo(chooser.Chosen, atOnce: true);
             chooser.OnFlagSelected.Add(Take);
         }
 

@@ -69,15 +69,15 @@ public sealed class FlagChooserController : InterfaceComponent
     /// <summary>Begins where the chosen flag lies.</summary>
     public void ShowChosen() => RollTo(Chosen, atOnce: true);
 
-    private void RollTo(string flag, bool atOnce = false)
+    private void RollTo(string flag, bool atOnce)
     {
         if (Array.IndexOf(flags, flag) is >= 0 and var number) rows.RollTo(number, above: LinesAbove * Across, atOnce);
     }
 
     /// <summary>Rolls to a flag, and gives it to keys and controllers.</summary>
-    public void GoTo(string flag)
+    public void GoTo(string flag, bool atOnce = false)
     {
-        RollTo(flag);
+        RollTo(flag, atOnce);
         sought = flag;
     }
 
