@@ -1,4 +1,5 @@
 using GameState = FumbleStar.GameplayController.GameState;
+using WinningTeam = FumbleStar.CurrentGame.WinningTeam;
 
 namespace FumbleStar;
 
@@ -24,6 +25,8 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
     private KeyboardPlayer? player;
     private Style style;
     private double enough; // when he gives up
+    private WinningTeam? winner; // if it is decided at the kick-off, so that a short life sees more results
+    private bool isOver;
 
     public int Matches { get; private set; }
 
@@ -35,13 +38,23 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
     /// <summary>Plays for a moment.</summary>
     public void Play()
     {
-        if (match != WanderedGame.Match) Begin();
-        if (game.Now > enough) GiveUp();
+        if (match != WanderedGame.Match || isOver) Begin();
+        if (winner is { } better && DecidedMatch.CanEnd) Decide(better);
+        else if (game.Now > enough) GiveUp();
         else if (player is not null) game.Pass(1, player);
         else if (style == Style.Waits) game.Pass(1);
         else if (temper.Device is Device.Mouse or Device.Touch) Touch();
         else Fumble(temper.Device == Device.Keyboard ? keys : padKeys);
         if (!IsOn) LetGo();
+        isOver = WanderedGame.Match is { gameState: GameState.gameEnd };
+    }
+
+    private void Decide(WinningTeam better)
+    {
+        game.Note($"{better} wins");
+        DecidedMatch.End(better);
+        winner = null;
+        game.Pass(1);
     }
 
     private void Begin()
@@ -52,6 +65,7 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         var ends = match is { GameType: not GameType.LocalMultiplayer, miniGameMode: false } && style != Style.Waits;
         var stays = ends && Chance.Passes(temper.Loyalty) ? float.PositiveInfinity : Chance.Range(10f, 120f);
         enough = game.Now + stays;
+        winner = match.miniGameMode || Chance.Passes(0.5f) ? null : Chance.Passes(0.7f) ? WinningTeam.Player1 : WinningTeam.Player2;
         player = style switch
         {
             Style.Plays or Style.PlaysWell when match.miniGameMode => new KeyboardPlayer(game.World, BallHabit.Wild), // runs on, and tries what the keys do
