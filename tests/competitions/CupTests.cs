@@ -183,7 +183,12 @@ public sealed class CupTests : AtOfficeFixture
             Assert.Equal((1, lives), (ChampionshipMenuController.ActiveRun!.CurrentStage, ChampionshipMenuController.ActiveRun.Lives));
         }
         Press(Screen<ChampionshipMenuController>(), "play");
-        Assert.False(LoadingManager.Instance.loading);
+        Frames(0.25);
+        World.Input.Push(InputEvent.Press(Key.Space)); // the other half of a double press
+        Frames(0.1);
+        World.Input.Push(InputEvent.Release(Key.Space));
+        Frames(0.2);
+        Assert.Equal((false, 0), (LoadingManager.Instance.loading, ChampionshipMenuController.ActiveRun!.Lives));
         Press(Screen<ChampionshipLivesPopup>(), "pump-up");
         Until(() => World.FindComponent<ChampionshipLivesPopup>() is null);
         Assert.Equal((1, 4), (ChampionshipMenuController.ActiveRun!.CurrentStage, ChampionshipMenuController.ActiveRun.Lives));
