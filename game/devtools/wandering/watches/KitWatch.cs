@@ -16,7 +16,8 @@ public sealed class KitWatch(World world) : Watch(patience: 2)
     }
 
     /// <summary>On the page where the teams meet, the user's stands on the left.</summary>
-    private PlayerCharacterSpriteController? FindOwn() => world.FindComponents<UIPlayerCharacterController>().MinBy(static figure => figure.Transform.Position.X)?.Dress;
+    private PlayerCharacterSpriteController? FindOwn() =>
+        world.FindComponent<MatchMakingScreenController>()?.GetComponentsInChildren<UIPlayerCharacterController>().MinBy(static figure => figure.Transform.Position.X)?.Dress;
 
     private static string KitOf(PlayerCharacterSpriteController figure) => $"{figure.jersey?.ShortCode}, {figure.pants?.ShortCode}, {figure.helmet?.ShortCode} and {figure.boots?.ShortCode}";
 }
