@@ -41,7 +41,7 @@ internal sealed class Haste(WanderedGame game)
     {
         var usual = game.Line.Lateness;
         if (usual == 0) game.Line.Lateness = Chance.Pick(latenesses);
-        var before = game.World.Web.LatestPost;
+        var (place, before) = (game.Place, game.World.Web.LatestPost);
         hand.TryPress(control, held: Frame, after: 0);
         if (Wait(Expects, () => game.World.Web.LatestPost != before))
         {
@@ -49,7 +49,7 @@ internal sealed class Haste(WanderedGame game)
             if (answered) Wait(game.Line.Lateness + Expects, () => asked.Done);
             else game.Pass(game.Line.Lateness - Frame);
         }
-        else game.Press(null); // by now he means what is there
+        if (game.Place != place) game.Press(null); // by now he means what has come
         hand.PressAgain();
         if (usual == 0) game.Line.Lateness = 0;
     }

@@ -142,7 +142,7 @@ public sealed class MiniMenuController : Component
     }
 
     /// <summary>Whoever presses twice to go somewhere hasn't seen yet what lies there: it would pay a fee, or begin a match.</summary>
-    private static void KeepSecondPress()
+    internal static void KeepSecondPress()
     {
         var cover = Canvas.Create("Arrival", CanvasStack.Arrival);
         Widgets.ClearGround(cover.Transform);
