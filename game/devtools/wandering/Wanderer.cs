@@ -19,7 +19,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     private readonly LogWatch log = new(); // also while the game opens and closes
     private readonly GhostWatch ghosts = new();
     private readonly ButtonWatch buttons = new();
-    private readonly Book[] books = [];
+    private readonly Book[] books = [new MoneyBook()];
     private readonly Dictionary<string, int> tried = [];
     private Temper? temper;
     private int evenings, matches;

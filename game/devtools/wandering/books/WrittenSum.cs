@@ -1,0 +1,33 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace FumbleStar;
+
+/// <summary>A number as people read it: "1,240", "+50", "12.3 K".</summary>
+/// <param name="Unit">Of its last digit: what is written in short may mean a little more or less.</param>
+public readonly partial record struct WrittenSum(double Amount, double Unit)
+{
+    public bool Means(int sum) => Math.Abs(Math.Abs(sum) - Amount) < Unit;
+
+    [GeneratedRegex(@"(?<whole>\d[\d,]*)(\.(?<part>\d+))?( (?<thousands>[KMB])\b)?")]
+    private static partial Regex Form { get; }
+
+    public static IEnumerable<WrittenSum> In(string text)
+    {
+        foreach (Match found in Form.Matches(text))
+        {
+            var (whole, part, thousands) = (found.Groups["whole"].Value.Replace(",", ""), found.Groups["part"].Value, found.Groups["thousands"].Value);
+            var scale = Math.Pow(1000, " KMB".IndexOf(thousands, StringComparison.Ordinal));
+            yield return new WrittenSum(double.Parse($"{whole}.{part}0", CultureInfo.InvariantCulture) * scale, Math.Pow(10, -part.Length) * scale);
+        }
+    }
+
+    /// <summary>All that can be read now, wherever it stands, but for the user's balance.</summary>
+    public static List<WrittenSum> On(World world)
+    {
+        var balance = MenuBarController.instance?.Transform;
+        return [.. world.FindComponents<Label>().Where(label => label.Text.AsSpan().ContainsAnyInRange('0', '9') && IsSeen(label) && !(balance is not null && label.Transform.IsWithin(balance))).SelectMany(static label => In(label.Text))];
+    }
+
+    private static bool IsSeen(Label label) => label.Color.A > 0 && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 } && Hand.IsInSight(label);
+}
