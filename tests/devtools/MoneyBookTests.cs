@@ -30,14 +30,13 @@ public sealed class MoneyBookTests : AtOfficeFixture
     [InlineData("HELMET: 1,240", new[] { -1250 }, "", "1250 cash (IAPSuccess) was paid, and could be read nowhere")]
     [InlineData("HELMET: 1,240", new[] { -1240, -1240 }, "", "1240 cash (IAPSuccess) was paid once more")]
     [InlineData("", new[] { 350 }, "FOR YOU: 350", null)]
-    [InlineData("350 FOR 5 COINS", new[] { 350 }, "", null)]
+    [InlineData("350 FOR 5 COINS", new[] { 350 }, "", null)] // and the screen has gone when it comes
     [InlineData("", new[] { 350 }, "FOR YOU: 300", "350 cash (IAPSuccess) came without a word")]
     public void Money_that_nobody_speaks_of_is_told(string read, int[] payments, string then, string? fault)
     {
         screen.Text = read;
         book.Pressed(null);
         foreach (var cash in payments) bank.Pay(cash);
-        book.Follow();
         screen.Text = then;
         book.Follow();
         Rest();

@@ -90,6 +90,7 @@ public sealed class MoneyBook : Book
     private void TakePayments()
     {
         World.Web.AwaitAnswers(); // else it would depend on the machine whether a payment comes before a press
+        var known = statement.Count;
         while (Office.TryTakePayment(out var payment))
         {
             if (payment.UserId != owner) continue;
@@ -98,6 +99,8 @@ public sealed class MoneyBook : Book
             Note(payment, payment.Cash, isCoins: false);
             Note(payment, payment.Coins, isCoins: true);
         }
+        if (statement.Count == known) return;
+        foreach (var sums in read.TakeLast(LatestPresses)) Read(sums); // who sells money says how much
     }
 
     private void Note(Payment payment, int amount, bool isCoins)
