@@ -64,6 +64,21 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal(["SOON"], Read());
     }
 
+    /// <summary>Nobody has read of yesterday's pack, and today's is there too.</summary>
+    [Fact]
+    public void What_was_missed_twice_is_read_once()
+    {
+        CurrentUser.Instance.user!.NewUserStage = 0;
+        Remind("PACK", 0);
+        Assert.Empty(Read(0.2));
+        Remind("PACK", Soon);
+        world.Dispose();
+        Thread.Sleep(2 * Soon);
+        world = Open();
+        Assert.Equal(["PACK"], Read());
+        Assert.Empty(Read());
+    }
+
     [Fact]
     public void The_newest_of_a_kind_counts_and_some_come_again()
     {
