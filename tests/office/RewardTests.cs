@@ -234,6 +234,17 @@ public sealed class RewardTests : OfficeFixture
     }
 
     [Fact]
+    public void Whoever_joins_for_matches_played_is_shown_as_all_that_is_found()
+    {
+        var earned = (Item[])[.. BuiltInTable.Read<Player>("Player"), .. BuiltInTable.Read<Team>("Team")];
+        for (var match = 1; match <= 3; match++)
+        {
+            Play();
+            foreach (var item in earned.Where(item => item.UnlockGames == match)) Assert.Contains(guest.All<FreeItem>("FreeItem"), found => found.ShortCode == item.ShortCode);
+        }
+    }
+
+    [Fact]
     public void Hours_of_double_cash_may_be_a_deal()
     {
         using var place = new TemporaryFolder();
