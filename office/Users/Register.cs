@@ -9,6 +9,7 @@ internal sealed class Register(Database database)
         return new User
         {
             Id = id, DisplayName = account.DisplayName, Flag = account.Flag, NewUserStage = account.NewUserStage, IAPs = account.IAPs,
+            ActiveTeam = account.ActiveTeam, userTeams = [.. All<UserTeamServer>("UserTeam", id).Select(Read)],
             Currency = All<Currency>("UserCurrency", id).FirstOrDefault(),
             Stats = All<Stats>("UserStats", id).FirstOrDefault(),
             League = All<UserLeague>("UserLeague", id).FirstOrDefault(),
@@ -26,6 +27,14 @@ internal sealed class Register(Database database)
 
         UserItem[] Things(Kind kind) => [.. All<UserItem>(Unlocks.TableOf(kind), id)];
     }
+
+    private static UserTeam Read(UserTeamServer row) => new()
+    {
+        Id = row.Id, UserId = row.UserId, TeamIndex = row.TeamIndex, TeamLevel = row.TeamLevel, userTeam = new Team
+        {
+            Player1 = row.Player1, Player2 = row.Player2, Player3 = row.Player3, Helmet = row.Helmet, Jersey = row.Jersey, Pants = row.Pants, Boots = row.Boots, Emblem = row.Emblem,
+        },
+    };
 
     private Rows<T> All<T>(string table, int user) where T : class, new() => new(database, table, user);
 }

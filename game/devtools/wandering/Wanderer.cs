@@ -9,6 +9,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
 {
     private const int StaysOut = 25; // deeds, until he goes home once more
     private const float LooksRound = 0.7f; // how often he begins an evening by looking how things stand at home
+    private const float Learns = 0.01f;    // how often he has the experience for another level, wherever he is
     private const int Money = 500_000;
     private const int Played = 5;    // matches that a regular has played already
 
@@ -19,7 +20,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     private readonly LogWatch log = new(); // also while the game opens and closes
     private readonly GhostWatch ghosts = new();
     private readonly ButtonWatch buttons = new();
-    private readonly Book[] books = [new MoneyBook()];
+    private readonly Book[] books = [new MoneyBook(), new ThingsBook(), new NewsBook()];
     private readonly Dictionary<string, int> tried = [];
     private Temper? temper;
     private int evenings, matches;
@@ -72,6 +73,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
             for (var deeds = 1; ; deeds++)
             {
                 mishaps.Follow();
+                if (chance.Passes(Learns)) Learn(game);
                 if (MatchHands.IsOn) match.Play();
                 else menu.Press();
                 if (deeds % StaysOut > 0 || MiniMenuController.instance is null) continue;
@@ -113,6 +115,12 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         for (var level = 0; level < 12; level++) office.RequestUserLevelUpgrade();
         office.RequestUserUnlockAllItems();
         game.Pass(1);
+    }
+
+    private static void Learn(WanderedGame game)
+    {
+        game.Note("knows enough for another level");
+        DataManager.Instance.RequestUserLevelUpgrade();
     }
 
     /// <summary>Wins until one more win leads into a league.</summary>

@@ -1,0 +1,49 @@
+using Orvane.UI;
+
+namespace FumbleStar;
+
+/// <summary>What the menu has told him by itself, in popups and banners: nothing twice, and nothing waits for ever.</summary>
+public sealed class NewsBook : Book
+{
+    private const int Patience = 3; // visits home until all that waits has been told
+
+    private readonly HashSet<(int User, DateTime Day, string Words)> told = []; // to the end. Reminders and invitations may come again on another day
+    private readonly Dictionary<int, int> waits = [];     // how often he was at home since
+    private Dictionary<SceneObject, string> telling = []; // what is before him, as it was last seen
+    private UserNotificationManager? menu;                // that tells it: another scene breaks that off
+    private int shown;
+
+    public override void Follow()
+    {
+        if (!ReferenceEquals(menu, UserNotificationManager.instance)) (menu, telling, shown) = (UserNotificationManager.instance, [], 0);
+        if (menu is null) return;
+        var before = telling;
+        telling = Tellers().ToDictionary(static teller => teller, WordsOn);
+        foreach (var (teller, words) in before)
+            if (!telling.ContainsKey(teller)) Remember(words);
+    }
+
+    /// <summary>Banners, and popups that nobody has asked for.</summary>
+    private IEnumerable<SceneObject> Tellers()
+    {
+        var (popups, comesByItself) = (MenuPopupManager.instance!, menu!.Shown > shown);
+        shown = menu.Shown;
+        return popups.popupPanels.Select(static popup => popup.panelController).Where(static popup => popup is { Destroyed: false, Leaving: false })
+            .Where(popup => telling.ContainsKey(popup.Object) || comesByItself && popup == popups.Front).Select(static popup => popup.Object)
+            .Concat(menu.Banners.GetComponentsInChildren<UIController>().Select(static banner => banner.Object));
+    }
+
+    private static string WordsOn(SceneObject teller) => Reading.Plain(string.Join(' ', teller.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct()));
+
+    private void Remember(string words)
+    {
+        if (!told.Add((CurrentUser.Instance.user?.Id ?? 0, World.Clock.Now.Date, words))) Tell($"he is told twice: {words}");
+    }
+
+    public override void AtRest()
+    {
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id) is not { } file) return;
+        foreach (var news in file.Notifications.Where(static news => !Announcement.Of(news.Type).IsToldElsewhere))
+            if ((waits[news.Id] = waits.GetValueOrDefault(news.Id) + 1) == Patience) Tell($"nobody tells him of {news.Type} {news.Data}");
+    }
+}

@@ -1,0 +1,93 @@
+namespace FumbleStar;
+
+/// <summary>
+/// What he has won, found and bought, and how far he has risen. The office's file grows by nothing that he wasn't shown since he was last at home,
+/// also if the game was closed in between; whatever he was shown to get is there; and nothing goes.
+/// </summary>
+public sealed class ThingsBook : Book
+{
+    private const double LookAgain = 0.3; // seconds, as all that is told stands there for longer
+
+    /// <param name="Words">That tell him of it.</param>
+    /// <param name="Stays">It is never used up.</param>
+    private sealed record Possession(string Words, int Amount, bool Stays = true);
+
+    private readonly HashSet<string> told = [], unpacked = []; // since he was last at home: all that he has read, and what stood on cards out of packs
+    private Dictionary<string, Possession> had = [];
+    private int owner;
+    private double next;
+
+    protected override void Begins() => next = 0;
+
+    public override void Follow()
+    {
+        if (World.Clock.RealTime < next || MatchHands.IsOn) return;
+        next = World.Clock.RealTime + LookAgain;
+        foreach (var label in Reading.Of(World))
+        {
+            var words = Reading.Plain(label.Text);
+            told.Add(words);
+            if (label.GetComponentInParent<RewardCardController>() is not null) unpacked.Add(words);
+        }
+    }
+
+    public override void AtRest()
+    {
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id) is not { } file) return;
+        var has = Read(file);
+        if (owner == user.Id) Compare(has); // else he has begun anew
+        CompareTeam(file);
+        (owner, had) = (user.Id, has);
+        told.Clear();
+        unpacked.Clear();
+    }
+
+    // --- What the office says he has ---
+
+    private static Dictionary<string, Possession> Read(User file)
+    {
+        var has = new Dictionary<string, Possession>();
+        foreach (var thing in Catalogue)
+            if (Array.Find(file.Unlocked!.Like(thing), owned => owned.Equals(thing)) is { } owned)
+                has[$"{thing.GetType().Name} {thing.Called()}"] = new Possession(NameOf(thing), thing is Player ? owned.Quantity + 1 : 1); // the first card is the player himself
+        foreach (var pack in file.UserChests) has[$"pack {pack.Id}"] = new Possession(ItemCollection.Instance.Chests.ById(pack.ChestId)!.Title, 1, Stays: false);
+        foreach (var run in file.Championships.Where(static run => run.Completed)) has[$"championship {run.ChampionshipId}"] = new Possession("CHAMPIONS!", 1);
+        if (file.Stats is { UserLevel: var level }) has["the level"] = new Possession($"LEVEL {level}!", level);
+        if (League.Of(file) is { } league) has["the league"] = new Possession(Reading.Plain(league.LeagueName), league.Number);
+        return has;
+    }
+
+    private static IEnumerable<Item> Catalogue
+    {
+        get
+        {
+            var all = ItemCollection.Instance;
+            return [.. all.Players, .. all.Helmets, .. all.Jerseys, .. all.Pants, .. all.Boots, .. all.Emblems, .. all.Levels, .. all.OfflineTeams];
+        }
+    }
+
+    private static string NameOf(Item thing) => Reading.Plain(thing.ShortName());
+
+    private void Compare(Dictionary<string, Possession> has)
+    {
+        foreach (var (thing, now) in has)
+            if (now.Amount > (had.GetValueOrDefault(thing)?.Amount ?? 0) && !IsTold(now)) Tell($"{thing} came without a word: the office has {now.Amount}, and had {had.GetValueOrDefault(thing)?.Amount ?? 0}");
+        foreach (var (thing, before) in had)
+            if (!has.ContainsKey(thing) && (before.Stays || !IsTold(before))) Tell($"{thing} went without a word");
+        var names = has.Values.Select(static thing => thing.Words).ToHashSet();
+        foreach (var missing in Catalogue.Select(NameOf).Where(unpacked.Contains).Except(names)) Tell($"{missing} was unpacked, and the office hasn't got it");
+    }
+
+    private bool IsTold(Possession thing) => told.Any(words => words.Contains(thing.Words));
+
+    /// <summary>Who stands on the team's page, and in what.</summary>
+    private void CompareTeam(User file)
+    {
+        if (file.userTeams.Find(team => team.TeamIndex == file.ActiveTeam)?.userTeam is not { } team || World.FindComponent<TeamPage>() is not { } page) return;
+        foreach (var figure in page.GetComponentsInChildren<PlayerCharacterSpriteController>().Where(static figure => figure.team is { alternateKit: false }))
+        {
+            if (figure.player!.Id != team.Player1 && figure.player.Id != team.Player2 && figure.player.Id != team.Player3) Tell($"{figure.player.Called()} stands in his team, and the office has others there");
+            foreach (var worn in ((Item?[])[figure.helmet, figure.jersey, figure.pants, figure.boots]).OfType<Item>().Where(worn => !team.Wears(worn))) Tell($"{worn.Called()} is worn, and the office knows nothing of it");
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using Desktop;
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+using Orvane.UI;
+using Kind = FumbleStar.UserNotification.UserNotificationType;
+
+namespace Tests;
+
+/// <summary>What wanderers write down of things and news is told when it is wrong, and only then.</summary>
+public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
+{
+    private static readonly Helmet helmet = BuiltInTable.Read<Helmet>("Helmet")[5];
+
+    private readonly IOfficeFile file;
+    private readonly List<string> told = [];
+    private Action<User> forge = static _ => { };
+
+    public FindsBookTests()
+    {
+        file = new OfficeFile(Office);
+        World.Seed(1);
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(3);
+        CurrentUser.Instance.user!.NewUserStage = User.KnowsTheGame;
+    }
+
+    User? IOfficeFile.Find(int id)
+    {
+        var user = file.Find(id);
+        forge(user!);
+        return user;
+    }
+
+    bool IOfficeFile.TryTakePayment(out Payment payment) => throw new NotSupportedException();
+
+    private T Open<T>() where T : Book, new()
+    {
+        var book = new T();
+        book.Begin(World, this, told.Add);
+        book.AtRest();
+        return book;
+    }
+
+    private void Live(Book book, double seconds)
+    {
+        for (var left = seconds; left > 0; left -= 0.1)
+        {
+            Frames(0.1);
+            book.Follow();
+        }
+    }
+
+    private static void GiveHelmet(User user) => user.Unlocked!.Helmets = [.. user.Unlocked.Helmets, new UserItem { ItemId = helmet.Id }];
+
+    public static TheoryData<string, Action<User>> Forgeries => new()
+    {
+        { "came without a word", GiveHelmet },
+        { "came without a word", static user => user.UserChests.Add(new UserChest { Id = 99, ChestId = 1 }) },
+        { "the level came without", static user => user.Stats!.UserLevel++ },
+        { "went without a word", static user => user.Unlocked!.Players = user.Unlocked.Players[1..] },
+        { "", static _ => { } },
+    };
+
+    [Theory]
+    [MemberData(nameof(Forgeries))]
+    public void What_comes_or_goes_without_a_word_is_told(string words, Action<User> forgery)
+    {
+        var book = Open<ThingsBook>();
+        Live(book, 1);
+        forge = forgery;
+        book.AtRest();
+        if (words == "") Assert.Empty(told);
+        else Assert.Contains(words, Assert.Single(told));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_unpacked_has_to_be_in_the_file(bool isThere)
+    {
+        var book = Open<ThingsBook>();
+        ChestController.instance!.DataManager_OnFreeItems([new FreeItem { ItemType = (int)Bundle.BundleItemType.Helmet, ItemId = helmet.Id, Quantity = 1 }]);
+        Live(book, 2);
+        if (isThere) forge = GiveHelmet;
+        book.AtRest();
+        Assert.Equal(!isThere, told.Exists(static words => words.Contains("the office hasn't got it")));
+        Assert.Equal(isThere, told.Count == 0);
+    }
+
+    [Theory]
+    [InlineData(Kind.LeaguePromotion, true)]
+    [InlineData(Kind.TrainPlayer, false)] // waits for him elsewhere
+    public void News_that_never_come_are_told(Kind kind, bool isFault)
+    {
+        forge = user => user.Notifications.Add(new UserNotification { Id = 99, Type = kind });
+        var book = Open<NewsBook>();
+        for (var visit = 0; visit < 5; visit++) book.AtRest();
+        Assert.Equal(isFault ? 1 : 0, told.Count);
+    }
+
+    [Theory]
+    [InlineData("AGAIN", true)]
+    [InlineData("SOMETHING ELSE", false)]
+    public void News_that_come_twice_are_told(string second, bool isFault)
+    {
+        var book = Open<NewsBook>();
+        foreach (var words in (string[])["AGAIN", second])
+        {
+            UserNotificationManager.instance!.WhenFree(() => ModalPanel.Ask(words, "").Cancel());
+            Live(book, 1);
+            MenuPopupManager.CancelFront();
+            Live(book, 1);
+        }
+        Assert.Equal(isFault ? 1 : 0, told.Count);
+    }
+}
