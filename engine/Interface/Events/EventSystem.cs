@@ -110,6 +110,9 @@ public sealed class EventSystem
         Selected?.GetComponent<Control>()?.ShowState();
     }
 
+    /// <summary>Keeps presses from all that lies below it, while arrows already lead about there.</summary>
+    public SceneObject? Veil { internal get => field.OrNull(); set; }
+
     /// <summary>Hands out what the pointers did, and what was typed.</summary>
     internal void TakePointers()
     {

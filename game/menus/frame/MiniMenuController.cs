@@ -146,6 +146,7 @@ public sealed class MiniMenuController : Component
     {
         var cover = Canvas.Create("Arrival", CanvasStack.Arrival);
         Widgets.ClearGround(cover.Transform);
+        cover.World.Interface.Veil = cover.Object;
         cover.Object.Destroy(LookTime);
     }
 
