@@ -142,9 +142,10 @@ public sealed class MiniMenuController : Component
     }
 
     /// <summary>Whoever presses twice to go somewhere hasn't seen yet what lies there: it would pay a fee, or begin a match.</summary>
-    internal static void KeepSecondPress()
+    /// <param name="order">Above all that could be pressed.</param>
+    internal static void KeepSecondPress(int order = CanvasStack.Arrival)
     {
-        var cover = Canvas.Create("Arrival", CanvasStack.Arrival);
+        var cover = Canvas.Create("Arrival", order);
         Widgets.ClearGround(cover.Transform);
         cover.World.Interface.Veil = cover.Object;
         cover.Object.Destroy(LookTime);
