@@ -73,6 +73,9 @@ public sealed class MoneyBookTests : AtOfficeFixture
             World.Input.Push(InputEvent.Release(Key.Space));
         }
         Rest();
+        Assert.Empty(faults);
+        book.Begin(World, bank, faults.Add); // another evening
+        Rest();
         Assert.Equal(isWrong ? ["+50 was promised, and never came"] : [], faults);
     }
 

@@ -23,12 +23,12 @@ public sealed class MoneyBook : Book
     // Since he was last at rest.
     private readonly List<List<WrittenSum>> read = []; // at each press
     private readonly List<Sum> statement = [];
-    private readonly HashSet<string> promised = [];
 
     // Since the latest press that found nothing under way to the office.
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = [];
     private int presses;
 
+    private readonly Dictionary<string, int> promised = []; // and hasn't come yet, by the evening
     private Dictionary<Label, (string Text, int Looks)> promises = []; // that he sees now
     private int evenings;
     private int owner; // 0 until he is at rest for the first time
@@ -74,13 +74,18 @@ public sealed class MoneyBook : Book
         (owner, balance) = (user.Id, (file.Cash, file.Coins));
         read.Clear();
         statement.Clear();
-        promised.Clear();
     }
 
     private void Compare(Currency file)
     {
         foreach (var sum in statement.Where(static sum => !sum.Told)) Tell($"{sum} came without a word");
-        foreach (var promise in promised.Where(promise => !WrittenSum.In(promise).All(IsKept))) Tell($"{promise} was promised, and never came");
+        foreach (var (promise, evening) in promised.ToList())
+        {
+            var isKept = WrittenSum.In(promise).All(IsKept);
+            if (!isKept && evening == evenings) continue; // the office may not have heard that he takes it: then it comes when he signs in
+            if (!isKept) Tell($"{promise} was promised, and never came");
+            promised.Remove(promise);
+        }
         if (balance != (file.Cash, file.Coins)) Tell($"the office's file says {file.Cash} cash and {file.Coins} coins, and its statement comes to {balance.Cash} and {balance.Coins}");
         if (MenuBarController.instance?.Shows(file) == false) Tell($"the menu doesn't show the {file.Cash} cash and {file.Coins} coins of the office's file");
     }
@@ -137,7 +142,7 @@ public sealed class MoneyBook : Book
             .Where(static label => label.Object.Name is "cash-value" or "coins-won" || label.Text.StartsWith('+') && label.GetComponentInParent<RewardCardController>() is not null)
             .ToDictionary(static label => label, label => (label.Text, before.TryGetValue(label, out var known) && known.Text == label.Text ? known.Looks + 1 : 1));
         foreach (var (text, looks) in promises.Values)
-            if (looks == LooksUntilCounted) promised.Add(text);
+            if (looks == LooksUntilCounted) promised[text] = evenings;
     }
 
     /// <summary>After a match, a cartoon brings as much again, and the result shows both.</summary>
