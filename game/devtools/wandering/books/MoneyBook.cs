@@ -71,6 +71,7 @@ public sealed class MoneyBook : Book
         // The coach leads newcomers through their first match, and from there to their first pack.
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id)?.Currency is not { } file) return;
         if (owner == user.Id) Compare(file);
+        else promised.Clear();
         (owner, balance) = (user.Id, (file.Cash, file.Coins));
         read.Clear();
         statement.Clear();
