@@ -84,6 +84,7 @@ public sealed class MobileNotifications : Component
             reminders.Add(reminder);
         }
         Save();
+        LocalStore.Preferences.Flush(); // The game may be killed at any moment, and nobody wants to read it twice.
     }
 
     private void Save() => LocalStore.Preferences.SetString(Key, JsonRecords.Write((Reminder[])[.. due, .. reminders]));

@@ -12,16 +12,27 @@ public sealed class NewsBook : Book
     private Dictionary<SceneObject, string> telling = []; // what is before him, as it was last seen
     private UserNotificationManager? menu;                // that tells it: another scene breaks that off
     private int shown;
+    private User? user;
 
     public override void Follow()
     {
         if (!ReferenceEquals(menu, UserNotificationManager.instance)) (menu, telling, shown) = (UserNotificationManager.instance, [], 0);
         if (menu is null) return;
+        if (user != CurrentUser.Instance.user) SignIn();
         var before = telling;
         telling = Tellers().ToDictionary(static teller => teller, WordsOn);
         foreach (var (teller, words) in before)
             if (!telling.ContainsKey(teller)) Remember(words);
     }
+
+    /// <summary>What the office still keeps comes again: it has never heard that he knows it.</summary>
+    private void SignIn()
+    {
+        user = CurrentUser.Instance.user;
+        if (user is not null && Office.Find(user.Id) is { } file && Awaited(file).Any()) told.Clear();
+    }
+
+    private static IEnumerable<UserNotification> Awaited(User file) => file.Notifications.Where(static news => !Announcement.Of(news.Type).IsToldElsewhere);
 
     /// <summary>Banners, and popups that nobody has asked for.</summary>
     private IEnumerable<SceneObject> Tellers()
@@ -43,7 +54,7 @@ public sealed class NewsBook : Book
     public override void AtRest()
     {
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id) is not { } file) return;
-        foreach (var news in file.Notifications.Where(static news => !Announcement.Of(news.Type).IsToldElsewhere))
+        foreach (var news in Awaited(file))
             if ((waits[news.Id] = waits.GetValueOrDefault(news.Id) + 1) == Patience) Tell($"nobody tells him of {news.Type} {news.Data}");
     }
 }
