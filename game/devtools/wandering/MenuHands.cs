@@ -81,7 +81,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     private Control Choose(List<Control> seen)
     {
         var place = game.Place;
-        var liked = Chance.Passes(Fondness) ? seen.Find(control => temper.Likes.Split(' ').Contains(control.Object.Name)) : null;
+        var liked = Chance.Passes(Fondness) ? seen.Where(control => temper.Likes.Split(' ').Contains(control.Object.Name)).MinBy(TimesTried) : null;
         var chosen = liked ?? seen.Find(buttons.Doubts) ?? Enumerable.Range(0, LooksAt).Select(_ => Chance.Pick(seen)).MinBy(TimesTried)!;
         tried[NameOf(chosen)] = TimesTried(chosen) + 1;
         return chosen;

@@ -6,8 +6,8 @@ internal enum Past { Newcomer, Regular, Rich, Poor, Rising }
 /// <summary>Who wanders.</summary>
 internal sealed record Temper(Past Past, Device Device, Device Other, float Oddness, float Loyalty, float Haste, float Endurance, float Trouble, float Outages, string Likes, Vector2 Screen)
 {
-    /// <summary>Ways to other kits, to rematches and to purchases; others like nothing better than all else.</summary>
-    private static readonly string[] likes = ["kit change-kit away-toggle play-again", "play knockout play-again", "buy price train upgrade play-again", ""];
+    /// <summary>Ways to other kits, to rematches, to purchases and to training; others like nothing better than all else.</summary>
+    private static readonly string[] likes = ["kit change-kit away-toggle play-again", "play knockout play-again", "buy price upgrade play-again", "team play player player1 player2 player3 train upgrade", ""];
 
     private static readonly Vector2[] screens = [new(1920, 1080), new(1280, 720), new(1024, 768), new(2560, 1080), new(800, 600), new(640, 360)];
 
