@@ -6,19 +6,16 @@ namespace FumbleStar;
 /// </summary>
 public sealed class LockedItemPanelController : PopupView
 {
-    /// <summary>Whoever has just pressed a card hasn't read the price yet.</summary>
-    private const float AllowUnlockAfter = 0.25f;
-
     private const float Tilt = 6, Lean = 9; // degrees by which the guard stands askew, and leans towards the pointer
 
     private Item item = null!;
     private Action? unlocked;
     private Drawn guard = null!;
-    private bool allowUnlock;
     private OfficeQuestion office = null!;
 
     protected override string Drawing => "locked-item";
     protected override Control First => Page.Has("unlock") && Page["unlock"].Object.ActiveSelf ? Page.Button("unlock") : Page.Button("close");
+    public override bool Sells => true;
 
     /// <param name="unlocked">Called when the user has got it.</param>
     public static void ShowPanel(Item lockedItem, Action? unlocked = null) =>
@@ -30,14 +27,7 @@ public sealed class LockedItemPanelController : PopupView
         office = new OfficeQuestion(this);
         guard = Page["guard"];
         Page.Button("unlock").Clicked.Add(Unlock);
-        StartRoutine(AllowUnlock());
         ShowThing();
-    }
-
-    private IEnumerator<Wait> AllowUnlock()
-    {
-        yield return Wait.RealSeconds(AllowUnlockAfter);
-        allowUnlock = true;
     }
 
     // --- What it is ---
@@ -99,7 +89,7 @@ public sealed class LockedItemPanelController : PopupView
 
     private void Unlock()
     {
-        if (!allowUnlock || !MenuBarController.CheckBalance(item.UnlockCash, item.UnlockCoins, showPanel: true)) return;
+        if (!MenuBarController.CheckBalance(item.UnlockCash, item.UnlockCoins, showPanel: true)) return;
         Page.Button("unlock").Interactable = false;
         office.Ask(() => DataManager.Instance.LockedItemPanelController_OnItemCurrencyUnlockRequest((int)Bundle.KindOf(item), item.Id),
             () => User.Unlocked?.Has(item) == true, Celebrate, () => Page.Button("unlock").Interactable = true);

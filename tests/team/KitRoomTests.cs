@@ -107,8 +107,11 @@ public sealed class KitRoomTests : AtOfficeFixture
         Frames(0.1);
         var panel = World.FindComponent<LockedItemPanelController>()!;
         var unlock = panel.GetComponentsInChildren<Button>().First(static button => button.Object.Name == "unlock");
-        Click(unlock); // too early: nobody has read the price yet
-        Frames(0.1);
+        var place = Hand.PlaceOf(unlock.RectTransform).Center;
+        World.Input.Push(InputEvent.PointerDown(place)); // too early: nobody has read the price yet
+        Frames(0.05);
+        World.Input.Push(InputEvent.PointerUp(place));
+        Frames(0.05);
         Assert.Equal(150, User.Currency!.Cash);
         Frames(0.3);
         Click(unlock);
