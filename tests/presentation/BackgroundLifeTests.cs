@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using FumbleStar;
+using Orvane.Data;
 using Orvane.UI;
 
 namespace Tests;
@@ -199,9 +200,20 @@ public sealed class BirdTests : MatchFixture
         var most = (ItemCollection.Instance.gameplayConfiguration = BuiltInTable.Read<GameplayConfiguration>("GameplayConfiguration")[0]).MostCoinsFound;
         Birds.AddTo("harbour");
         Pass(0.1);
-        for (var hit = 0; hit <= most; hit++) World.FindComponent<FlyingBirdController>()!.BallHit();
-        Assert.Equal(most + beyond, World.FindComponents<PickupItemController>().Count());
+        for (var hit = 0; hit <= most; hit++) Hit();
+        Assert.Equal(most + beyond, Coins.Count);
+
+        Coins.ForEach(static coin => coin.Object.Destroy()); // an opponent has taken them
+        Hit();
+        Assert.Single(Coins);
+        DataManager.Instance.Gameplay_OnCoinPickup(type: 1, quantity: most - 1); // and the user others
+        Hit();
+        Assert.Equal(1 + beyond, Coins.Count);
+
+        void Hit() => World.FindComponent<FlyingBirdController>()!.BallHit();
     }
+
+    private List<PickupItemController> Coins => World.FindComponents<PickupItemController>();
 
     /// <summary>A kicker who could not get past a coin would keep everybody waiting for ever.</summary>
     [Fact]

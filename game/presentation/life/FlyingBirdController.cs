@@ -141,7 +141,7 @@ public sealed class FlyingBirdController : Component
 
     public void EmitPickups(int count)
     {
-        for (var i = 0; i < count && pickup is not null && CurrentGame.Instance.SpareCoin(); i++)
+        for (var i = 0; i < count && pickup is not null && CurrentGame.Instance.PaysAnotherCoin; i++)
         {
             var dropped = pickup.Spawn(Transform.Position + new Vector3(World.ShowChance.Range(-1f, 1f), 0, 0));
             if (dropped.GetComponent<RigidBody>() is { } falling) falling.Kinematic = false;
