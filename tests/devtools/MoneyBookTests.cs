@@ -57,6 +57,40 @@ public sealed class MoneyBookTests : AtOfficeFixture
         Assert.Empty(faults);
     }
 
+    /// <summary>Whoever concedes pays what he has staked before the match. Its price is no news then, and any other is.</summary>
+    [Theory]
+    [InlineData(75, 0)]
+    [InlineData(80, 1)]
+    public void A_stake_is_known_from_before_the_match(int paid, int wrong)
+    {
+        screen.Text = "STAKE: 75";
+        book.Pressed(null);
+        screen.Text = "CONCEDE?";
+        for (var press = 0; press < 5; press++) book.Pressed(null);
+        bank.Pay(EventID.MatchAborted, -paid);
+        Rest();
+        Assert.Equal(wrong, faults.Count);
+    }
+
+    /// <summary>A result that was read to its end has said what the match brings.</summary>
+    [Theory]
+    [InlineData("", false, 1)]
+    [InlineData("", true, 0)]      // he closes the game before the result has told it
+    [InlineData("later", false, 0)] // the office was away, and he has read that it will pay him
+    public void What_a_match_brings_has_to_be_told_to_whoever_waits_for_it(string label, bool closes, int wrong)
+    {
+        var match = new SceneObject("Match").AddComponent<LevelController>(static match => match.Enabled = false);
+        match.gameState = GameplayController.GameState.gameEnd;
+        screen.Object.Name = label;
+        book.Follow();
+        bank.Pay(EventID.MatchEnd, 73);
+        if (closes) book.Closes(cut: false);
+        match.Object.Destroy();
+        Frames(0.1);
+        Rest();
+        Assert.Equal(wrong, faults.Count);
+    }
+
     [Theory]
     [InlineData(50, false)]
     [InlineData(0, true)]

@@ -164,6 +164,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
             if (MiniMenuController.instance is null) return; // he has come into a match
             if (IsHome)
             {
+                game.AwaitOffice();
                 game.Pass(4); // so long he stands still, and all that watches are patient with has come to rest
                 if (IsHome) game.AtHome();
                 return;

@@ -94,6 +94,20 @@ internal sealed class WanderedGame
         foreach (var book in books) book.Closes(cut);
     }
 
+    /// <summary>When the office was away, the game finds back to it by itself, and then tells it of the matches that it has missed.</summary>
+    public void AwaitOffice()
+    {
+        const double patience = 60; // seconds
+        for (var end = Now + patience; Line.Lateness == 0 && !KnowsAll(); Pass(1))
+        {
+            if (Now < end) continue;
+            Tell("OfficeIsBack", "the office is there, and the game hasn't told it all");
+            return;
+        }
+
+        static bool KnowsAll() => DataManager.Instance.Connected && UntoldEnds.All.Count == 0;
+    }
+
     /// <summary>He is at home, and nothing lies over it.</summary>
     public void AtHome()
     {

@@ -24,6 +24,8 @@ public sealed class MoneyBook : Book
     private readonly List<List<WrittenSum>> read = []; // at each press
     private readonly List<Sum> statement = [];
 
+    private bool isPaidUnseen; // a match was over, and its result couldn't say yet what it brings, or he didn't wait for that
+
     // Since the latest press that found nothing under way to the office.
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = [];
     private int presses;
@@ -35,7 +37,9 @@ public sealed class MoneyBook : Book
     private (int Cash, int Coins) balance;
 
     /// <summary>What was staked on a match, and whoever was picked in a draft, is paid at its end.</summary>
-    private static bool IsSettledLater(EventID payment) => payment is EventID.MatchEnd or EventID.ContinueChampionship;
+    private static bool IsSettledLater(EventID payment) => payment is EventID.MatchEnd or EventID.MatchAborted or EventID.ContinueChampionship;
+
+    private static bool IsMatchOver => WanderedGame.Match is { gameState: GameState.gameEnd };
 
     protected override void Begins()
     {
@@ -47,7 +51,8 @@ public sealed class MoneyBook : Book
     {
         TakePayments();
         if (statement.Exists(static sum => !sum.Told)) Read(WrittenSum.On(World));
-        if (ChestController.Covers || WanderedGame.Match is { gameState: GameState.gameEnd }) HearPromises();
+        if (ChestController.Covers || IsMatchOver) HearPromises();
+        isPaidUnseen |= IsMatchOver && World.FindComponents<Label>().Exists(static label => label.Object.Name == "later");
     }
 
     public override void Pressed(Control? control)
@@ -63,7 +68,11 @@ public sealed class MoneyBook : Book
         Read(read[^1]);
     }
 
-    public override void Closes(bool cut) => TakePayments();
+    public override void Closes(bool cut)
+    {
+        TakePayments();
+        isPaidUnseen |= IsMatchOver;
+    }
 
     public override void AtRest()
     {
@@ -75,11 +84,12 @@ public sealed class MoneyBook : Book
         (owner, balance) = (user.Id, (file.Cash, file.Coins));
         read.Clear();
         statement.Clear();
+        isPaidUnseen = false;
     }
 
     private void Compare(Currency file)
     {
-        foreach (var sum in statement.Where(static sum => !sum.Told)) Tell($"{sum} came without a word");
+        foreach (var sum in statement.Where(sum => !sum.Told && !(isPaidUnseen && sum.For == EventID.MatchEnd))) Tell($"{sum} came without a word");
         foreach (var (promise, evening) in promised.ToList())
         {
             var isKept = WrittenSum.In(promise).All(IsKept);
