@@ -128,7 +128,12 @@ public sealed class SeasonTests : AtOfficeFixture
         while (LevelStep.Of(User.Stats, ItemCollection.Instance.XPs)?.NewLevel != level + levels) Win(1);
         Assert.True(CurrentUser.Instance.showingUserLevelUp);
         WaitingPanelController.instance.StopWaiting();
-        var step = Await<LevelUpView>().Step;
+        var view = Await<LevelUpView>();
+        var step = view.Step;
+        Frames(0.1);
+        view.OnCancel(); // shows all at once
+        Assert.All(ItemCollection.Instance.Levels.Where(stadium => stadium.UnlockLevel > level && stadium.UnlockLevel <= level + levels),
+            stadium => Assert.Contains(view.GetComponentsInChildren<Label>(), label => label.Text == $"{stadium.FirstName} {stadium.SecondName}".ToUpperInvariant()));
         PressAllAway();
         Assert.Equal((level, level + levels, level + levels), (step.OldLevel, step.NewLevel, User.Stats.UserLevel));
         Assert.True(User.Currency.Coins >= coins + step.Coins);

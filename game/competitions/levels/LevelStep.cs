@@ -15,11 +15,11 @@ public sealed record LevelStep(int OldLevel, int NewLevel, int NextLevelXP, int 
             passed.Where(static row => row.RewardChestId != 0).GroupBy(static row => row.RewardChestId).ToDictionary(static rows => rows.Key, static rows => rows.Count()));
     }
 
-    /// <summary>What the user gets to play with on the new levels.</summary>
+    /// <summary>What the user gets to play with on the new levels: stadiums first, as there isn't always room to show all.</summary>
     public IEnumerable<Item> Opened()
     {
         var items = ItemCollection.Instance;
         return ((Item[])[.. items.Levels, .. items.Plays, .. items.Specials]).Where(item => !item.HideFromUsers && item.UnlockLevel > OldLevel && item.UnlockLevel <= NewLevel)
-            .OrderByDescending(static item => item.UnlockLevel);
+            .OrderByDescending(static item => item is Level).ThenByDescending(static item => item.UnlockLevel);
     }
 }
