@@ -89,6 +89,22 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_bought_something_knows_it_if_only_the_answer_got_lost(bool isLost)
+    {
+        var book = Open<ThingsBook>();
+        World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { LosesAnswers = isLost };
+        var card = Widgets.Text(Canvas.Create("Shelf", 1000).Transform, helmet.ShortName(), 40).Object;
+        book.Pressed(card.AddComponent<Button>());
+        card.Destroy();
+        Live(book, 1);
+        forge = GiveHelmet;
+        book.AtRest();
+        Assert.Equal(isLost, told.Count == 0);
+    }
+
+    [Theory]
     [InlineData(Kind.LeaguePromotion, true)]
     [InlineData(Kind.TrainPlayer, false)] // waits for him elsewhere
     public void News_that_never_come_are_told(Kind kind, bool isFault)

@@ -44,6 +44,23 @@ public sealed class MoneyBookTests : AtOfficeFixture
         Assert.All(faults, told => Assert.StartsWith(fault!, told));
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(60, false)]
+    public void Whoever_has_pressed_on_while_the_office_was_late_knows_what_it_pays_for(double late, bool isWrong)
+    {
+        World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { Lateness = late };
+        screen.Text = "350 FOR 5 COINS";
+        book.Pressed(null);
+        DataManager.Instance.StoreController_RequestDailyDeals();
+        Frames(0.1);
+        screen.Text = "";
+        for (var presses = 0; presses < 5; presses++) book.Pressed(null);
+        bank.Pay(350);
+        Rest();
+        Assert.Equal(isWrong, faults.Count > 0);
+    }
+
     /// <summary>A result shows what was found, the price of some goals, and less what was staked.</summary>
     [Fact]
     public void What_one_request_brings_may_be_told_in_one_figure()

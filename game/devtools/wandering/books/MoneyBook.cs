@@ -116,7 +116,7 @@ public sealed class MoneyBook : Book
             Note(payment, payment.Coins, isCoins: true);
         }
         if (statement.Count == known) return;
-        foreach (var sums in read.TakeLast(LatestPresses)) Read(sums); // who sells money says how much
+        foreach (var sums in WhenAsked) Read(sums); // who sells money says how much
     }
 
     private void Note(Payment payment, int amount, bool isCoins)
@@ -132,11 +132,14 @@ public sealed class MoneyBook : Book
     {
         if (!paid.TryGetValue(price.For, out var requests)) paid[price.For] = requests = [];
         if (requests.Add(price.Request) && requests.Count > presses) Tell($"{price} was paid once more for one press");
-        var agreed = IsSettledLater(price.For) ? read : read.TakeLast(LatestPresses);
+        var agreed = IsSettledLater(price.For) ? read : WhenAsked;
         if (!agreed.Any(sums => sums.Exists(sum => sum.Means(price.Amount)))) Tell($"{price} was paid, and could be read nowhere when he pressed");
     }
 
     // --- What he reads ---
+
+    /// <summary>What he could read as he pressed what is answered now. He may have pressed a lot since, if the office is late.</summary>
+    private IEnumerable<List<WrittenSum>> WhenAsked => read.TakeLast(Math.Max(LatestPresses, presses));
 
     private void Read(List<WrittenSum> sums)
     {

@@ -12,15 +12,28 @@ public sealed class ThingsBook : Book
     /// <param name="Stays">It is never used up.</param>
     private sealed record Possession(string Words, int Amount, bool Stays = true);
 
-    private readonly HashSet<string> told = [], unpacked = []; // since he was last at home: all that he has read, and what stood on cards out of packs
+    // Since he was last at home.
+    private readonly HashSet<string> told = [], unpacked = []; // all that he has read, and what stood on cards out of packs
+    private readonly HashSet<string> wanted = []; // what stood on what he has pressed
+    private bool answersGotLost;
+
     private Dictionary<string, Possession> had = [];
     private int owner;
     private double next;
 
     protected override void Begins() => next = 0;
 
+    public override void Pressed(Control? control)
+    {
+        foreach (var label in control?.GetComponentsInChildren<Label>() ?? []) wanted.Add(Reading.Plain(label.Text));
+    }
+
+    /// <summary>Nobody tells him of an answer that was still on its way.</summary>
+    public override void Closes(bool cut) => answersGotLost |= cut;
+
     public override void Follow()
     {
+        answersGotLost |= World.Web.BadLine is { LosesAnswers: true };
         if (World.Clock.RealTime < next || MatchHands.IsOn) return;
         next = World.Clock.RealTime + LookAgain;
         foreach (var label in Reading.Of(World))
@@ -40,6 +53,8 @@ public sealed class ThingsBook : Book
         (owner, had) = (user.Id, has);
         told.Clear();
         unpacked.Clear();
+        wanted.Clear();
+        answersGotLost = false;
     }
 
     // --- What the office says he has ---
@@ -78,7 +93,8 @@ public sealed class ThingsBook : Book
         foreach (var missing in Catalogue.Select(NameOf).Where(unpacked.Contains).Except(names)) Tell($"{missing} was unpacked, and the office hasn't got it");
     }
 
-    private bool IsTold(Possession thing) => told.Any(words => words.Contains(thing.Words));
+    /// <summary>Whoever has bought something knows it, also if nobody could tell him that it is his.</summary>
+    private bool IsTold(Possession thing) => (answersGotLost ? told.Union(wanted) : told).Any(words => words.Contains(thing.Words));
 
     /// <summary>Who stands on the team's page, and in what.</summary>
     private void CompareTeam(User file)
