@@ -159,7 +159,7 @@ public sealed class LevelUpView : PopupView
         Page["xp"].Text("xp-value").Text = $"{reached - LastXP + (int)MathF.Round(LastXP * (share - StartingFill) / (1 - StartingFill))}";
     }
 
-    /// <summary>Whoever presses early sees the end first.</summary>
+    /// <summary>Whoever presses early sees the end first, however he hammers: what has opened is told nowhere else.</summary>
     private void Continue()
     {
         if (telling is { Done: false })
@@ -169,6 +169,7 @@ public sealed class LevelUpView : PopupView
             ShowXP(1);
             if (!Page["tower"].Picture("rays").Object.ActiveSelf) Ring();
             foreach (var prize in prizes.Where(static prize => !prize.Object.ActiveSelf)) ShowPrize(prize);
+            KeepSecondPress();
             return;
         }
         CurrentUser.Instance.showingUserLevelUp = false;
