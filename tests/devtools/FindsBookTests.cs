@@ -115,19 +115,39 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         Assert.Equal(isFault ? 1 : 0, told.Count);
     }
 
+    /// <summary>It is noon, and the office's day begins at four.</summary>
     [Theory]
-    [InlineData("AGAIN", true)]
-    [InlineData("SOMETHING ELSE", false)]
-    public void News_that_come_twice_are_told(string second, bool isFault)
+    [InlineData("AGAIN", 0, true)]
+    [InlineData("AGAIN", 11, true)]
+    [InlineData("AGAIN", 17, false)]
+    [InlineData("SOMETHING ELSE", 0, false)]
+    public void News_that_come_twice_in_a_day_are_told(string second, int hours, bool isFault)
     {
         var book = Open<NewsBook>();
-        foreach (var words in (string[])["AGAIN", second])
-        {
-            UserNotificationManager.instance!.WhenFree(() => ModalPanel.Ask(words, "").Cancel());
-            Live(book, 1);
-            MenuPopupManager.CancelFront();
-            Live(book, 1);
-        }
+        Announce(book, "AGAIN");
+        Wall.Pass(hours * 3600);
+        Announce(book, second);
         Assert.Equal(isFault ? 1 : 0, told.Count);
+    }
+
+    [Fact]
+    public void News_may_wait_while_others_are_told()
+    {
+        forge = static user => user.Notifications.Add(new UserNotification { Id = 99, Type = Kind.LeaguePromotion });
+        var book = Open<NewsBook>();
+        for (var visit = 0; visit < 5; visit++)
+        {
+            Announce(book, $"{visit}");
+            book.AtRest();
+        }
+        Assert.Empty(told);
+    }
+
+    private void Announce(Book book, string words)
+    {
+        UserNotificationManager.instance!.WhenFree(() => ModalPanel.Ask(words, "").Cancel());
+        Live(book, 1);
+        MenuPopupManager.CancelFront();
+        Live(book, 1);
     }
 }

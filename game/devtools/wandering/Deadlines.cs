@@ -5,6 +5,9 @@ internal static class Deadlines
 {
     private static readonly int[] turns = [0, 4]; // hours at which days begin, for the game and for the office
 
+    /// <summary>When a day has last begun, for either of them.</summary>
+    public static DateTime LatestDay(DateTimeOffset now) => now.LocalDateTime.Date.AddHours(turns.Last(hour => hour <= now.LocalDateTime.Hour));
+
     /// <returns>Seconds until little is left before one of them.</returns>
     public static double UntilShortlyBefore(DateTimeOffset now, Chance chance)
     {

@@ -5,31 +5,33 @@ namespace FumbleStar;
 /// <summary>What the menu has told him by itself, in popups and banners: nothing twice, and nothing waits for ever.</summary>
 public sealed class NewsBook : Book
 {
-    private const int Patience = 3; // visits home until all that waits has been told
+    private const int Patience = 3; // visits home at which nothing is told, though something waits
 
     private readonly HashSet<(int User, DateTime Day, string Words)> told = []; // to the end. Reminders and invitations may come again on another day
-    private readonly Dictionary<int, int> waits = [];     // how often he was at home since
+    private readonly Dictionary<int, int> waits = [];     // how often he was at home since, and since he was last told anything
     private Dictionary<SceneObject, string> telling = []; // what is before him, as it was last seen
     private UserNotificationManager? menu;                // that tells it: another scene breaks that off
     private int shown;
-    private User? user;
+    private bool signedIn; // tonight
+
+    protected override void Begins() => signedIn = false;
 
     public override void Follow()
     {
         if (!ReferenceEquals(menu, UserNotificationManager.instance)) (menu, telling, shown) = (UserNotificationManager.instance, [], 0);
         if (menu is null) return;
-        if (user != CurrentUser.Instance.user) SignIn();
+        if (!signedIn && CurrentUser.Instance.user is { } user) SignIn(user);
         var before = telling;
         telling = Tellers().ToDictionary(static teller => teller, WordsOn);
         foreach (var (teller, words) in before)
             if (!telling.ContainsKey(teller)) Remember(words);
     }
 
-    /// <summary>What the office still keeps comes again: it has never heard that he knows it.</summary>
-    private void SignIn()
+    /// <summary>What the office still keeps comes again on another evening, and so does a level: it has never heard that he knows them.</summary>
+    private void SignIn(User user)
     {
-        user = CurrentUser.Instance.user;
-        if (user is not null && Office.Find(user.Id) is { } file && Awaited(file).Any()) told.Clear();
+        signedIn = true;
+        if (Office.Find(user.Id) is { } file && (Awaited(file).Any() || LevelStep.Of(file.Stats!, ItemCollection.Instance.XPs) is not null)) told.Clear();
     }
 
     private static IEnumerable<UserNotification> Awaited(User file) => file.Notifications.Where(static news => !Announcement.Of(news.Type).IsToldElsewhere);
@@ -48,7 +50,8 @@ public sealed class NewsBook : Book
 
     private void Remember(string words)
     {
-        if (!told.Add((CurrentUser.Instance.user?.Id ?? 0, World.Clock.Now.Date, words))) Tell($"he is told twice: {words}");
+        waits.Clear(); // others come after it
+        if (!told.Add((CurrentUser.Instance.user?.Id ?? 0, Deadlines.LatestDay(World.Clock.Now), words))) Tell($"he is told twice: {words}");
     }
 
     public override void AtRest()
