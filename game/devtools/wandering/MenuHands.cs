@@ -51,6 +51,13 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         var control = Choose(seen);
         game.Note($"{device}: {control.Object.Name}");
         if (!hand.CanReach(control)) return; // it has moved, or keys don't lead there
+        var (place, name) = (game.Place, control.Object.Path);
+        PressWellOrHastily(hand, control);
+        if (game.Place != place) buttons.Trust(name);
+    }
+
+    private void PressWellOrHastily(Hand hand, Control control)
+    {
         if (Chance.Passes(temper.Haste))
         {
             Mean(control);

@@ -48,6 +48,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
             default:
                 game.World.Screen = Temper.AnyScreen(game.Chance);
                 game.Note($"the window is {game.World.Screen} now");
+                game.Pass(1 / 30.0); // until he sees what lies where
                 break;
         }
     }

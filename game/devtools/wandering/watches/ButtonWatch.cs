@@ -41,6 +41,13 @@ public sealed class ButtonWatch
         if (control.Transform.Parent is { } place) latest.AddOrUpdate(place, control);
     }
 
+    /// <summary>It has led somewhere. Pressed once more there, it needn't.</summary>
+    public void Trust(string path)
+    {
+        useful.Add(path);
+        idle.Remove(path);
+    }
+
     /// <param name="press">False when that can't be done any more.</param>
     /// <param name="wait">Lets so many seconds pass.</param>
     /// <returns>What is wrong with it.</returns>
@@ -55,8 +62,7 @@ public sealed class ButtonWatch
         wait(TimeToAct);
         if (Changes(before, Look(world)).Except(Changes(first, before)).Any())
         {
-            useful.Add(name);
-            idle.Remove(name);
+            Trust(name);
             return null;
         }
         var presses = idle.GetValueOrDefault(name).Presses + (mayBeChosen ? 0 : 1);

@@ -1,0 +1,24 @@
+namespace FumbleStar;
+
+/// <summary>Whoever presses twice, or hammers, means one thing by all of that, however soon the first press has done its work.</summary>
+/// <param name="owner">Where he presses.</param>
+internal sealed class OnePress(Component owner)
+{
+    private const float DoubleClick = 0.4f, BetweenBlows = 0.15f, Longest = 1; // real seconds
+
+    private Routine? lasting;
+
+    /// <summary>He can't mean anything new yet.</summary>
+    public bool Lasts => lasting is { Done: false };
+
+    public void Begin() => owner.RestartRoutine(ref lasting, AwaitStillness());
+
+    private IEnumerator<Wait> AwaitStillness()
+    {
+        for (float passed = 0, still = 0; passed < Longest && (passed < DoubleClick || still < BetweenBlows); passed += owner.Clock.RealDelta)
+        {
+            yield return Wait.NextFrame;
+            still = owner.World.Input.AnythingPressed ? 0 : still + owner.Clock.RealDelta;
+        }
+    }
+}
