@@ -61,6 +61,20 @@ public sealed class MoneyBookTests : AtOfficeFixture
         Assert.Equal(isWrong, faults.Count > 0);
     }
 
+    [Theory]
+    [InlineData(EventID.UserLevelUp, false)]
+    [InlineData(EventID.AdvertComplete, true)]
+    public void A_level_that_was_celebrated_while_the_office_was_away_is_paid_later(EventID what, bool isWrong)
+    {
+        screen.Text = "LEVEL 4! 15";
+        book.Pressed(null);
+        screen.Text = "";
+        for (var presses = 0; presses < 5; presses++) book.Pressed(null);
+        bank.Pay(what, 15);
+        Rest();
+        Assert.Equal(isWrong, faults.Count > 0);
+    }
+
     /// <summary>A result shows what was found, the price of some goals, and less what was staked.</summary>
     [Fact]
     public void What_one_request_brings_may_be_told_in_one_figure()

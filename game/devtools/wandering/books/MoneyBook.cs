@@ -39,6 +39,9 @@ public sealed class MoneyBook : Book
     /// <summary>What was staked on a match, and whoever was picked in a draft, is paid at its end.</summary>
     private static bool IsSettledLater(EventID payment) => payment is EventID.MatchEnd or EventID.MatchAborted or EventID.ContinueChampionship;
 
+    /// <summary>An office that was away hears only later of levels that were celebrated and news that was read, and pays then.</summary>
+    private static bool IsShownBefore(EventID payment) => payment is EventID.UserLevelUp or EventID.NotificationAcknowledged;
+
     private static bool IsMatchOver => WanderedGame.Match is { gameState: GameState.gameEnd };
 
     protected override void Begins()
@@ -124,6 +127,7 @@ public sealed class MoneyBook : Book
         if (amount == 0) return;
         var sum = new Sum((evenings, payment.Request), payment.For, amount, isCoins);
         if (World.Web.BadLine is { LosesAnswers: true }) sum.Told = true; // the game can only say that something has been paid
+        if (IsShownBefore(sum.For) && read.Exists(sums => sums.Exists(shown => shown.Means(amount)))) sum.Told = true;
         statement.Add(sum);
         if (amount < 0) CheckPrice(sum);
     }

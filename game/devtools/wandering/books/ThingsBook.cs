@@ -29,7 +29,7 @@ public sealed class ThingsBook : Book
     }
 
     /// <summary>Nobody tells him of an answer that was still on its way.</summary>
-    public override void Closes(bool cut) => answersGotLost |= cut;
+    public override void Closes(bool cut) => answersGotLost = true;
 
     public override void Follow()
     {
