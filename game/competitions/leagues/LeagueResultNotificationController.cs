@@ -164,6 +164,7 @@ public class LeagueResultNotificationController : PopupView
             told = true;
             ShowNumbers(CurrentUser.Instance.user!);
             ShowPrizes();
+            KeepSecondPress();
             return;
         }
         UserNotificationManager.instance?.AcknowledgeNotification(Result.NotificationId);
