@@ -434,16 +434,38 @@ public sealed class StoreTests : AtOfficeFixture
         StartAgain();
         Assert.False(ChestController.instance.PanelShowing);
         Assert.Empty(Log.Errors);
+    }
 
-        void StartAgain()
-        {
-            World.Scenes.Load("hello");
-            Frames(0.2);
-            DataManager.Instance.RequestRelogin();
-            Frames(0.5);
-            World.Scenes.Load(GameScenes.Menu);
-            Frames(3);
-        }
+    private void StartAgain()
+    {
+        World.Scenes.Load("hello");
+        Frames(0.2);
+        DataManager.Instance.RequestRelogin();
+        Frames(0.5);
+        World.Scenes.Load(GameScenes.Menu);
+        Frames(3);
+    }
+
+    [Theory]
+    [InlineData("is on its way")]
+    [InlineData("is being unpacked")]
+    public void What_was_bought_when_the_game_ended_is_told_at_the_next_start_and_only_then(string state)
+    {
+        User.NewUserStage = User.KnowsTheGame;
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        Frames(0.2);
+        var (before, asked) = (Purse, World.Web.LatestPost);
+        World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { Lateness = 0.2 };
+        Till.instance!.Tap(new ProductInfo(Of("cash-wallet"), Kind.Cash) { Sold = static () => ChestController.instance!.StartBundleUnlock("cash-wallet") });
+        for (var frame = 0; frame < 30 && World.Web.LatestPost == asked; frame++) World.Frame(1 / 30.0);
+        if (state == "is being unpacked") Frames(1);
+        Assert.Equal(state == "is being unpacked", ChestController.instance!.PanelShowing);
+        StartAgain();
+        Assert.Equal(before.Coins - 5, Purse.Coins);
+        Assert.Contains("Wallet", World.FindComponent<ModalPanel>()!.GetComponentsInChildren<Label>().Single(static label => label.Text.Contains("paid for")).Text);
+        Press("cancel");
+        StartAgain();
+        Assert.False(Sees<ModalPanel>());
     }
 
     [Fact]

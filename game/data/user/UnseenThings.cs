@@ -53,6 +53,12 @@ internal sealed class UnseenThings<T>(string key)
     }
 }
 
+internal sealed class OpenSale
+{
+    public string Name = "";
+    public int Before; // purchases that the office had counted by then
+}
+
 internal static class UnseenThings
 {
     /// <summary>What was in packs.</summary>
@@ -60,6 +66,9 @@ internal static class UnseenThings
 
     /// <summary>What was found where nothing could be unpacked, such as after a match.</summary>
     public static readonly UnseenThings<FreeItem> Found = new("UnseenFinds");
+
+    /// <summary>What was being bought, until that is answered and unpacked. Packs aren't among it, as the office tells of them again.</summary>
+    public static readonly UnseenThings<OpenSale> Bought = new("OpenSales");
 
     /// <summary>From which level on the user has risen.</summary>
     public static readonly UnseenThings<int> Levels = new("UnseenLevels");
