@@ -22,13 +22,13 @@ public sealed class OfficeWatch : Watch
         return known.Keys.FirstOrDefault(part => known[part] != told[part]) is { } part ? $"{part} was {Difference(known[part], told[part])}" : null;
     }
 
-    /// <summary>What doesn't change by itself.</summary>
+    /// <summary>What doesn't change by itself, not even when a season ends.</summary>
     private static Dictionary<string, string> Known()
     {
         var user = CurrentUser.Instance.user ?? new User();
         return new()
         {
-            ["money"] = Write(user.Currency), ["stats"] = Write(user.Stats), ["things"] = Write(user.Unlocked), ["league"] = $"{user.League?.LeagueId}, {user.League?.Score} points, {user.League?.Wins} wins", ["teams"] = Write(user.userTeams),
+            ["money"] = Write(user.Currency), ["stats"] = Write(user.Stats), ["things"] = Write(user.Unlocked), ["league"] = $"{user.League?.Score} points", ["teams"] = Write(user.userTeams),
             ["kits"] = Write(user.UserKits), ["packs"] = string.Join(' ', user.UserChests.Select(static pack => pack.ChestId)), ["cups"] = Write(user.TournamentStatus),
             ["championships"] = string.Join(' ', user.CompletedChampionships), ["name"] = $"{user.FirstName} {user.SecondName}, {user.DisplayName}, {user.Flag}",
         };

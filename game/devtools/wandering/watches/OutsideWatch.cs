@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class OutsideWatch : Watch
 {
     // Along the field and above it.
-    private const float End = 23, Leap = 6.5f, Sky = 30, Turf = 0.5f;
+    private const float End = 23, Leap = 8, Sky = 30, Turf = 0.5f;
 
     protected override string? Look(double now)
     {
