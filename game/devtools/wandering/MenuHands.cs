@@ -181,7 +181,8 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
             if (!Own.GoBack() && Own.Seen() is { Count: > 0 } seen) Own.TryPress(Chance.Pick(seen)); // from there one only gets on
             game.Pass(1);
         }
-        game.Tell("WayHome", $"no way back leads home; {game.World.Interface.Selected?.Path} is selected");
+        var isHeard = game.Line.Lateness == 0; // else the game waits for the office, perhaps for good
+        if (isHeard) game.Tell("WayHome", $"no way back leads home; {game.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();
         game.Pass(3);
     }
