@@ -90,8 +90,9 @@ public sealed class StoreTests : AtOfficeFixture
     public void The_way_to_more_money_leaves_whatever_asked_for_it()
     {
         BuyConfirmPopup.Ask(new ProductInfo(Of("elite-pack"), Kind.Chest), static () => { });
-        InsufficientFundsPanelController.ShowPanel(Bundle.BundleCurrency.Coins);
+        for (var half = 0; half < 2; half++) InsufficientFundsPanelController.ShowPanel(Bundle.BundleCurrency.Coins); // of a double click
         Frames(0.5);
+        Assert.Single(World.FindComponents<InsufficientFundsPanelController>());
         Press("go-to-store");
         Frames(0.5);
         Assert.True(Sees<StoreController>());
