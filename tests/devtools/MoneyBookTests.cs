@@ -105,16 +105,19 @@ public sealed class MoneyBookTests : AtOfficeFixture
 
     /// <summary>A result that was read to its end has said what the match brings.</summary>
     [Theory]
-    [InlineData("", false, 1)]
-    [InlineData("", true, 0)]      // he closes the game before the result has told it
-    [InlineData("later", false, 0)] // the office was away, and he has read that it will pay him
-    public void What_a_match_brings_has_to_be_told_to_whoever_waits_for_it(string label, bool closes, int wrong)
+    [InlineData(EventID.MatchEnd, "", false, 1)]
+    [InlineData(EventID.MatchEnd, "", true, 0)]       // he closes the game before the result has told it
+    [InlineData(EventID.MatchEnd, "later", false, 0)] // the office was away, and he has read that it will pay him
+    [InlineData(EventID.MiniGame_End, "", false, 1)]
+    [InlineData(EventID.MiniGame_End, "", true, 0)]
+    [InlineData(EventID.AdvertComplete, "", true, 1)]
+    public void What_a_match_brings_has_to_be_told_to_whoever_waits_for_it(EventID what, string label, bool closes, int wrong)
     {
         var match = new SceneObject("Match").AddComponent<LevelController>(static match => match.Enabled = false);
         match.gameState = GameplayController.GameState.gameEnd;
         screen.Object.Name = label;
         book.Follow();
-        bank.Pay(EventID.MatchEnd, 73);
+        bank.Pay(what, 73);
         if (closes) book.Closes(cut: false);
         match.Object.Destroy();
         Frames(0.1);

@@ -39,6 +39,9 @@ public sealed class MoneyBook : Book
     /// <summary>What was staked on a match, and whoever was picked in a draft, is paid at its end.</summary>
     private static bool IsSettledLater(EventID payment) => payment is EventID.MatchEnd or EventID.MatchAborted or EventID.ContinueChampionship;
 
+    /// <summary>The game tells the office of it until it is answered, also on another evening.</summary>
+    private static bool IsEnd(EventID payment) => payment is EventID.MatchEnd or EventID.MiniGame_End;
+
     /// <summary>An office that was away hears only later of levels that were celebrated and news that was read, and pays then.</summary>
     private static bool IsShownBefore(EventID payment) => payment is EventID.UserLevelUp or EventID.NotificationAcknowledged;
 
@@ -92,7 +95,7 @@ public sealed class MoneyBook : Book
 
     private void Compare(Currency file)
     {
-        foreach (var sum in statement.Where(sum => !sum.Told && !(isPaidUnseen && sum.For == EventID.MatchEnd))) Tell($"{sum} came without a word");
+        foreach (var sum in statement.Where(sum => !sum.Told && !(isPaidUnseen && IsEnd(sum.For)))) Tell($"{sum} came without a word");
         foreach (var (promise, evening) in promised.ToList())
         {
             var isKept = WrittenSum.In(promise).All(IsKept);
