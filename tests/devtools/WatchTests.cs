@@ -38,6 +38,22 @@ public sealed class MatchWatchTests : MatchFixture
             return told;
         }
     }
+
+    /// <summary>Whoever has seen a match to its end has nothing to press until its result opens. There he has.</summary>
+    [Fact]
+    public void A_result_that_is_late_is_waited_for_and_a_dead_one_is_told()
+    {
+        BeginPlay(GameType.League);
+        var watch = new PointerWatch(World);
+        Game.Team1Score = 6;
+        Game.ElapsedMatchTime = Game.MatchTime;
+        Assert.False(Until(IsTold, 14));
+        Assert.NotNull(World.Scenes.Find(MatchEndScene.Name));
+        Widgets.Shade(Canvas.Create("Dark", 30_000).Transform);
+        Assert.True(Until(IsTold, 12));
+
+        bool IsTold() => watch.Follow(World.Clock.RealTime) is not null;
+    }
 }
 
 /// <summary>The same in the menu.</summary>
