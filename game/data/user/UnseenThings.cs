@@ -18,10 +18,14 @@ internal sealed class UnseenThings<T>(string key)
     public void Add(T[] items) => Write([.. Read(), new Kept { UserId = UserId, Items = items }]);
 
     /// <summary>They have been shown.</summary>
-    public void Remove(T[] items)
+    /// <returns>Whether they were still to be seen.</returns>
+    public bool Remove(T[] items)
     {
         var (things, seen) = (Read(), JsonRecords.Write(items));
-        if (Array.FindIndex(things, kept => JsonRecords.Write(kept.Items) == seen) is >= 0 and var place) Write([.. things[..place], .. things[(place + 1)..]]);
+        var place = Array.FindIndex(things, kept => JsonRecords.Write(kept.Items) == seen);
+        if (place < 0) return false;
+        Write([.. things[..place], .. things[(place + 1)..]]);
+        return true;
     }
 
     public void Clear()
