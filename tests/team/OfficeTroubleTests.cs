@@ -243,6 +243,28 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
         Assert.True(User.Currency.Cash < left);
     }
 
+    /// <summary>He had given up waiting, and the sign that asks for patience goes just then.</summary>
+    [Theory]
+    [InlineData("training")]
+    [InlineData("team's level")]
+    public void Whoever_presses_again_as_a_late_answer_comes_pays_once(string wish)
+    {
+        var (ask, known) = Prepare(wish);
+        var before = known();
+        var gate = new TaskCompletionSource();
+        line.Open = gate.Task;
+        ask();
+        for (var i = 0; i < 60; i++) World.Frame(1 / 30.0);
+        gate.SetResult();
+        for (var frames = 0; frames < 100 && known().Equals(before); frames++) Frames(1 / 30.0);
+        var after = known();
+        Assert.NotEqual(before, after);
+        Frames(1 / 30.0);
+        ask();
+        Frames(1);
+        Assert.Equal(after, known());
+    }
+
     [Theory]
     [InlineData("team's level")]
     [InlineData("training")]

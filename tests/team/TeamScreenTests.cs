@@ -282,6 +282,24 @@ public sealed class TeamScreenTests : AtOfficeFixture
         Assert.Equal((coins, star.Speed), (CurrentUser.Instance.user.Currency.Coins, star.Speed));
     }
 
+    /// <summary>The office would refuse his next level, and say so.</summary>
+    [Fact]
+    public void Whoever_hammers_on_a_player_only_comes_to_his_card()
+    {
+        var star = screen.Team!.players[0];
+        Array.Find(CurrentUser.Instance.user!.Unlocked!.Players, card => card.ItemId == star.Id)!.Quantity = 500; // which he hasn't
+        screen.GetComponentsInChildren<Button>().First(static button => button.Object.Name == "player1").Select();
+        for (var blow = 0; blow < 8; blow++)
+        {
+            World.Input.Push(InputEvent.Press(Key.Enter));
+            Frames(1 / 30.0);
+            World.Input.Push(InputEvent.Release(Key.Enter));
+            Frames(1 / 30.0);
+        }
+        Frames(1);
+        Assert.Equal("upgrade", World.Interface.Selected?.Name);
+    }
+
     [Fact]
     public void Training_costs_cash_and_makes_everybody_who_sees_the_player_see_it()
     {

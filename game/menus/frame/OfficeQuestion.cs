@@ -57,6 +57,7 @@ internal sealed class OfficeQuestion(Component owner)
         }
         if (answered())
         {
+            press.Begin(); // one that meets the answer was meant for this question
             then?.Invoke();
             yield break;
         }
