@@ -48,6 +48,10 @@ public sealed class Hand(World world, Action<double> wait, Device device)
         else Tap(Keys.Press, held, 1 / 30.0);
     }
 
+    /// <summary>Whether another control has come to where he has pressed this one, or keys have been led on.</summary>
+    public bool LiesOnOther(Control pressed) =>
+        (Points ? world.Interface.TopmostAt(lastClick)?.Object : world.Interface.Selected)?.GetComponentInParent<Control>() is { } met && met != pressed;
+
     public void PressAnything()
     {
         if (Points) Click(new Vector2(300, 300));

@@ -72,8 +72,9 @@ public sealed class StoreController : ScreenView
         Fill();
         old.Go(side, SlideTime);
         shelf!.Come(side, SlideTime);
+        if (!World.Interface.ShowsSelection) return; // a key after the mouse shows where it is, and buys nothing
         shelf.Select();
-        if (World.Interface.ShowsSelection) MiniMenuController.KeepSecondPress(); // keys lie on something for sale now
+        MiniMenuController.KeepSecondPress(); // keys lie on something for sale now
     }
 
     private void Fill()

@@ -49,7 +49,7 @@ internal sealed class Haste(WanderedGame game)
             if (answered) Wait(game.Line.Lateness + Expects, () => asked.Done);
             else game.Pass(game.Line.Lateness - Frame);
         }
-        if (game.Place != place || game.World.Web.LatestPost == before) game.Press(null); // by now he means what has come
+        if (game.Place != place || game.World.Web.LatestPost == before || hand.LiesOnOther(control)) game.Press(null); // by now he means what has come
         hand.PressAgain();
         if (usual == 0) game.Line.Lateness = 0;
     }
