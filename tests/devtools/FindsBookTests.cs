@@ -130,6 +130,20 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         Assert.Equal(isFault ? 1 : 0, told.Count);
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_promotion_may_come_again_on_another_evening(bool isAnother, bool isFault)
+    {
+        var book = Open<NewsBook>();
+        Promote();
+        if (isAnother) book.Begin(World, this, told.Add);
+        Promote();
+        Assert.Equal(isFault ? 1 : 0, told.Count);
+
+        void Promote() => Show(book, static () => MenuPopupManager.instance!.Open<BundleOfferViewController>());
+    }
+
     [Fact]
     public void News_may_wait_while_others_are_told()
     {
@@ -143,9 +157,11 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         Assert.Empty(told);
     }
 
-    private void Announce(Book book, string words)
+    private void Announce(Book book, string words) => Show(book, () => ModalPanel.Ask(words, "").Cancel());
+
+    private void Show(Book book, Action news)
     {
-        UserNotificationManager.instance!.WhenFree(() => ModalPanel.Ask(words, "").Cancel());
+        UserNotificationManager.instance!.WhenFree(news);
         Live(book, 1);
         MenuPopupManager.CancelFront();
         Live(book, 1);

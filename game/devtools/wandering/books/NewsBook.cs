@@ -8,13 +8,18 @@ public sealed class NewsBook : Book
     private const int Patience = 3; // visits home at which nothing is told, though something waits
 
     private readonly HashSet<(int User, DateTime Day, string Words)> told = []; // to the end. Reminders and invitations may come again on another day
+    private readonly HashSet<string> promotions = []; // among them: they come again each evening until they are over
     private readonly Dictionary<int, int> waits = [];     // how often he was at home since, and since he was last told anything
     private Dictionary<SceneObject, string> telling = []; // what is before him, as it was last seen
     private UserNotificationManager? menu;                // that tells it: another scene breaks that off
     private int shown;
     private bool signedIn; // tonight
 
-    protected override void Begins() => signedIn = false;
+    protected override void Begins()
+    {
+        signedIn = false;
+        told.RemoveWhere(news => promotions.Contains(news.Words));
+    }
 
     public override void Follow()
     {
@@ -23,6 +28,7 @@ public sealed class NewsBook : Book
         if (!signedIn && CurrentUser.Instance.user is { } user) SignIn(user);
         var before = telling;
         telling = Tellers().ToDictionary(static teller => teller, WordsOn);
+        promotions.UnionWith(telling.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null).Select(static news => news.Value));
         foreach (var (teller, words) in before)
             if (!telling.ContainsKey(teller)) Remember(words);
     }
