@@ -69,8 +69,9 @@ public sealed partial class GameServerDataProvider
         for (var step = 0; step < LoginSteps; step++)
         {
             yield return Wait.Seconds((float)LoginSeconds / LoginSteps);
-            UpdateStatus(LoggedIn ? "Loading..." : "Still logging in...");
-            if (LoggedIn) yield break;
+            var known = userId != 0; // and if somebody has to log in again by now, the checks see to that
+            UpdateStatus(known ? "Loading..." : "Still logging in...");
+            if (known) yield break;
         }
         UpdateStatus(IsAvailable ? "Server busy! Please come back soon..." : "Failed to connect! Please check your connection and try again...");
         if (!IsAvailable) OnGoneOffline.Invoke(false);

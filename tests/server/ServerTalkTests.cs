@@ -18,6 +18,8 @@ public sealed class ServerTalkTests : IDisposable
     private readonly ConcurrentQueue<string> heard = new(); // "Login.php DeviceId=...&Password=..."
     private readonly ConcurrentDictionary<string, string> answers = new() { ["Check.php"] = "a" };
 
+    private string silent = ""; // an address at which nobody is there
+
     public ServerTalkTests()
     {
         server = new LocalServer(async call =>
@@ -25,6 +27,7 @@ public sealed class ServerTalkTests : IDisposable
             var path = call.Request.Url!.AbsolutePath[1..];
             var fields = WebUtility.UrlDecode(await new StreamReader(call.Request.InputStream).ReadToEndAsync());
             if (path != "Check.php") heard.Enqueue($"{path} {fields}");
+            if (path == silent) call.Response.StatusCode = 502;
             await call.Response.OutputStream.WriteAsync(System.Text.Encoding.UTF8.GetBytes(answers.GetValueOrDefault(path, "")));
         });
         RemoteConfig.OwnServer = Task.FromResult(server.Address);
@@ -424,6 +427,16 @@ public sealed class ServerTalkTests : IDisposable
         Pass(9);
         Assert.Single(Heard("Login.php"));
         Assert.True(Provider.LoggedIn);
+    }
+
+    [Fact]
+    public void A_server_that_answers_nothing_but_logins_hears_one_more_of_them()
+    {
+        LogIn();
+        silent = "SetEventData.php";
+        Provider.SendEventLogData(EventID.UserLevelUp);
+        Pass(60);
+        Assert.Single(Heard("Login.php"));
     }
 
     [Fact]
