@@ -3,9 +3,13 @@ namespace FumbleStar;
 /// <summary>The menu shows the money that the office has told.</summary>
 public sealed class MoneyWatch() : Watch(patience: 3)
 {
+    private (int Cash, int Coins) last;
+
     protected override string? Look(double now)
     {
         if (CurrentUser.Instance.user?.Currency is not { } money || MenuBarController.instance is not { Object.ActiveInHierarchy: true } bar || !MiniMenuController.IsFree) return null;
-        return bar.Shows(money) ? null : $"the menu doesn't show {money.Cash} cash and {money.Coins} coins";
+        var isNew = last != (money.Cash, money.Coins);
+        last = (money.Cash, money.Coins);
+        return isNew || bar.Shows(money) ? null : $"the menu doesn't show {money.Cash} cash and {money.Coins} coins";
     }
 }
