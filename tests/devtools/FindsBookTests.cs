@@ -105,6 +105,21 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_hears_that_a_suit_is_his_knows_what_is_in_it(bool isInIt)
+    {
+        var suits = Array.FindAll(ItemCollection.Instance.Bundles, BundleContents.IsSuit);
+        var came = (isInIt ? suits[0] : suits[^1]).BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Helmet>().Single();
+        var book = Open<ThingsBook>();
+        ModalPanel.Ask("IT IS YOURS", $"The {suits[0].Name} is paid for.").Cancel();
+        Live(book, 1);
+        forge = user => user.Unlocked!.Helmets = [.. user.Unlocked.Helmets, new UserItem { ItemId = came.Id }];
+        book.AtRest();
+        Assert.Equal(isInIt, told.Count == 0);
+    }
+
+    [Theory]
     [InlineData(Kind.LeaguePromotion, true)]
     [InlineData(Kind.TrainPlayer, false)] // waits for him elsewhere
     public void News_that_never_come_are_told(Kind kind, bool isFault)

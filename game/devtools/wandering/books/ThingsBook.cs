@@ -93,8 +93,16 @@ public sealed class ThingsBook : Book
         foreach (var missing in Catalogue.Select(NameOf).Where(unpacked.Contains).Except(names)) Tell($"{missing} was unpacked, and the office hasn't got it");
     }
 
-    /// <summary>Whoever has bought something knows it, also if nobody could tell him that it is his.</summary>
-    private bool IsTold(Possession thing) => (answersGotLost ? told.Union(wanted) : told).Any(words => words.Contains(thing.Words));
+    /// <summary>Whoever has bought something knows it, also if nobody could tell him that it is his; and whoever hears that a suit is his knows what is in it.</summary>
+    private bool IsTold(Possession thing)
+    {
+        string[] heard = [.. told, .. answersGotLost ? wanted : []];
+        return Names(thing.Words) || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(thing, bundle.BundleItems) && Names(Reading.Plain(bundle.Name)));
+
+        bool Names(string what) => Array.Exists(heard, words => words.Contains(what));
+    }
+
+    private static bool IsAmong(Possession thing, BundleItem[] several) => several.Length > 1 && Array.Exists(several, item => item.Words().Contains(thing.Words));
 
     /// <summary>Who stands on the team's page, and in what.</summary>
     private void CompareTeam(User file)
