@@ -68,6 +68,27 @@ public sealed class KickingGameTests : MatchFixture
     }
 
     [Fact]
+    public void Who_ends_a_game_while_the_office_is_late_reads_that_its_pay_comes_later()
+    {
+        var game = Begin("balloon-kick");
+        var user = CurrentUser.Instance.user!;
+        user.Currency = new Currency { Cash = 100 };
+        PlayToTheEnd(game);
+        KickingResult.Show(game);
+        Pass(1);
+        Assert.Equal((true, false), (Reads("THE LEAGUE'S OFFICE DOES NOT ANSWER"), Reads("+")));
+
+        user.Currency = new Currency { Cash = 130 };
+        var office = DataManager.Instance.CurrentDataProvider!;
+        office.OnUserMiniGamesUpdated.Invoke();
+        office.OnUserUpdated.Invoke();
+        Pass(0.1);
+        Assert.Equal((false, true), (Reads("THE LEAGUE'S OFFICE DOES NOT ANSWER"), Reads("+30")));
+
+        bool Reads(string words) => Assert.Single(World.FindComponents<KickingResult>()).GetComponentsInChildren<Label>().Any(label => label.Text.StartsWith(words));
+    }
+
+    [Fact]
     public void People_who_have_cheered_a_hit_are_calm_when_the_next_ball_lies_there()
     {
         var game = Begin("balloon-kick");
