@@ -3,8 +3,8 @@ namespace FumbleStar;
 /// <summary>Nobody leaves the field but upwards a little, and no ball the stadium.</summary>
 public sealed class OutsideWatch : Watch
 {
-    // Along the field and above it.
-    private const float End = 23, Leap = 8, Sky = 30, Turf = 0.5f;
+    // Along the field and above it: a bomb throws people high.
+    private const float End = 23, Leap = 10, Sky = 30, Turf = 0.5f;
 
     protected override string? Look(double now)
     {
