@@ -79,6 +79,26 @@ public sealed class ReminderTests : IDisposable
         Assert.Empty(Read());
     }
 
+    /// <summary>Somebody was busy from one day to the next with the menu open.</summary>
+    [Fact]
+    public void What_is_due_again_before_the_menu_was_free_is_read_once()
+    {
+        CurrentUser.Instance.user!.NewUserStage = 0;
+        foreach (var words in (string[])["Yesterday's.", "Today's."])
+        {
+            MobileNotifications.instance!.ScheduleNotification("PACK", words, DateTime.UtcNow, false);
+            Assert.Empty(Read(0.2));
+        }
+        CurrentUser.Instance.user.NewUserStage = User.KnowsTheGame;
+        var banners = new HashSet<Label>();
+        for (var frame = 0; frame < 200; frame++)
+        {
+            world.Frame(0.1);
+            banners.UnionWith(world.FindComponents<Label>().Where(static label => label.Object.Name == "words"));
+        }
+        Assert.Equal("Today's.", Assert.Single(banners).Text);
+    }
+
     [Fact]
     public void The_newest_of_a_kind_counts_and_some_come_again()
     {

@@ -63,20 +63,25 @@ public sealed class MobileNotifications : Component
             Save();
             return;
         }
+        var isAnnounced = due.RemoveAll(older => older.Title == reminder.Title) > 0; // The menu was not free since: one banner tells the latest.
         due.Add(reminder);
-        news.Banners.Show("reminder/reminder", (banner, time) => Tell(banner, time, reminder), () => Done(reminder));
+        if (!isAnnounced) news.Banners.Show("reminder/reminder", (banner, time) => Tell(banner, time, reminder.Title), () => Done(reminder.Title));
     }
 
-    private static IEnumerator<Wait> Tell(Drawn banner, float time, Reminder reminder)
+    private Reminder Latest(string title) => due.Find(reminder => reminder.Title == title)!;
+
+    private IEnumerator<Wait> Tell(Drawn banner, float time, string title)
     {
+        var reminder = Latest(title);
         (banner.Text("title").Text, banner.Text("words").Text) = (reminder.Title, reminder.Body);
         AudioManager.instance?.PlayFromCollection("SFXAchievementComplete");
         yield return Wait.RealSeconds(time);
     }
 
     /// <summary>Only what was seen is forgotten: who leaves before is reminded the next time.</summary>
-    private void Done(Reminder reminder)
+    private void Done(string title)
     {
+        var reminder = Latest(title);
         due.Remove(reminder);
         if (reminder.Again > 0 && !reminders.Exists(other => other.Title == reminder.Title))
         {
