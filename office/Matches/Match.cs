@@ -22,7 +22,7 @@ public sealed class Foe
 /// <summary>What lies on the table for a knockout: the user sees the balance without it.</summary>
 public sealed class Stake
 {
-    public int Cash;
+    public int Cash, Level; // the Id of its stadium
     public bool Played; // its match has been announced
 }
 

@@ -64,6 +64,11 @@ public sealed class CompetitionTests : OfficeFixture
         Assert.Equal(cash + Pay - stake, Money.Cash);
 
         cash = Money.Cash;
+        guest.Say(EventID.ArcadeStart, Farm); // pressed while another machine had begun already
+        Play(GameType.Knockout, win: false, stadium: 1);
+        Assert.Equal(cash + Pay, Money.Cash);
+
+        cash = Money.Cash;
         guest.Say(EventID.ArcadeStart, Farm);
         guest.Say(EventID.MatchStart, (int)GameType.Knockout, Farm);
         guest.Say(EventID.MatchAborted, second: (int)GameType.Knockout);
