@@ -18,6 +18,7 @@ public sealed class LevelUpView : PopupView
     private Animator striker = null!;
     private Vector2 full; // where the tower's filling stands at last
     private Routine? telling;
+    private bool told;
 
     public override int Priority => 3;
     protected override string Drawing => "level-up";
@@ -32,6 +33,7 @@ public sealed class LevelUpView : PopupView
         striker = Page.MovesTogether("level-up",
             new MovedParts.Part("Tower", tower.Box), new("Pad", Page.Picture("pad").RectTransform), new("Puck", puck), new("Bell", tower.Picture("rays").RectTransform),
             new("Mallet", Page["mallet"].Picture("hammer").RectTransform, new Vector2(150, -40)), new("Title", title.Box));
+        striker.KeepsState = true; // under something more urgent
         full = tower.Picture("level-fill").RectTransform.AnchoredPosition;
         Page.Show("confetti", false);
         tower.Show("rays", false);
@@ -114,6 +116,13 @@ public sealed class LevelUpView : PopupView
         telling = StartRoutine(Tell());
     }
 
+    /// <summary>What was more urgent has broken it off. What is left to tell is there when that has gone.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (telling is { Done: true } && !told) TellAll();
+    }
+
     private IEnumerator<Wait> Tell()
     {
         ShowXP(StartingFill);
@@ -129,6 +138,19 @@ public sealed class LevelUpView : PopupView
             yield return Wait.RealSeconds(PrizeDistance);
             ShowPrize(prizes[i]);
         }
+        told = true;
+    }
+
+    private void TellAll()
+    {
+        if (telling is null) return; // Nobody has seen anything yet.
+        telling.Stop();
+        told = true;
+        striker.SetTrigger("Skip");
+        ShowXP(1);
+        if (!Page["tower"].Picture("rays").Object.ActiveSelf) Ring();
+        foreach (var prize in prizes.Where(static prize => !prize.Object.ActiveSelf)) ShowPrize(prize);
+        KeepSecondPress();
     }
 
     private void Ring()
@@ -162,14 +184,9 @@ public sealed class LevelUpView : PopupView
     /// <summary>Whoever presses early sees the end first, however he hammers: what has opened is told nowhere else.</summary>
     private void Continue()
     {
-        if (telling is { Done: false })
+        if (!told)
         {
-            telling.Stop();
-            striker.SetTrigger("Skip");
-            ShowXP(1);
-            if (!Page["tower"].Picture("rays").Object.ActiveSelf) Ring();
-            foreach (var prize in prizes.Where(static prize => !prize.Object.ActiveSelf)) ShowPrize(prize);
-            KeepSecondPress();
+            TellAll();
             return;
         }
         CurrentUser.Instance.showingUserLevelUp = false;
