@@ -57,6 +57,7 @@ internal sealed class UnseenThings<T>(string key)
     }
 }
 
+/// <summary>Something that the office was asked to sell.</summary>
 internal sealed class OpenSale
 {
     public string Name = "";
