@@ -145,6 +145,15 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         Assert.Equal(isFault ? 1 : 0, told.Count);
     }
 
+    [Fact]
+    public void News_belong_to_the_day_on_which_they_came()
+    {
+        var book = Open<NewsBook>();
+        Announce(book, "AGAIN", standsFor: 17);
+        Announce(book, "AGAIN");
+        Assert.Empty(told);
+    }
+
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
@@ -172,12 +181,14 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         Assert.Empty(told);
     }
 
-    private void Announce(Book book, string words) => Show(book, () => ModalPanel.Ask(words, "").Cancel());
+    private void Announce(Book book, string words, int standsFor = 0) => Show(book, () => ModalPanel.Ask(words, "").Cancel(), standsFor);
 
-    private void Show(Book book, Action news)
+    /// <param name="standsFor">So many hours, by the clock on the wall.</param>
+    private void Show(Book book, Action news, int standsFor = 0)
     {
         UserNotificationManager.instance!.WhenFree(news);
         Live(book, 1);
+        Wall.Pass(standsFor * 3600);
         MenuPopupManager.CancelFront();
         Live(book, 1);
     }

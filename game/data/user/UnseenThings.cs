@@ -17,15 +17,20 @@ internal sealed class UnseenThings<T>(string key)
 
     public void Add(T[] items) => Write([.. Read(), new Kept { UserId = UserId, Items = items }]);
 
+    /// <summary>They are still to be seen.</summary>
+    public bool Has(T[] items) => PlaceOf(items, Read()) >= 0;
+
     /// <summary>They have been shown.</summary>
-    /// <returns>Whether they were still to be seen.</returns>
-    public bool Remove(T[] items)
+    public void Remove(T[] items)
     {
-        var (things, seen) = (Read(), JsonRecords.Write(items));
-        var place = Array.FindIndex(things, kept => JsonRecords.Write(kept.Items) == seen);
-        if (place < 0) return false;
-        Write([.. things[..place], .. things[(place + 1)..]]);
-        return true;
+        var things = Read();
+        if (PlaceOf(items, things) is >= 0 and var place) Write([.. things[..place], .. things[(place + 1)..]]);
+    }
+
+    private static int PlaceOf(T[] items, Kept[] things)
+    {
+        var wanted = JsonRecords.Write(items);
+        return Array.FindIndex(things, kept => JsonRecords.Write(kept.Items) == wanted);
     }
 
     public void Clear()

@@ -91,7 +91,7 @@ public sealed partial class ChestController : Component
         UnseenThings.Found.Add(alone);
         UserNotificationManager.instance?.WhenFree(() =>
         {
-            if (UnseenThings.Found.Remove(alone)) RewardsUnlockController.ShowUnlockPanel(0, 0, team.ItemId, "New team");
+            if (UnseenThings.Found.Has(alone)) RewardsUnlockController.ShowUnlockPanel(0, 0, team.ItemId, "New team", seen: () => UnseenThings.Found.Remove(alone));
         });
     }
 

@@ -7,10 +7,13 @@ public sealed class NewsBook : Book
 {
     private const int Patience = 3; // visits home at which nothing is told, though something waits
 
-    private readonly HashSet<(int User, DateTime Day, string Words)> told = []; // to the end. Reminders and invitations may come again on another day
+    /// <param name="Day">On which it came: it may still stand there when days have passed.</param>
+    private sealed record Told(int User, DateTime Day, string Words);
+
+    private readonly HashSet<Told> told = []; // to the end. Reminders and invitations may come again on another day
     private readonly HashSet<string> promotions = []; // among them: they come again each evening until they are over
     private readonly Dictionary<int, int> waits = [];     // how often he was at home since, and since he was last told anything
-    private Dictionary<SceneObject, string> telling = []; // what is before him, as it was last seen
+    private Dictionary<SceneObject, Told> telling = []; // what is before him, as it was last seen
     private UserNotificationManager? menu;                // that tells it: another scene breaks that off
     private int shown;
     private bool signedIn; // tonight
@@ -27,10 +30,10 @@ public sealed class NewsBook : Book
         if (menu is null) return;
         if (!signedIn && CurrentUser.Instance.user is { } user) SignIn(user);
         var before = telling;
-        telling = Tellers().ToDictionary(static teller => teller, WordsOn);
-        promotions.UnionWith(telling.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null).Select(static news => news.Value));
-        foreach (var (teller, words) in before)
-            if (!telling.ContainsKey(teller)) Remember(words);
+        telling = Tellers().ToDictionary(static teller => teller, teller => Hear(teller, before.GetValueOrDefault(teller)));
+        promotions.UnionWith(telling.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null).Select(static news => news.Value.Words));
+        foreach (var (teller, news) in before)
+            if (!telling.ContainsKey(teller)) Remember(news);
     }
 
     /// <summary>What the office still keeps comes again on another evening, and so does a level: it has never heard that he knows them.</summary>
@@ -52,12 +55,13 @@ public sealed class NewsBook : Book
             .Concat(menu.Banners.GetComponentsInChildren<UIController>().Select(static banner => banner.Object));
     }
 
-    private static string WordsOn(SceneObject teller) => Reading.Plain(string.Join(' ', teller.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct()));
+    private Told Hear(SceneObject teller, Told? before) => new(CurrentUser.Instance.user?.Id ?? 0, before?.Day ?? Deadlines.LatestDay(World.Clock.Now),
+        Reading.Plain(string.Join(' ', teller.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct())));
 
-    private void Remember(string words)
+    private void Remember(Told news)
     {
         waits.Clear(); // others come after it
-        if (!told.Add((CurrentUser.Instance.user?.Id ?? 0, Deadlines.LatestDay(World.Clock.Now), words))) Tell($"he is told twice: {words}");
+        if (!told.Add(news)) Tell($"he is told twice: {news.Words}");
     }
 
     public override void AtRest()
