@@ -28,7 +28,7 @@ internal sealed record Announcement(Action<UserNotification> Show, bool Waits = 
         [Kind.AchievementReached] = new(static news => AchievementNotificationView.Show(AchievementManager.ToldBy(news), news.Id), IsClosed: true),
 
         [Kind.BalanceChange] = new(MenuBarController.OnBalanceChanged, IsClosed: true),
-        [Kind.DailyGiftBoxOpened] = new(DailyRewardController.OnRewardClaimed),
+        [Kind.DailyGiftBoxOpened] = new(DailyRewardController.OnRewardClaimed, IsClosed: true),
         [Kind.ShowForcedAd] = new(static _ => AdManager.Instance.RequestMidrollAd(forceShow: false)),
 
         [Kind.ShowAd] = elsewhere,       // AdManager takes it, also where there is no menu
