@@ -10,6 +10,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     private const int LooksAt = 3;          // things before he chooses one
     private const int WayHome = 20;         // steps back after which he should be at home from anywhere
     private const int MostInPacks = 150;    // presses until all is unpacked
+    private const int MostBanners = 20;     // that he reads before he goes on
 
     private static readonly Key[] keys =
     [
@@ -173,6 +174,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
             {
                 game.AwaitOffice();
                 game.Pass(4); // so long he stands still, and all that watches are patient with has come to rest
+                for (var banners = 0; banners < MostBanners && IsHome && UserNotificationManager.instance is { Banners.AllSeen: false }; banners++) game.Pass(2);
                 if (IsHome) game.AtHome();
                 return;
             }
