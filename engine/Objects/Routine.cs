@@ -43,6 +43,13 @@ public readonly struct Wait
     public static Wait For(Func<bool> condition) => new(Until.Condition, subject: condition);
 
     public static Wait For(IOperation operation) => new(Until.Operation, subject: operation);
+
+    /// <summary>A routine that waits once and then does one thing: <c>StartRoutine(Wait.Seconds(1).Then(Jump))</c>.</summary>
+    public IEnumerator<Wait> Then(Action action)
+    {
+        yield return this;
+        action();
+    }
 }
 
 /// <summary>A running routine: hold on to it to stop it or to wait for its end.</summary>

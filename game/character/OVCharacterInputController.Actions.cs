@@ -116,14 +116,8 @@ public sealed partial class OVCharacterInputController
 
     private void Begin(ConditionalControl control)
     {
-        if (control.actionPreDelay > 0) StartRoutine(DelayStartAction(control.actionPreDelay, control.action));
+        if (control.actionPreDelay > 0) StartRoutine(Wait.Seconds(control.actionPreDelay).Then(() => StartAction(control.action)));
         else StartAction(control.action);
-    }
-
-    private IEnumerator<Wait> DelayStartAction(float delay, CharacterAction action)
-    {
-        yield return Wait.Seconds(delay);
-        StartAction(action);
     }
 
     private void StartAction(CharacterAction action)
@@ -133,7 +127,7 @@ public sealed partial class OVCharacterInputController
             case CharacterAction.Jump: characterController.Jump(); break;
             case CharacterAction.EnableFlip:
                 flipEnabled = true;
-                StartRoutine(DelayDisableFlip());
+                StartRoutine(Wait.RealSeconds(FlipWindow).Then(() => flipEnabled = false));
                 break;
             case CharacterAction.Flip when flipEnabled:
                 flipEnabled = false;
@@ -147,11 +141,5 @@ public sealed partial class OVCharacterInputController
             case CharacterAction.ReleaseThrow: characterController.Throw(); break;
             case CharacterAction.Punt: characterController.ChargingKick(); break;
         }
-    }
-
-    private IEnumerator<Wait> DelayDisableFlip()
-    {
-        yield return Wait.RealSeconds(FlipWindow);
-        flipEnabled = false;
     }
 }

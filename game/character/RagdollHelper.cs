@@ -176,7 +176,7 @@ public sealed class RagdollHelper : Component
         if (Settings.delayKinematicToggleWhenStanding)
         {
             anchorBody.Kinematic = true;
-            RestartRoutine(ref anchorRelease, ReleaseAnchor(Settings.delayKinematicToggleWhenStandingDuration));
+            RestartRoutine(ref anchorRelease, Wait.Seconds(Settings.delayKinematicToggleWhenStandingDuration).Then(() => anchorBody.Kinematic = false));
         }
         sinceStandingUp = 0;
         currentRagdollState = CharacterRagdollState.Transitioning;
@@ -189,12 +189,6 @@ public sealed class RagdollHelper : Component
         groundHeight = float.NegativeInfinity;
         if (World.Physics.Raycast(hips + Vector3.UnitY * above, -Vector3.UnitY, above + below, out var ground, 1 << 0)) groundHeight = ground.Point.Y;
         return hips with { Y = MathF.Max(hips.Y, groundHeight + anchorHeight * anchorBody.Transform.WorldScale.Y) };
-    }
-
-    private IEnumerator<Wait> ReleaseAnchor(float delay)
-    {
-        yield return Wait.Seconds(delay);
-        anchorBody.Kinematic = false;
     }
 
     /// <summary>Stands at once, wherever it is and however it lay.</summary>

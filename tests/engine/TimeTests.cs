@@ -15,19 +15,13 @@ public sealed class TimeTests : IDisposable
     private double Lasts(Wait wait)
     {
         var done = false;
-        world.Routines.Start(Body());
+        world.Routines.Start(wait.Then(() => done = true));
         for (var frame = 1; frame <= 100; frame++)
         {
             world.Frame(0.01);
             if (done) return Math.Round(frame * 0.01, 2);
         }
         return -1;
-
-        IEnumerator<Wait> Body()
-        {
-            yield return wait;
-            done = true;
-        }
     }
 
     [Theory]

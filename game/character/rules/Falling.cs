@@ -56,12 +56,11 @@ internal sealed class Falling(OVCharacterController character)
         Fall(transferAnchorVelocity: true);
         StopWaiting();
         character.playerDead = true;
-        if (reviveAfter > 0) character.RestartRoutine(ref revival, Revive(reviveAfter));
+        if (reviveAfter > 0) character.RestartRoutine(ref revival, Wait.Seconds(reviveAfter).Then(Revive));
     }
 
-    private IEnumerator<Wait> Revive(float seconds)
+    private void Revive()
     {
-        yield return Wait.Seconds(seconds);
         character.playerDead = false;
         StandUp(0);
     }

@@ -75,17 +75,11 @@ internal sealed class Gaze(OVCharacterController character)
         if (lowering is null or { Done: true })
         {
             character.RaiseArm();
-            character.RestartRoutine(ref lowering, LowerArmLater());
+            character.RestartRoutine(ref lowering, Wait.Seconds(character.World.Chance.Range(ReachTime.X, ReachTime.Y)).Then(character.LowerArm));
         }
         if (!Settings.jumpForOverheadAttachable || untilJump > 0 || !character.onGround || character.pushes.GivenThisStep) return;
         if (character.state is PlayerState.Jumping or PlayerState.Hop or PlayerState.Tackling) return;
         PreventJump(seconds: 1);
         character.anchorRigidbody.AddForce(new Vector3(0, Settings.jumpForOverheadAttachableForce, 0), ForceMode.Impulse);
-    }
-
-    private IEnumerator<Wait> LowerArmLater()
-    {
-        yield return Wait.Seconds(character.World.Chance.Range(ReachTime.X, ReachTime.Y));
-        character.LowerArm();
     }
 }

@@ -65,13 +65,7 @@ internal sealed class StateRules(OVCharacterController character)
         if (!action.enableCharacterCollisionDetectors) return;
         character.tackling.Prepare(action);
         if (action.enableCharacterCollisionDetectorsDelay > 0)
-            character.RestartRoutine(ref collisionEnabling, EnableDetectors(action.enableCharacterCollisionDetectorsDelay));
+            character.RestartRoutine(ref collisionEnabling, Wait.Seconds(action.enableCharacterCollisionDetectorsDelay).Then(() => character.tackling.EnableDetectors(true)));
         else character.tackling.EnableDetectors(true);
-    }
-
-    private IEnumerator<Wait> EnableDetectors(float delay)
-    {
-        yield return Wait.Seconds(delay);
-        character.tackling.EnableDetectors(true);
     }
 }

@@ -147,13 +147,7 @@ internal sealed class Tackling(OVCharacterController character)
         if (holds.Count == 0) return;
         character.ragdollHelper.PassThrough(other.ragdollHelper);
         if (Settings.adjustArmRendererLayersWhenHolding) character.embrace.Begin(other);
-        character.StartRoutine(LetGoLater());
-    }
-
-    private IEnumerator<Wait> LetGoLater()
-    {
-        yield return Wait.Seconds(character.World.Chance.Range(Settings.minMaxHoldTime.X, Settings.minMaxHoldTime.Y));
-        LetGo();
+        character.StartRoutine(Wait.Seconds(character.World.Chance.Range(Settings.minMaxHoldTime.X, Settings.minMaxHoldTime.Y)).Then(LetGo));
     }
 
     public void LetGo()

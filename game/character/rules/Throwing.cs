@@ -52,13 +52,7 @@ internal sealed class Throwing(OVCharacterController character)
         character.CharacterChargingThrowCallback();
         if (!character.preventLongThrow) return;
         if (character.preventQuickThrow) Cancel();
-        else character.RestartRoutine(ref forced, ThrowQuicklySoon());
-    }
-
-    private IEnumerator<Wait> ThrowQuicklySoon()
-    {
-        yield return Wait.Seconds(ForcedQuickThrowDelay);
-        QuickThrow();
+        else character.RestartRoutine(ref forced, Wait.Seconds(ForcedQuickThrowDelay).Then(QuickThrow));
     }
 
     public void BeginLong()

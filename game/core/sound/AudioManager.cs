@@ -104,13 +104,7 @@ public sealed class AudioManager : Component
     {
         musicSource.Pause();
         PlayClip(clip, 1);
-        RestartRoutine(ref jingle, Resume());
-
-        IEnumerator<Wait> Resume()
-        {
-            yield return Wait.RealSeconds((clip?.Length ?? 0) + delay);
-            ResumeMusic();
-        }
+        RestartRoutine(ref jingle, Wait.RealSeconds((clip?.Length ?? 0) + delay).Then(ResumeMusic));
     }
 
     public void ResumeMusic() => musicSource.Play();

@@ -276,12 +276,6 @@ public sealed class GoalPanelController : Component
         GameEffectsController.instance?.emotes.bubble?.Hide();
         Match.scoreCameras?.Hide();
         anim.Play($"Disappear_{scoringTeam}");
-        StartRoutine(Leave());
-    }
-
-    private IEnumerator<Wait> Leave()
-    {
-        yield return Wait.RealSeconds(LeaveTime);
-        Object.SetActive(false);
+        StartRoutine(Wait.RealSeconds(LeaveTime).Then(() => Object.SetActive(false)));
     }
 }

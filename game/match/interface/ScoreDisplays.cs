@@ -202,7 +202,7 @@ public sealed class ScoreDisplays : Component
     public void Kickoff()
     {
         HideScores();
-        RestartRoutine(ref returning, ShowMiniScoresLater(Wait.RealSeconds(Settings.showMiniScoresAfterSeconds)));
+        RestartRoutine(ref returning, Wait.RealSeconds(Settings.showMiniScoresAfterSeconds).Then(ReturnFromBall));
     }
 
     public void ShowMiniScores()
@@ -213,12 +213,6 @@ public sealed class ScoreDisplays : Component
     public void HideMiniScores()
     {
         if (IsLeague) board.Hide();
-    }
-
-    private IEnumerator<Wait> ShowMiniScoresLater(Wait delay)
-    {
-        yield return delay;
-        ReturnFromBall();
     }
 
     private void ReturnFromBall()
@@ -237,6 +231,6 @@ public sealed class ScoreDisplays : Component
             hiddenByBall = true;
             board.Hide();
         }
-        else if (hiddenByBall && returning is null) RestartRoutine(ref returning, ShowMiniScoresLater(Wait.Seconds(BallGone)));
+        else if (hiddenByBall && returning is null) RestartRoutine(ref returning, Wait.Seconds(BallGone).Then(ReturnFromBall));
     }
 }

@@ -33,7 +33,7 @@ public sealed class KickOffController : Component
         kickMeter.SetUpKick();
         if (byTeam2 && kickMeter.restart && Match.GameType == GameType.Knockout) kickMeter.ShowTeamName(); // each score brings another opponent
         StartRoutine(BringMeter());
-        StartRoutine(ShowBall());
+        StartRoutine(Wait.Seconds(BallAppears).Then(static () => Match.ball.OrNull()?.UnhideBall()));
     }
 
     /// <summary>Whoever of the team is nearest to the middle.</summary>
@@ -45,12 +45,6 @@ public sealed class KickOffController : Component
         yield return Wait.NextFrame;
         kickMeter.Object.SetActive(true);
         kickMeter.Initialize();
-    }
-
-    private IEnumerator<Wait> ShowBall()
-    {
-        yield return Wait.Seconds(BallAppears);
-        Match.ball.OrNull()?.UnhideBall();
     }
 
     public void StartKickOff() => kickMeter.StartKickOff();

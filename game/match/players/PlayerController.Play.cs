@@ -64,13 +64,9 @@ public partial class PlayerController
     {
         if (isUserControlling || ballImHolding is null) return;
         Jump();
-        StartRoutine(quickThrow || World.Chance.Passes(quickThrowChance) ? QuickThrowSoon() : ThrowWithAim());
-    }
-
-    private IEnumerator<Wait> QuickThrowSoon()
-    {
-        yield return Wait.Seconds(World.Chance.Range(aiJumpQuickThrowMinTime, aiJumpQuickThrowMaxTime));
-        QuickThrow();
+        StartRoutine(quickThrow || World.Chance.Passes(quickThrowChance)
+            ? Wait.Seconds(World.Chance.Range(aiJumpQuickThrowMinTime, aiJumpQuickThrowMaxTime)).Then(QuickThrow)
+            : ThrowWithAim());
     }
 
     private IEnumerator<Wait> ThrowWithAim()
@@ -85,26 +81,14 @@ public partial class PlayerController
     {
         if (isUserControlling) return;
         Jump();
-        StartRoutine(TackleSoon(World.Chance.Range(minTime, maxTime)));
-    }
-
-    private IEnumerator<Wait> TackleSoon(float delay)
-    {
-        yield return Wait.Seconds(delay);
-        Tackle();
+        StartRoutine(Wait.Seconds(World.Chance.Range(minTime, maxTime)).Then(Tackle));
     }
 
     /// <summary>Jumps now or in a moment; a later wish replaces one that still waits.</summary>
     public void AIStartJump(float delay)
     {
         if (delay == 0) Jump();
-        else RestartRoutine(ref delayedJump, JumpSoon(delay));
-    }
-
-    private IEnumerator<Wait> JumpSoon(float delay)
-    {
-        yield return Wait.Seconds(delay);
-        Jump();
+        else RestartRoutine(ref delayedJump, Wait.Seconds(delay).Then(Jump));
     }
 
     // --- The user's change to it ---

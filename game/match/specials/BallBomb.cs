@@ -81,7 +81,7 @@ public sealed class BallBomb : Component, ISpecialEffect
         next.UnhideBall();
         next.ForceBallPlayable();
         next.rb.Velocity = new Vector3(0, 2, 0);
-        match.StartRoutine(AllowCollection(match));
+        match.StartRoutine(Wait.Seconds(CollectionPause).Then(() => match.preventBallCollection = false));
     }
 
     private static void Blast(PlayerController victim, Vector3 place)
@@ -91,11 +91,5 @@ public sealed class BallBomb : Component, ISpecialEffect
         victim.KillPlayer(DownTime);
         victim.FlyOff(new Vector3(away, 1, 0) * BlastSpeed, place);
         victim.CharacterTackledCallback();
-    }
-
-    private static IEnumerator<Wait> AllowCollection(GameplayController match)
-    {
-        yield return Wait.Seconds(CollectionPause);
-        match.preventBallCollection = false;
     }
 }

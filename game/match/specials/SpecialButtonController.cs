@@ -85,13 +85,10 @@ public sealed class SpecialButtonController : Component
     private void Pop() => World.Tweens.Value(plate, 0, 0.25f, 0.4f, more => Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch).OnRealTime();
 
     /// <summary>It can't be used at the moment.</summary>
-    public void Invalid() => RestartRoutine(ref invalid, ShowInvalid());
-
-    private IEnumerator<Wait> ShowInvalid()
+    public void Invalid()
     {
         invalidObject.SetActive(true);
-        yield return Wait.Seconds(InvalidTime);
-        invalidObject.SetActive(false);
+        RestartRoutine(ref invalid, Wait.Seconds(InvalidTime).Then(() => invalidObject.SetActive(false)));
     }
 
     protected override void OnDisable() => invalidObject.SetActive(false);

@@ -31,14 +31,9 @@ public sealed class SpriteEffects : Component
     /// <summary>Shows an effect for so many seconds, or until somebody wants another when that is 0.</summary>
     public void SetEffect(SpriteEffect effect, float duration)
     {
-        if (duration > 0) StartRoutine(Return(currentEffect, duration));
+        var before = currentEffect;
+        if (duration > 0) StartRoutine(Wait.Seconds(duration).Then(() => currentEffect = before));
         currentEffect = effect;
-    }
-
-    private IEnumerator<Wait> Return(SpriteEffect to, float seconds)
-    {
-        yield return Wait.Seconds(seconds);
-        currentEffect = to;
     }
 
     protected override void OnFrame()

@@ -12,11 +12,5 @@ public sealed class DestroyAfterDelay : Component
         if (BeginTimerOnStart) BeginTimer();
     }
 
-    public void BeginTimer() => StartRoutine(delayDestroy());
-
-    private IEnumerator<Wait> delayDestroy()
-    {
-        yield return Wait.Seconds(Delay);
-        (targetIfNotSelf ?? Object).Destroy();
-    }
+    public void BeginTimer() => StartRoutine(Wait.Seconds(Delay).Then(() => (targetIfNotSelf ?? Object).Destroy()));
 }

@@ -93,13 +93,7 @@ public sealed partial class NewUserTutorialController
         SoundController.instance?.Tackle();
         GameEffectsController.instance?.PlayerHit(dummy.Hand, 1);
         Match.Shake(0.15f);
-        StartRoutine(GoLater(dummy));
-    }
-
-    private static IEnumerator<Wait> GoLater(Dummy dummy)
-    {
-        yield return Wait.Seconds(4);
-        dummy.Remove();
+        StartRoutine(Wait.Seconds(4).Then(dummy.Remove));
     }
 
     private IEnumerator<Wait> PickUp()

@@ -161,13 +161,7 @@ public sealed partial class CameraFollow : Component
     public void SetCameraMode(CameraMode newMode, float delay)
     {
         if (delay <= 0) mode = newMode;
-        else StartRoutine(DelaySetCameraMode(newMode, delay));
-    }
-
-    private IEnumerator<Wait> DelaySetCameraMode(CameraMode newMode, float delay)
-    {
-        yield return Wait.Seconds(delay);
-        mode = newMode;
+        else StartRoutine(Wait.Seconds(delay).Then(() => mode = newMode));
     }
 
     public void CallZoomOnTarget(Transform closeTarget) => (target, mode) = (closeTarget, CameraMode.ZoomIn);
@@ -193,7 +187,7 @@ public sealed partial class CameraFollow : Component
         (leftLimitPosition, rightLimitPosition) = (-FarthestLimit, FarthestLimit);
         UpdateZModFromCameraAspectRatio();
         CutToTarget();
-        if (!foundStartingScreenLimits) StartRoutine(DelayFindLimits());
+        if (!foundStartingScreenLimits) StartRoutine(Wait.EndOfFrame.Then(() => findScreenLimits?.FindLimits(Object, defaultFOV)));
     }
 
     /// <summary>Shows its target at once, wherever it has been.</summary>
@@ -204,12 +198,6 @@ public sealed partial class CameraFollow : Component
         Turn(1);
         fieldOfView.Jump(defaultFOV);
         shot.Cut();
-    }
-
-    private IEnumerator<Wait> DelayFindLimits()
-    {
-        yield return Wait.EndOfFrame;
-        findScreenLimits?.FindLimits(Object, defaultFOV);
     }
 
     private void FindScreenLimits_OnFoundCameraLimits(float left, float right)

@@ -60,13 +60,7 @@ public sealed class CameraDirector : Component
     public void SwitchToThrowCamera(Transform receiver)
     {
         state = followPoint is { } point && receiver.Child(0).Position.X > point.Position.X ? CameraState.ThrowRight : CameraState.ThrowLeft;
-        StartRoutine(ReturnToNormal(ThrowTime));
-    }
-
-    private IEnumerator<Wait> ReturnToNormal(float seconds)
-    {
-        yield return Wait.Seconds(seconds);
-        state = CameraState.Normal;
+        StartRoutine(Wait.Seconds(ThrowTime).Then(() => state = CameraState.Normal));
     }
 
     /// <param name="target">Null for play.</param>
