@@ -168,6 +168,27 @@ public sealed class SeasonTests : AtOfficeFixture
         Assert.NotSame(view, Front);
     }
 
+    /// <summary>The press was meant to hurry what was still told.</summary>
+    [Fact]
+    public void Whoever_presses_just_as_the_last_prize_lands_still_sees_it()
+    {
+        PressWithLast<LevelUpView>("25");
+        PressWithLast<LeagueResultNotificationController>("X1");
+
+        void PressWithLast<T>(string last) where T : PopupView, new()
+        {
+            var view = MenuPopupManager.instance!.Open<T>();
+            while (!view.GetComponentsInChildren<Label>().Exists(label => label.Object.Name == "amount" && label.Text == last)) Frames(0.02);
+            Hammer(presses: 1);
+            Frames(0.3);
+            Assert.Same(view, Front);
+            Frames(0.5);
+            Hammer(presses: 1);
+            Frames(0.5);
+            Assert.NotSame(view, Front);
+        }
+    }
+
     [Fact]
     public void A_celebration_that_something_urgent_has_broken_off_tells_the_rest_afterwards()
     {

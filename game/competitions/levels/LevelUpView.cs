@@ -138,18 +138,24 @@ public sealed class LevelUpView : PopupView
             yield return Wait.RealSeconds(PrizeDistance);
             ShowPrize(prizes[i]);
         }
-        told = true;
+        EndTelling();
     }
 
     private void TellAll()
     {
         if (telling is null) return; // Nobody has seen anything yet.
         telling.Stop();
-        told = true;
         striker.SetTrigger("Skip");
         ShowXP(1);
         if (!Page["tower"].Picture("rays").Object.ActiveSelf) Ring();
         foreach (var prize in prizes.Where(static prize => !prize.Object.ActiveSelf)) ShowPrize(prize);
+        EndTelling();
+    }
+
+    /// <summary>A press in the same moment was meant for what came before.</summary>
+    private void EndTelling()
+    {
+        told = true;
         KeepSecondPress();
     }
 
