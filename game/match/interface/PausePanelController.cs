@@ -161,13 +161,8 @@ public sealed class PausePanelController : Component
     /// <summary>Two at one machine play until they have had enough; no clock ends that.</summary>
     public void ConfirmedQuit()
     {
-        if (!Match.ForTwo || CurrentGame.Instance.MatchEnded)
-        {
-            LoadMenu();
-            return;
-        }
-        Match.pace.GoOn();
-        CurrentGame.Instance.EndAsItStands();
+        if (Match.ForTwo) CurrentGame.Instance.EndAsItStands();
+        else LoadMenu();
     }
 
     /// <summary>Leaves the match. New users lose it; for all others it counts as broken off.</summary>
