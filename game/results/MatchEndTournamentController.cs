@@ -18,7 +18,7 @@ public sealed class MatchEndTournamentController : MatchEndController
         ShowFront("player-2", Match.team2, Won ? Expression.Dead : Expression.Happy);
         LetCheer(Won ? "player-1" : "player-2");
         if (Won) LayDown("player-2");
-        var cup = TournamentMenuController.Find(User.TournamentStatus?.ActiveBowl ?? 0);
+        var cup = ItemCollection.Instance.Tournaments.ById(User.TournamentStatus?.ActiveBowl);
         Page.Show("cup-path", cup is not null);
         Page.Show("next-opponent", cup is not null && Won);
         var game = GameOf(cup);

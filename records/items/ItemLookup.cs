@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>How items and chests are found in the arrays of <see cref="ItemCollection"/>: the first that fits, or none.</summary>
+/// <summary>How rows are found in the arrays of the catalogue: the first that fits, or none.</summary>
 public static class ItemLookup
 {
     public static T? ById<T>(this T[] items, int id) where T : Item
@@ -20,4 +20,14 @@ public static class ItemLookup
     public static Chest? ById(this Chest[] chests, int? id) => Array.Find(chests, chest => chest.Id == id);
 
     public static Chest? ByShortCode(this Chest[] chests, string? shortCode) => Array.Find(chests, chest => chest.ShortCode == shortCode);
+
+    public static Bundle? ById(this Bundle[] bundles, int id) => Array.Find(bundles, bundle => bundle.Id == id);
+
+    public static Bundle? ByShortCode(this Bundle[] bundles, string? shortCode) => Array.Find(bundles, bundle => bundle.ShortCode == shortCode);
+
+    public static League? ById(this League[] leagues, int? id) => Array.Find(leagues, league => league.Id == id);
+
+    public static Tournament? ById(this Tournament[] cups, int? id) => Array.Find(cups, cup => cup.Id == id);
+
+    public static Championship? ById(this Championship[] championships, int? id) => Array.Find(championships, championship => championship.Id == id);
 }

@@ -18,7 +18,7 @@ public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult R
     public static LeagueResultNotificationData? ByPoints(UserNotification news, User? user)
     {
         var numbers = Numbers(news);
-        if ((Array.Find(ItemCollection.Instance.Leagues, league => league.Id == numbers[0]) ?? FumbleStar.League.Of(user)) is not { } reached) return null;
+        if ((ItemCollection.Instance.Leagues.ById(numbers[0]) ?? FumbleStar.League.Of(user)) is not { } reached) return null;
         var (cash, coins) = numbers is [_, var paidCash, var paidCoins, ..] ? (paidCash, paidCoins) : (reached.CashReward, reached.CoinReward);
         return new LeagueResultNotificationData(0, LeagueResultResult.LeaguePromotion, user?.League?.Trophies ?? 0, reached.LeagueTier, reached.LeagueSubTier, cash, coins, 0, 0, news.Id);
     }

@@ -22,7 +22,7 @@ internal static class LeagueWay
     {
         var reached = points >= needs;
         mark.Become($"league-browser/league-detail/way/reward-{(reached ? 1 : 3)}").Text("needs").Text = $"{needs}+";
-        if (reached || Array.Find(ItemCollection.Instance.Bundles, known => known.ShortCode == bundle)?.BundleItems is not [var item, ..]) return;
+        if (reached || ItemCollection.Instance.Bundles.ByShortCode(bundle)?.BundleItems is not [var item, ..]) return;
         mark.Picture("money").Sprite = Widgets.Sprite((Bundle.BundleItemType)item.Type switch
         {
             Bundle.BundleItemType.Cash => "icon-cash",

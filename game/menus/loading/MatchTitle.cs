@@ -17,7 +17,7 @@ public static class MatchTitle
             if (type == GameType.Offline || DataManager.Instance.OfflineMode) return ("Offline Mode", null);
             if (IsFirstGame) return ("Practice Match", null);
             if (type == GameType.League && League.Of(user) is { } league) return (league.Called, league.GetEmblem() ?? Emblem);
-            if (Stage is { } stage && Array.Find(ItemCollection.Instance.Championships, known => known.Id == stage.ChampionshipId) is { } championship) return (championship.Name, Emblem);
+            if (ItemCollection.Instance.Championships.ById(Stage?.ChampionshipId) is { } championship) return (championship.Name, Emblem);
             return (store.GetString(FS2Settings.GAME_LABEL_KEY) ?? "", Emblem);
         }
     }

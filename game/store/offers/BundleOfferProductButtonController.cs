@@ -26,7 +26,7 @@ public sealed class BundleOfferProductButtonController : Component
         Place(drawn.Box, product.ButtonRect);
         drawn.Put("picture", _ => picture);
         drawn.Text("promo").Text = product.PromoText;
-        var bundle = Array.Find(ItemCollection.Instance.Bundles, bundle => bundle.ShortCode == product.BundleShortCode);
+        var bundle = ItemCollection.Instance.Bundles.ByShortCode(product.BundleShortCode);
         var isOpen = bundle is not null && product.Purchased == 0;
         drawn.Button().Interactable = isOpen;
         if (bundle is null) return;
