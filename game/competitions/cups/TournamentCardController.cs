@@ -36,8 +36,7 @@ public sealed class TournamentCardController : InterfaceComponent
         ShowPrize(niche, tournament);
         niche.Text("fee-value").Text = $"{(tournament.EntryFeeCash > 0 ? tournament.EntryFeeCash : tournament.EntryFeeCoins):N0}";
         niche["fee"].Object.MovesLike("price-tag");
-        var levels = (string[])[tournament.Level1, tournament.Level2, tournament.Level3, tournament.Level4];
-        for (var i = 0; i < levels.Length; i++) niche.Picture($"level-{i + 1}").Sprite = SpriteManager.Instance.GetLevelEmblemSprite(ItemCollection.Instance.Levels.ByShortCode(levels[i])?.EmblemName);
+        for (var game = 1; game <= Tournament.Games; game++) niche.Picture($"level-{game}").Sprite = SpriteManager.Instance.GetLevelEmblemSprite(tournament.StadiumOf(game)?.EmblemName);
     }
 
     /// <summary>What its last win brings.</summary>
@@ -60,7 +59,7 @@ public sealed class TournamentCardController : InterfaceComponent
         moves.SetBool("Chosen", chosen);
         moves.SetTrigger(chosen ? "Grow" : "Shrink");
         niche.Text("name").Color = chosen ? HouseColors.Letters : HouseColors.QuietLetters;
-        for (var level = 1; level <= 4; level++) niche.Picture($"level-{level}").Color = Color.White.WithAlpha(chosen ? 1 : Dimmed);
+        for (var game = 1; game <= Tournament.Games; game++) niche.Picture($"level-{game}").Color = Color.White.WithAlpha(chosen ? 1 : Dimmed);
         World.Tweens.Scale(niche.Picture("cup").RectTransform, chosen ? GrownScale : 1, GrowTime).Ease(Curve.OutBack).OnRealTime();
         if (niche.Has("toothbrush")) World.Tweens.MoveAnchored(niche.Picture("toothbrush").RectTransform, chosen ? brush + brushRises : brush, GrowTime).OnRealTime();
     }
