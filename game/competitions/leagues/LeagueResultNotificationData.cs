@@ -11,19 +11,17 @@ public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult R
 {
     /// <summary>What the server's news say. None if they are cut short.</summary>
     public static LeagueResultNotificationData? From(UserNotification news) =>
-        Numbers(news) is [var rank, var result, var trophies, var tier, var subTier, var cash, var coins, var chest, var chests, ..]
+        news.Numbers() is [var rank, var result, var trophies, var tier, var subTier, var cash, var coins, var chest, var chests, ..]
             ? new LeagueResultNotificationData(rank, (LeagueResultResult)result, trophies, tier, subTier, cash, coins, chest, chests, news.Id) : null;
 
     /// <summary>The user has reached the points for the next league. The news say which, since one match may lead through two, and what has been paid for that.</summary>
     public static LeagueResultNotificationData? ByPoints(UserNotification news, User? user)
     {
-        var numbers = Numbers(news);
+        var numbers = news.Numbers();
         if ((ItemCollection.Instance.Leagues.ById(numbers[0]) ?? FumbleStar.League.Of(user)) is not { } reached) return null;
         var (cash, coins) = numbers is [_, var paidCash, var paidCoins, ..] ? (paidCash, paidCoins) : (reached.CashReward, reached.CoinReward);
         return new LeagueResultNotificationData(0, LeagueResultResult.LeaguePromotion, user?.League?.Trophies ?? 0, reached.LeagueTier, reached.LeagueSubTier, cash, coins, 0, 0, news.Id);
     }
 
     public League? League => Array.Find(ItemCollection.Instance.Leagues, league => (league.LeagueTier, league.LeagueSubTier) == (Tier, SubTier));
-
-    private static int[] Numbers(UserNotification news) => [.. news.Data.Split(',').Select(static text => int.TryParse(text, out var number) ? number : 0)];
 }

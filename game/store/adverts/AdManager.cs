@@ -195,7 +195,7 @@ public sealed class AdManager : Singleton<AdManager>
             if (news is not { Type: Kind.ShowAd, Processed: false }) continue;
             news.Processed = true;
             DataManager.Instance.UserNotificationManager_OnNotificationAcknowledged(news.Id);
-            if (Array.ConvertAll(news.Data.Split(','), static text => int.TryParse(text, out var number) ? number : 0) is not [var kind, var cash, var coins]) continue;
+            if (news.Numbers() is not [var kind, var cash, var coins]) continue;
             if ((AdType)kind == AdType.Forced) ShowMidrollAd(kind, cash, coins);
             else ShowRewardAd(kind, cash, coins);
         }

@@ -134,7 +134,7 @@ public sealed class DailyRewardController : ScreenView
     /// <summary>The server has given it. A pack opens by itself.</summary>
     public static void OnRewardClaimed(UserNotification news)
     {
-        int[] told = [.. news.Data.Split(',').Select(static text => int.TryParse(text, out var number) ? number : 0), 0, 0, 0, 0, 0, 0, 0];
+        int[] told = [.. news.Numbers(), 0, 0, 0, 0, 0, 0, 0];
         var rewards = new List<DailyReward>();
         if (told[0] > 0) rewards.Add(new DailyReward(cash: told[0]));
         if (told[1] > 0) rewards.Add(new DailyReward(coins: told[1]));
