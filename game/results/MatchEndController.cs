@@ -212,12 +212,6 @@ public abstract class MatchEndController : ScreenView
     {
         public float Delay;
 
-        protected override void OnStart() => StartRoutine(Cheer());
-
-        private IEnumerator<Wait> Cheer()
-        {
-            yield return Wait.RealSeconds(Delay);
-            GetComponent<Animator>()!.SetTrigger("Cheer");
-        }
+        protected override void OnStart() => StartRoutine(Wait.RealSeconds(Delay).Then(() => GetComponent<Animator>()!.SetTrigger("Cheer")));
     }
 }

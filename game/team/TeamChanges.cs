@@ -72,16 +72,10 @@ public sealed class TeamChanges : Component
         var confirmed = unconfirmed.FindIndex(parts => parts.AsSpan().SequenceEqual(PartsOf(told)));
         // An early answer says nothing against what was changed after it.
         if (confirmed >= 0) unconfirmed.RemoveRange(0, confirmed + 1);
-        else if (unconfirmed.Count > 0) RestartRoutine(ref doubting, RestoreUnlessConfirmed());
+        else if (unconfirmed.Count > 0) RestartRoutine(ref doubting, Wait.RealSeconds(Doubt).Then(Restore));
         if (unconfirmed.Count > 0) return;
         if (PartsOf(told).AsSpan().SequenceEqual(PartsOf(Team))) Team = told.Copy(); // with its new stats
         else Restore();
-    }
-
-    private IEnumerator<Wait> RestoreUnlessConfirmed()
-    {
-        yield return Wait.RealSeconds(Doubt);
-        Restore();
     }
 
     private void Restore()

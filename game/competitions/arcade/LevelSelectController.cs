@@ -48,13 +48,8 @@ public sealed class LevelSelectController : Component
         var seen = LocalStore.Preferences.GetInt(SeenKey);
         LocalStore.Preferences.SetInt(SeenKey, UserLevel);
         if (seen > 0)
-            foreach (var card in levelCards.Where(card => card.level.DisplayIndex > seen && card.level.DisplayIndex <= UserLevel)) StartRoutine(Unlock(card));
-    }
-
-    private IEnumerator<Wait> Unlock(LevelSelectCardController card)
-    {
-        yield return Wait.For(card.StartRoutine(card.Unlock()));
-        ShowFocus();
+            foreach (var card in levelCards.Where(card => card.level.DisplayIndex > seen && card.level.DisplayIndex <= UserLevel))
+                StartRoutine(Wait.For(card.StartRoutine(card.Unlock())).Then(ShowFocus));
     }
 
     /// <summary>Writes what is known of the stadiums and of the user now.</summary>

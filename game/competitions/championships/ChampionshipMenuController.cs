@@ -116,14 +116,7 @@ public sealed class ChampionshipMenuController : ScreenView
         Page.Picture("map").Sprite = Widgets.FindSprite($"Maps/{found.ShortCode}") ?? Widgets.Sprite("Maps/duckpond-dash");
         for (var life = 0; life < MostLives; life++) Page[$"life-{life + 1}"].Object.GetComponent<Animator>()!.Play(life < shownLives ? "Full" : "Spent");
         road.Lay(found, seen.Stage, HasDuck);
-        if (run.CurrentStage == 0) StartRoutine(Explain());
-    }
-
-    /// <summary>Together with the page, before anybody reaches for something on it.</summary>
-    private static IEnumerator<Wait> Explain()
-    {
-        yield return Wait.NextFrame;
-        ChampionshipTutorialPanel.ShowOnce();
+        if (run.CurrentStage == 0) StartRoutine(Wait.NextFrame.Then(ChampionshipTutorialPanel.ShowOnce)); // together with the page, before anybody reaches for something on it
     }
 
     // --- What stands beside the road ---

@@ -194,13 +194,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         thing.FlyApart();
         AudioManager.instance?.PlayFromCollection("packOpenSFX");
         page.Show("title", false);
-        StartRoutine(PutAway());
-
-        IEnumerator<Wait> PutAway()
-        {
-            yield return Wait.RealSeconds(SealedPack.FlightTime);
-            page.Show("pack", false);
-        }
+        StartRoutine(Wait.RealSeconds(SealedPack.FlightTime).Then(() => page.Show("pack", false)));
     }
 
     private void Write(string number)

@@ -51,7 +51,7 @@ public sealed class SealedPack : InterfaceComponent
     public void Land()
     {
         AudioManager.instance?.PlayFromCollection("packDrop");
-        StartRoutine(Wobble());
+        StartRoutine(Wait.RealSeconds(HatWobbles).Then(() => AudioManager.instance?.PlayFromCollection($"packHat.{pack.Name}")));
         Landed.Invoke();
     }
 
@@ -59,11 +59,5 @@ public sealed class SealedPack : InterfaceComponent
     {
         AudioManager.instance?.PlayFromCollection("packRip");
         Ripped.Invoke();
-    }
-
-    private IEnumerator<Wait> Wobble()
-    {
-        yield return Wait.RealSeconds(HatWobbles);
-        AudioManager.instance?.PlayFromCollection($"packHat.{pack.Name}");
     }
 }

@@ -23,13 +23,7 @@ public sealed class ButtonEffectController : Component
         if (punch is { Done: false }) return;
         var color = baseColor ?? StyleController.CurrentStyle.PlayButtonCol;
         ConfettiBurst.ChipsOf((RectTransform)Transform, new Gradient(color, color.AdjustHSV(OtherHue, 0, 0)));
-        if (useDelay) punch = StartRoutine(Punch());
+        if (useDelay) punch = StartRoutine(Wait.RealSeconds(effectSpeed).Then(button.Clicked.Invoke));
         else button.Clicked.Invoke();
-    }
-
-    private IEnumerator<Wait> Punch()
-    {
-        yield return Wait.RealSeconds(effectSpeed);
-        button.Clicked.Invoke();
     }
 }

@@ -16,14 +16,8 @@ public sealed class SelectUIObject : Component
     private void Select(bool now)
     {
         if (!now) return;
-        if (DelaySelect) StartRoutine(SelectLater());
+        if (DelaySelect) StartRoutine(Wait.RealSeconds(Delay).Then(SetSelectedObject));
         else SetSelectedObject();
-    }
-
-    private IEnumerator<Wait> SelectLater()
-    {
-        yield return Wait.RealSeconds(Delay);
-        SetSelectedObject();
     }
 
     public void SetSelectedObject()

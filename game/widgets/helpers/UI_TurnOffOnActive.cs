@@ -18,14 +18,8 @@ public sealed class UI_TurnOffOnActive : Component
 
     public void DoAction()
     {
-        if (DoItOnNextFrame) StartRoutine(Later());
+        if (DoItOnNextFrame) StartRoutine(Wait.EndOfFrame.Then(Switch));
         else Switch();
-    }
-
-    private IEnumerator<Wait> Later()
-    {
-        yield return Wait.EndOfFrame;
-        Switch();
     }
 
     private void Switch()
