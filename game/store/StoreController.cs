@@ -72,9 +72,8 @@ public sealed class StoreController : ScreenView
         Fill();
         old.Go(side, SlideTime);
         shelf!.Come(side, SlideTime);
-        if (!World.Interface.ShowsSelection) return; // a key after the mouse shows where it is, and buys nothing
-        shelf.Select();
-        MiniMenuController.KeepSecondPress(); // keys lie on something for sale now
+        if (World.Interface.ShowsSelection) shelf.Select(); // else a key after the mouse shows where it is, and buys nothing
+        MiniMenuController.KeepSecondPress(BeforeShelves - 1); // something for sale has only just come under keys or finger
     }
 
     private void Fill()

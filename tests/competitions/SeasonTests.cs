@@ -61,13 +61,13 @@ public sealed class SeasonTests : AtOfficeFixture
         for (var quiet = 0; quiet < 10; quiet = Front is null && !ChestController.instance!.PanelShowing ? quiet + 1 : 0) GoOn();
     }
 
-    private void Hammer(int presses = 5)
+    private void Hammer(int presses = 5, Key key = Key.Space)
     {
         for (; presses > 0; presses--)
         {
-            World.Input.Push(InputEvent.Press(Key.Space));
+            World.Input.Push(InputEvent.Press(key));
             Frames(0.04);
-            World.Input.Push(InputEvent.Release(Key.Space));
+            World.Input.Push(InputEvent.Release(key));
             Frames(0.04);
         }
     }
@@ -169,8 +169,10 @@ public sealed class SeasonTests : AtOfficeFixture
     }
 
     /// <summary>The press was meant to hurry what was still told.</summary>
-    [Fact]
-    public void Whoever_presses_just_as_the_last_prize_lands_still_sees_it()
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Escape)]
+    public void Whoever_presses_just_as_the_last_prize_lands_still_sees_it(Key key)
     {
         PressWithLast<LevelUpView>("25");
         PressWithLast<LeagueResultNotificationController>("X1");
@@ -179,11 +181,11 @@ public sealed class SeasonTests : AtOfficeFixture
         {
             var view = MenuPopupManager.instance!.Open<T>();
             while (!view.GetComponentsInChildren<Label>().Exists(label => label.Object.Name == "amount" && label.Text == last)) Frames(0.02);
-            Hammer(presses: 1);
+            Hammer(presses: 1, key);
             Frames(0.3);
             Assert.Same(view, Front);
             Frames(0.5);
-            Hammer(presses: 1);
+            Hammer(presses: 1, key);
             Frames(0.5);
             Assert.NotSame(view, Front);
         }

@@ -8,6 +8,7 @@ public abstract class TellingView : PopupView
 {
     private Routine? telling;
     private bool told; // to its end
+    private OnePress press = null!; // that was meant for what came before the end
 
     public override int Priority => 3;
 
@@ -20,7 +21,11 @@ public abstract class TellingView : PopupView
     /// <summary>It has been seen, and closes.</summary>
     protected abstract void Take();
 
-    protected override void OnStart() => telling = StartRoutine(TellToTheEnd());
+    protected override void OnStart()
+    {
+        press = new OnePress(this);
+        telling = StartRoutine(TellToTheEnd());
+    }
 
     private IEnumerator<Wait> TellToTheEnd()
     {
@@ -43,16 +48,15 @@ public abstract class TellingView : PopupView
         End();
     }
 
-    /// <summary>A press in the same moment was meant for what came before.</summary>
     private void End()
     {
         told = true;
-        KeepSecondPress();
+        press.Begin();
     }
 
     public sealed override void OnCancel()
     {
-        if (told) Take();
-        else TellAll();
+        if (!told) TellAll();
+        else if (!press.Lasts) Take();
     }
 }

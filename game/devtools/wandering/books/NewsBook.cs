@@ -8,7 +8,8 @@ public sealed class NewsBook : Book
     private const int Patience = 3; // visits home at which nothing is told, though something waits
 
     /// <param name="Day">On which it came: it may still stand there when days have passed.</param>
-    private sealed record Told(int User, DateTime Day, string Words);
+    /// <param name="Season">Its end. Who comes back from a journey may read of two seasons one after another, and they may have gone alike.</param>
+    private sealed record Told(int User, DateTime Day, long Season, string Words);
 
     private readonly HashSet<Told> told = []; // to the end. Reminders and invitations may come again on another day
     private readonly HashSet<string> promotions = []; // among them: they come again each evening until they are over
@@ -55,8 +56,12 @@ public sealed class NewsBook : Book
             .Concat(menu.Banners.GetComponentsInChildren<UIController>().Select(static banner => banner.Object));
     }
 
-    private Told Hear(SceneObject teller, Told? before) => new(CurrentUser.Instance.user?.Id ?? 0, before?.Day ?? Deadlines.LatestDay(World.Clock.Now),
-        Reading.Plain(string.Join(' ', teller.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct())));
+    private Told Hear(SceneObject teller, Told? before)
+    {
+        var user = CurrentUser.Instance.user;
+        var words = Reading.Plain(string.Join(' ', teller.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct()));
+        return before is null ? new Told(user?.Id ?? 0, Deadlines.LatestDay(World.Clock.Now), League.Of(user)?.EndTime ?? 0, words) : before with { Words = words };
+    }
 
     private void Remember(Told news)
     {
