@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace FumbleStar;
 
 /// <remarks>When he speaks, and with which lines.</remarks>
@@ -47,7 +49,13 @@ public sealed partial class CommentaryController
         announcer.Say(sentence.Words(), sentence.Pause);
     }
 
-    private SoundClip? LineFor(string list) => choice.Choose(Resources.Sounds(list), clipSelectionMethod);
+    private SoundClip? LineFor(string list) => choice.Choose([.. Resources.Sounds(list).Where(IsTrue)], clipSelectionMethod);
+
+    /// <summary>There are no "six big points" where each score counts for one.</summary>
+    private static bool IsTrue(SoundClip line) => CurrentGame.PointsIn(Type).Touchdown > 1 || !PointsOfAScore().IsMatch(line.Text);
+
+    [GeneratedRegex(@"\b(Six|Three)\b.*\bpoints\b")]
+    private static partial Regex PointsOfAScore();
 
     /// <summary>A surname, which may be recorded in several moods: WAFFLE, WAFFLE_2.</summary>
     private SoundClip? GetPlayerClip(Player? player)
