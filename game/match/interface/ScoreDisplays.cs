@@ -202,7 +202,7 @@ public sealed class ScoreDisplays : Component
     public void Kickoff()
     {
         HideScores();
-        RestartRoutine(ref returning, Wait.RealSeconds(Settings.showMiniScoresAfterSeconds).Then(ReturnFromBall));
+        RestartRoutine(ref returning, ShowMiniScoresLater(Wait.RealSeconds(Settings.showMiniScoresAfterSeconds)));
     }
 
     public void ShowMiniScores()
@@ -215,6 +215,13 @@ public sealed class ScoreDisplays : Component
         if (IsLeague) board.Hide();
     }
 
+    private IEnumerator<Wait> ShowMiniScoresLater(Wait delay)
+    {
+        yield return delay;
+        while (IsBallBehind) yield return Wait.NextFrame;
+        ReturnFromBall();
+    }
+
     private void ReturnFromBall()
     {
         (returning, hiddenByBall) = (null, false);
@@ -224,13 +231,15 @@ public sealed class ScoreDisplays : Component
     /// <summary>Nobody should lose sight of a ball behind the board.</summary>
     public void MakeWayForBall()
     {
-        if (!Settings.hideMiniScoresWhenBallMovesBehind || Match is not { ball: { } ball, cameraFollow.cam: { } camera }) return;
-        if (board.Covers(camera.WorldToScreen(ball.rb.Transform.Position)))
+        if (IsBallBehind)
         {
             if (hiddenByBall) return;
             hiddenByBall = true;
             board.Hide();
         }
-        else if (hiddenByBall && returning is null) RestartRoutine(ref returning, Wait.Seconds(BallGone).Then(ReturnFromBall));
+        else if (hiddenByBall && returning is null) RestartRoutine(ref returning, ShowMiniScoresLater(Wait.Seconds(BallGone)));
     }
+
+    private bool IsBallBehind => Settings.hideMiniScoresWhenBallMovesBehind && Match is { ball: { } ball, cameraFollow.cam: { } camera }
+        && board.Covers(camera.WorldToScreen(ball.rb.Transform.Position));
 }

@@ -130,11 +130,14 @@ public sealed class Scoreboard : Component
         World.Tweens.MoveAnchored((RectTransform)Transform, new Vector2(0, y), MoveTime).Ease(ease).OnRealTime();
     }
 
+    /// <summary>Whether something lies behind the board's place, also while the board is away.</summary>
     /// <param name="point">In pixels of the screen.</param>
     public bool Covers(Vector2 point)
     {
+        var place = (RectTransform)Transform;
         Span<Vector3> corners = stackalloc Vector3[4];
-        ((RectTransform)Transform).GetWorldCorners(corners);
+        place.GetWorldCorners(corners);
+        point.Y += (Top + place.AnchoredPosition.Y) * place.WorldScale.Y;
         return point.X >= corners[0].X && point.X <= corners[2].X && point.Y >= corners[0].Y && point.Y <= corners[2].Y;
     }
 
