@@ -114,7 +114,7 @@ public sealed partial class GameServerDataProvider
     {
         if (changingAccount) return;
         changingAccount = true;
-        Post([.. Fields(request, "-1"), "ClientDateTime", ClientDateTime], answer =>
+        Post(Fields(request, "-1"), answer =>
         {
             changingAccount = false;
             if (request == EventID.RequestUserDelete && !IsError(answer)) BeginAnew();
