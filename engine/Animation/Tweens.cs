@@ -39,6 +39,17 @@ public sealed class Tweens
 
     public ValueTween Scale(Transform thing, float to, float seconds) => Scale(thing, new Vector3(to), seconds);
 
+    /// <summary>Comes out of nothing to its full size, and a little beyond it on the way.</summary>
+    public ValueTween PopUp(Transform thing, float seconds)
+    {
+        thing.LocalScale = Vector3.Zero;
+        return Scale(thing, 1, seconds).Ease(Curve.OutBack);
+    }
+
+    /// <summary>Is larger for a moment, by a share of its full size.</summary>
+    public ValueTween Swell(Transform thing, float by, float seconds) =>
+        Value(thing.Object, 0, by, seconds, more => thing.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch);
+
     /// <summary>Turns by so many degrees about each axis, also by more than a whole turn.</summary>
     public ValueTween Turn(Transform thing, Vector3 by, float seconds) => Add(thing.Object, seconds, () =>
     {

@@ -70,7 +70,7 @@ public sealed class KickingBoard : Component
     {
         World.Tweens.CancelAllOf(fill.Object);
         World.Tweens.Value(fill, shown, all, CountTime, Show).OnRealTime();
-        World.Tweens.Value(score, 0, 0.25f, PopTime, more => score.Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch).OnRealTime();
+        World.Tweens.Swell(score.Transform, 0.25f, PopTime).OnRealTime();
         if (best > 0 && all > best && all - points <= best) SendPrize();
         if (all > best) World.Tweens.Scale(coin.Transform, 0, PopTime).Ease(Curve.InBack).After(CountTime).OnRealTime();
         RestartRoutine(ref showing, ShowWorth($"+{points}", place + new Vector3(0, Above, 0)));
@@ -98,8 +98,7 @@ public sealed class KickingBoard : Component
         if (LevelController.instance?.cameraFollow?.cam is { } camera)
             worth.Transform.LocalPosition = ((RectTransform)Transform).FromWorld(new Vector3(camera.WorldToScreen(place), 0)) with { Z = 0 };
         worth.Object.SetActive(true);
-        worth.Transform.LocalScale = Vector3.Zero;
-        World.Tweens.Scale(worth.Transform, 1, PopTime).Ease(Curve.OutBack).OnRealTime();
+        World.Tweens.PopUp(worth.Transform, PopTime).OnRealTime();
         yield return Wait.RealSeconds(ShowTime);
         World.Tweens.Scale(worth.Transform, 0, PopTime).Ease(Curve.InBack).OnRealTime();
         yield return Wait.RealSeconds(PopTime);

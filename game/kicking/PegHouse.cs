@@ -167,7 +167,7 @@ public sealed class Peg : Component
     private IEnumerator<Wait> Shine()
     {
         Picture.Sprite = Resources.Sprite("Kicks", "peg-lit");
-        World.Tweens.Value(this, 0, 0.5f, LitTime, more => Picture.Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch);
+        World.Tweens.Swell(Picture.Transform, 0.5f, LitTime);
         yield return Wait.Seconds(LitTime);
         Picture.Sprite = Resources.Sprite("Kicks", "peg");
     }

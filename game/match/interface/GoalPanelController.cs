@@ -143,8 +143,7 @@ public sealed class GoalPanelController : Component
         boardFrame.Object.SetActive(shown && camera is not null);
         if (!boardFrame.Object.ActiveSelf) return;
         boardPicture.Sprite = Sprite.From(camera!.Target!);
-        boardFrame.Transform.LocalScale = Vector3.Zero;
-        World.Tweens.Scale(boardFrame.Transform, 1, 0.3f).Ease(Curve.OutBack).OnRealTime().After(1);
+        World.Tweens.PopUp(boardFrame.Transform, 0.3f).OnRealTime().After(1);
     }
 
     private void ShowTitle(GoalPanelType type)
@@ -198,8 +197,7 @@ public sealed class GoalPanelController : Component
         if (Match.gameState == GameplayController.GameState.gameEnd) yield break;
         allowSkip = true;
         skip.Object.SetActive(true);
-        skip.Transform.LocalScale = Vector3.Zero;
-        World.Tweens.Scale(skip.Transform, 1, 0.3f).Ease(Curve.OutBack).OnRealTime();
+        World.Tweens.PopUp(skip.Transform, 0.3f).OnRealTime();
         skip.Select();
         while (true)
         {
@@ -228,7 +226,7 @@ public sealed class GoalPanelController : Component
     private void ChangeValue(int value)
     {
         statTextValue.Text = value.ToString();
-        World.Tweens.Value(statTextValue, 0, 0.5f, 0.4f, more => statTextValue.Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch).OnRealTime();
+        World.Tweens.Swell(statTextValue.Transform, 0.5f, 0.4f).OnRealTime();
     }
 
     private IEnumerator<Wait> TellStatistics(MatchStatistic[] statistics)

@@ -42,14 +42,13 @@ public sealed class LerpScore : Component
         counted = score;
         try
         {
-            badge.Transform.LocalScale = Vector3.Zero;
-            World.Tweens.Scale(badge.Transform, 1, 0.35f).Ease(Curve.OutBack).OnRealTime();
+            World.Tweens.PopUp(badge.Transform, 0.35f).OnRealTime();
             score.Color = HouseColors.Gold;
             for (var points = from; points != to; points += Math.Sign(to - from))
             {
                 score.Text = points.ToString();
                 yield return Wait.RealSeconds(seconds / Math.Abs(to - from));
-                World.Tweens.Value(score, 0, 0.25f, 0.2f, share => score.Transform.LocalScale = new Vector3(1 + share)).Ease(Curve.Punch).OnRealTime();
+                World.Tweens.Swell(score.Transform, 0.25f, 0.2f).OnRealTime();
             }
             score.Text = to.ToString();
             counted = null;

@@ -181,12 +181,10 @@ public sealed class KickMeterView : Component
         countdown.Object.SetActive(seconds > 0);
         if (seconds <= 0) return;
         countdown.Sprite = Widgets.Sprite($"countdown-{Math.Min(seconds, 3)}");
-        countdown.Transform.LocalScale = Vector3.Zero;
-        World.Tweens.Scale(countdown.Transform, 1, ChangeTime).Ease(Curve.OutBack).OnRealTime();
+        World.Tweens.PopUp(countdown.Transform, ChangeTime).OnRealTime();
     }
 
-    private void Pulse(Transform thing) =>
-        World.Tweens.Value(thing.Object, 0, 0.12f, ChangeTime, more => thing.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch).OnRealTime();
+    private void Pulse(Transform thing) => World.Tweens.Swell(thing, 0.12f, ChangeTime).OnRealTime();
 
     // --- Where it is ---
 

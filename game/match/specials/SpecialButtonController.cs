@@ -71,7 +71,7 @@ public sealed class SpecialButtonController : Component
 
     private void Enter(SpecialButtonState state)
     {
-        if (prevState == SpecialButtonState.Loading && state == SpecialButtonState.Ready) Pop();
+        if (prevState == SpecialButtonState.Loading && state == SpecialButtonState.Ready) World.Tweens.Swell(Transform, 0.25f, 0.4f).OnRealTime();
         prevState = state;
         var isLoading = state == SpecialButtonState.Loading;
         plate.Sprite = Widgets.Sprite(isLoading ? "MenuGameplay/special-plate" : "MenuGameplay/special-plate-ready");
@@ -80,9 +80,6 @@ public sealed class SpecialButtonController : Component
         loadingImage.Enabled = state != SpecialButtonState.Ready;
         loadingGround.Enabled = state == SpecialButtonState.Draining;
     }
-
-    /// <summary>Ready again.</summary>
-    private void Pop() => World.Tweens.Value(plate, 0, 0.25f, 0.4f, more => Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch).OnRealTime();
 
     /// <summary>It can't be used at the moment.</summary>
     public void Invalid()

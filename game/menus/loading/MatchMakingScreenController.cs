@@ -242,7 +242,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
             yield return Patiently(CoinLands);
             page["kick-off"].Text("text").Text = team2 ? "THEY KICK OFF!" : "YOU KICK OFF!";
             page.Show("kick-off");
-            World.Tweens.Value(this, 0, 0.2f, 0.3f, more => page["kick-off"].Box.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch).OnRealTime();
+            World.Tweens.Swell(page["kick-off"].Box, 0.2f, 0.3f).OnRealTime();
         }
     }
 

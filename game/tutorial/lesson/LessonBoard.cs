@@ -149,8 +149,7 @@ public sealed class LessonBoard : Component, ICancelTarget
         foreach (var press in presses) Punch(press.Picture.Transform, 0.35f);
     }
 
-    private void Punch(Transform thing, float more) =>
-        World.Tweens.Value(thing.Object, 0, more, 0.45f, amount => thing.LocalScale = new Vector3(1 + amount)).Ease(Curve.Punch).OnRealTime();
+    private void Punch(Transform thing, float more) => World.Tweens.Swell(thing, more, 0.45f).OnRealTime();
 
     /// <param name="way">What the button says, and where it leads.</param>
     internal void End(string way, Action go)
@@ -166,8 +165,7 @@ public sealed class LessonBoard : Component, ICancelTarget
         foreach (var part in (ReadOnlySpan<string>)["title", "rewards", "first-match"])
         {
             var thing = part == "title" ? page["end"].Great(part).Transform : page["end"][part].Box;
-            thing.LocalScale = Vector3.Zero;
-            World.Tweens.Scale(thing, 1, RiseTime).Ease(Curve.OutBack).After(part switch { "title" => 0, "rewards" => 0.4f, _ => 0.7f }).OnRealTime();
+            World.Tweens.PopUp(thing, RiseTime).After(part switch { "title" => 0, "rewards" => 0.4f, _ => 0.7f }).OnRealTime();
         }
     }
 

@@ -12,8 +12,7 @@ internal static class LessonThings
     {
         var thing = new SceneObject(name, parent).At(x, MatchField.GroundHeight);
         var picture = thing.AddComponent<SpriteRenderer>(picture => picture.SortingOrder = order).Showing(name);
-        thing.Transform.LocalScale = Vector3.Zero;
-        thing.World.Tweens.Scale(thing.Transform, 1, 0.25f).Ease(Curve.OutBack);
+        thing.World.Tweens.PopUp(thing.Transform, 0.25f);
         return picture;
     }
 
