@@ -146,7 +146,7 @@ public sealed partial class PlayerBehavior : Component
         if (tree is not null) behaviorTree.Play(tree);
         UpdateIndexLabel();
         ApplyBehaviourSettings(difficultySetting);
-        SwitchTree(LevelController.instance is not { } match || !(team2 ? match.stopTeam2Ai : match.stopTeam1Ai));
+        SwitchTree(LevelController.instance?.IsAiStopped(team2) != true);
         TellRole(controlledBehaviour is not null, difficultySetting);
     }
 

@@ -37,7 +37,7 @@ public sealed class SoundLog : IDisposable
     private void WriteMatchEvent(MatchEventType type, Player player, bool team2)
     {
         var game = CurrentGame.Instance;
-        var team = team2 ? LevelController.instance!.team2 : LevelController.instance!.team1;
+        var team = LevelController.instance!.RecordOf(team2);
         Write($"=== {type}: {player.SecondName} of {team?.SecondName}, {game.Team1Score}:{game.Team2Score}");
     }
 

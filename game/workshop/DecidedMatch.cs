@@ -19,7 +19,7 @@ internal static class DecidedMatch
     private static void Score(int touchdowns, bool team2)
     {
         var (match, game) = (LevelController.instance!, CurrentGame.Instance);
-        var team = team2 ? match.Player2Characters : match.Player1Characters;
+        var team = match.TeamOf(team2);
         for (var i = 0; i < touchdowns; i++)
         {
             match.AddMatchEvent(MatchEventType.Touchdown, team[i % team.Count]);

@@ -30,7 +30,7 @@ public sealed class TrainingGround
         character.anchorRigidbody.Transform.Position = new Vector3(x, MatchField.GroundHeight + height, 0);
         if (player is not null) character.AssignPlayer(player);
         character.trackedAttachableObjects = Match.trackedAttachables;
-        (team2 ? Match.Player2Characters : Match.Player1Characters).Add(character);
+        Match.TeamOf(team2).Add(character);
         return character;
     }
 

@@ -88,7 +88,7 @@ internal sealed class TeamSpawning(GameplayController match)
             character.animator.GetComponent<CharacterVoiceController>()?.TakeFrom(player);
         }
         LineUp(character, team2, place, scale);
-        Dress(character, team2 ? match.team2 : match.team1);
+        Dress(character, match.RecordOf(team2));
         Instruct(character, team2, place, lineUp);
 
         match.TeamOf(team2).Add(character);
@@ -129,7 +129,7 @@ internal sealed class TeamSpawning(GameplayController match)
 
     public void ShowName(bool team2)
     {
-        if ((team2 ? match.team2 : match.team1) is not { } team) return;
+        if (match.RecordOf(team2) is not { } team) return;
         var name = TeamNameTextController.Template.Spawn<TeamNameTextController>(match.Transform.Parent);
         name.Transform.Position = new Vector3(team2 ? NamePlace : -NamePlace, NameHeight, 0);
         var (color1, color2) = team2 ? (match.team2Col1, match.team2Col2) : (match.team1Col1, match.team1Col2);
@@ -138,7 +138,7 @@ internal sealed class TeamSpawning(GameplayController match)
     }
 
     private Player? PlayerAt(bool team2, int place) =>
-        (team2 ? match.team2 : match.team1)?.players is { } players && place < players.Length ? players[place] : null;
+        match.RecordOf(team2)?.players is { } players && place < players.Length ? players[place] : null;
 
     /// <summary>The last one in the pool who has no part in play yet; a new one when there is none.</summary>
     private PlayerController TakeFromPool()
@@ -172,7 +172,7 @@ internal sealed class TeamSpawning(GameplayController match)
     private void Instruct(PlayerController character, bool team2, int place, OpponentAI? lineUp)
     {
         if (character.behavior is not { } behavior) return;
-        var stopped = team2 ? match.stopTeam2Ai : match.stopTeam1Ai;
+        var stopped = match.IsAiStopped(team2);
         behavior.Enabled = !stopped;
         character.SetAIActive(!stopped);
         if (stopped) return;

@@ -157,7 +157,7 @@ public sealed class GoalPanelController : Component
 
     private void ShowScorer(PlayerController scorer)
     {
-        var team = (scorer.isPlayer1 ? Match.team1 : Match.team2)!;
+        var team = Match.RecordOf(team2: !scorer.isPlayer1)!;
         var (first, second) = Match.NameOf(team2: !scorer.isPlayer1);
         teamNameText.Text = $"{first} {second}";
         plate.Color = TeamColors.Of(team);

@@ -32,7 +32,7 @@ public partial class PlayerController
 
     private bool SomebodyIsBehind(LevelController match)
     {
-        foreach (var opponent in match.TeamOf(team2: isPlayer1))
+        foreach (var opponent in match.OpponentsOf(this))
             if ((X - opponent.X) * facingDirection.Sign() > match.levelSetting.headFlipEnemyBehindRange) return true;
         return false;
     }

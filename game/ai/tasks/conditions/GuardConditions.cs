@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The computer may play this character's team.</summary>
 public sealed class IsAIActive : ConditionalTask
 {
-    protected override TaskResult Play() => Answer(IsTeam1 ? !levelController.stopTeam1Ai : !levelController.stopTeam2Ai);
+    protected override TaskResult Play() => Answer(!levelController.IsAiStopped(team2: !IsTeam1));
 }
 
 /// <summary>The user steers somebody else.</summary>
