@@ -118,12 +118,7 @@ public abstract class CharacterTask : BehaviorTask
     // --- The buttons ---
 
     /// <summary>Presses the button that moves it that way, and lets go of the other one.</summary>
-    protected void Press(Direction direction)
-    {
-        var forwards = direction == thisPlayer.forward;
-        thisPlayer.forwardButtonState = forwards ? ButtonState.Down : ButtonState.Up;
-        thisPlayer.backwardButtonState = forwards ? ButtonState.Up : ButtonState.Down;
-    }
+    protected void Press(Direction direction) => thisPlayer.running.Press(direction);
 
     /// <summary>A direction as trees write it, for team 1; team 2 takes the opposite one.</summary>
     protected Direction OwnDirection(Direction direction) => IsTeam1 ? direction : direction.Opposite();

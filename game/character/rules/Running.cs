@@ -30,12 +30,15 @@ internal sealed class Running(OVCharacterController character)
 
     // --- Beginning and ending ---
 
-    /// <summary>Presses the button of a direction, as the computer does. Who lies runs off once it is up.</summary>
+    /// <summary>Holds the button of a direction, and lets go of the other one.</summary>
+    public void Press(Direction direction) =>
+        (Forward, Backward) = direction == character.forward ? (ButtonState.Down, ButtonState.Up) : (ButtonState.Up, ButtonState.Down);
+
+    /// <summary>Runs as the computer does, by pressing a button. Who lies runs off once it is up.</summary>
     public void Run(Direction direction)
     {
         if (LevelController.instance is { gameState: not (GameplayController.GameState.kickoff or GameplayController.GameState.playing) }) return;
-        Forward = direction == character.forward ? ButtonState.Down : ButtonState.Up;
-        Backward = direction == character.forward ? ButtonState.Up : ButtonState.Down;
+        Press(direction);
         if (CanMove && !character.isEngagingCharacter && !IsInMove) character.SetState(PlayerState.Running);
     }
 
