@@ -47,7 +47,7 @@ public sealed partial class OVCharacterInputController
     }
 
     private bool Answers(ConditionalControl control, ButtonState buttonState) =>
-        control.enabled && control.buttonState == buttonState && Among(control.allowedInStates, characterController.state);
+        control.enabled && control.buttonState == buttonState && control.allowedInStates.Contains(characterController.state);
 
     /// <summary>Each check overrules the one before.</summary>
     private void CheckConditions(ConditionalControl control)

@@ -51,9 +51,7 @@ public sealed partial class OVCharacterInputController : Component
 
     // --- What is allowed ---
 
-    private static bool Among(PlayerState[] states, PlayerState state) => Array.IndexOf(states, state) >= 0;
-
-    public bool CanRun() => !characterController.preventRunning && Among(table.allowRunInStates, characterController.state);
+    public bool CanRun() => !characterController.preventRunning && table.allowRunInStates.Contains(characterController.state);
 
     /// <summary>Whether there is ground left that way.</summary>
     public bool CanRun(Direction direction)
@@ -65,12 +63,12 @@ public sealed partial class OVCharacterInputController : Component
     }
 
     public bool CanJump() =>
-        !characterController.preventJumping && characterController.onGround && Among(table.allowJumpInStates, characterController.state);
+        !characterController.preventJumping && characterController.onGround && table.allowJumpInStates.Contains(characterController.state);
 
-    public bool CanTackle() => !characterController.preventTackling && Among(table.allowTackleInStates, characterController.state);
+    public bool CanTackle() => !characterController.preventTackling && table.allowTackleInStates.Contains(characterController.state);
 
     public bool CanQuickThrow() =>
-        characterController.IsHoldingThrowable() && !characterController.preventThrowing && Among(table.allowThrowInStates, characterController.state);
+        characterController.IsHoldingThrowable() && !characterController.preventThrowing && table.allowThrowInStates.Contains(characterController.state);
 
     public bool CanChargeThrow() => CanQuickThrow();
     public bool CanReleaseThrow() => characterController.state == PlayerState.ChargingThrow && characterController.IsHoldingThrowable();

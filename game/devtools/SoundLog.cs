@@ -53,7 +53,7 @@ public sealed class SoundLog : IDisposable
             if (frame.GetMethod() is not { DeclaringType: { } type } method || type.Assembly != typeof(SoundLog).Assembly || type == typeof(SoundLog)) continue;
             var owner = type.DeclaringType ?? type;
             cause = $"{owner.Name}.{SourceName(type == owner ? method.Name : type.Name)}";
-            if (Array.IndexOf(Players, owner) < 0) break;
+            if (!Players.Contains(owner)) break;
         }
         return cause;
     }

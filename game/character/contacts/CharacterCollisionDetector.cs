@@ -40,7 +40,7 @@ public sealed class CharacterCollisionDetector : Component
     private void Overlap(Collider other)
     {
         if (colliderSetting != ColliderSetting.Trigger || !Counts(other)) return;
-        if (!detectByTag || Array.IndexOf(detectTags, other.Object.Tag) >= 0) Report(other);
+        if (!detectByTag || detectTags.Contains(other.Object.Tag)) Report(other);
     }
 
     /// <summary>A tag that is listed twice is reported twice.</summary>

@@ -26,9 +26,9 @@ internal sealed class Carrying(OVCharacterController character)
     /// <summary>Takes what has flown into a hand, unless it jumps out again or there is a reason against it.</summary>
     public void Take(AttachableCollector collector, AttachableController attachable)
     {
-        if (!Settings.allowAttachment || Array.IndexOf(Settings.allowAttachmentInStates, character.state) < 0) return;
+        if (!Settings.allowAttachment || !Settings.allowAttachmentInStates.Contains(character.state)) return;
         var tag = attachable.Object.Tag;
-        if (Array.IndexOf(Settings.attachableTags, tag) < 0 || character.preventCatchingTimer > 0 || character.preventAttachmentCollection) return;
+        if (!Settings.attachableTags.Contains(tag) || character.preventCatchingTimer > 0 || character.preventAttachmentCollection) return;
         if (!character.IsAnimated || character.hasBeenTackled || !character.AllowAttachment(attachable)) return;
 
         character.TellAttached(attachable);
@@ -39,8 +39,8 @@ internal sealed class Carrying(OVCharacterController character)
             attachable = attachable,
             attachmentPoint = collector.attachmentPoint,
             tag = tag,
-            isThrowable = Array.IndexOf(Settings.throwableAttachableTags, tag) >= 0,
-            isKickable = Array.IndexOf(Settings.kickableAttachableTags, tag) >= 0,
+            isThrowable = Settings.throwableAttachableTags.Contains(tag),
+            isKickable = Settings.kickableAttachableTags.Contains(tag),
         });
         attachable.Attach(character, collector.Transform);
         character.trackingAttachables = false;
@@ -87,7 +87,7 @@ internal sealed class Carrying(OVCharacterController character)
     /// <summary>In some states nobody can hold anything.</summary>
     public void DropIfForced()
     {
-        if (Attachments.Count > 0 && Array.IndexOf(Settings.forceDropAttachablesInStates, character.state) >= 0)
+        if (Attachments.Count > 0 && Settings.forceDropAttachablesInStates.Contains(character.state))
             DropRandomly(Settings.dropVelocityMin, Settings.dropVelocityMax);
     }
 

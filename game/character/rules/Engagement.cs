@@ -54,12 +54,12 @@ internal sealed class Engagement(OVCharacterController character)
 
     private bool IsFree(OVCharacterController one) =>
         one is { preventEngagement: false, IsAnimated: true, onGround: true, hasTackled: false }
-        && one.Clock.Time >= one.engagement.peaceUntil && Array.IndexOf(Settings.allowEngagementInStates, one.state) >= 0;
+        && one.Clock.Time >= one.engagement.peaceUntil && Settings.allowEngagementInStates.Contains(one.state);
 
     private bool CanBarge(OVCharacterController other) =>
         Settings.allowBarging && !character.isEngagingCharacter && character.IsOpponent(other)
         && character is { IsAnimated: true, onGround: true } && other is { IsAnimated: true, onGround: true }
-        && Array.IndexOf(Settings.allowBargingInStates, character.state) >= 0;
+        && Settings.allowBargingInStates.Contains(character.state);
 
     private static bool Faces(OVCharacterController one, OVCharacterController other) => SideOf(one, other) == one.facingDirection;
 

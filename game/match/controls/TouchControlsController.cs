@@ -119,7 +119,7 @@ public sealed class TouchControlsController : Component
     }
 
     private static bool IsPauseHidden =>
-        LevelController.instance is { } match && Array.IndexOf(match.levelSetting.hidePauseButtonForGameTypes, match.GameType) >= 0;
+        LevelController.instance is { } match && match.levelSetting.hidePauseButtonForGameTypes.Contains(match.GameType);
 
     // --- Buttons or joystick ---
 

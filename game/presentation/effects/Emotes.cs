@@ -81,7 +81,7 @@ public sealed class Emotes : Component
 
     private void Sound(AudioSource source, Sprite sprite)
     {
-        source.Clip = Resources.Sound(Array.IndexOf(negativeEmojiSprites, sprite) < 0 ? "emojiPositive" : "emojiNegative");
+        source.Clip = Resources.Sound(negativeEmojiSprites.Contains(sprite) ? "emojiNegative" : "emojiPositive");
         source.Play();
     }
 
