@@ -68,7 +68,7 @@ public sealed partial class PlayerBehavior
     /// <summary>Whenever the ball crosses into the opponents' half, a character may stay behind.</summary>
     private void FollowHangBack(GameplayController match)
     {
-        var ballPosition = match.ball.OrNull()?.rb.Position.X ?? 0;
+        var ballPosition = match.ball?.rb.Position.X ?? 0;
         if (!hangBack && ballPosition <= 0 && prevBallPosition > 0 && Chance.Passes(hangBackChance))
         {
             StartHangBack(match);

@@ -52,7 +52,7 @@ public sealed class SpecialAIController : Component
     /// <summary>Whether it would be of use now.</summary>
     public bool CheckSpecialConditions(UserSpecial special)
     {
-        var carrier = LevelController.instance?.ball.OrNull()?.Owner.OrNull();
+        var carrier = LevelController.instance?.ball?.Owner;
         return special.special?.Type switch
         {
             SpecialType.Juggernaut => World.Chance.Passes(JuggernautAnywayChance) || carrier is { isPlayer1: false } && carrier.X < 0,

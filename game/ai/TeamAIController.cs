@@ -70,7 +70,7 @@ public sealed class TeamAIController : Component
         tackles.Pass(Clock.Delta, minTimeBetweenTackles);
         evadeJumps.Pass(Clock.Delta, nextTimeBetweenEvadeJumps);
         interceptions.Pass(Clock.Delta, minTimeBetweenInterceptAttempts);
-        if (LevelController.instance is not { } match || match.ball.OrNull() is not { } ball) return;
+        if (LevelController.instance is not { } match || match.ball is not { } ball) return;
 
         var ballX = ball.rb.Position.X;
         mentality = ballX <= mentalitySwitchBallPosition ? TeamMentality.Offensive : TeamMentality.Defensive;

@@ -87,7 +87,7 @@ public sealed partial class OVCharacterInputController : Component
     public bool UserCanTackle()
     {
         if (characterController.isEngagingCharacter) return true;
-        return LevelController.instance is { } match && match.ball.OrNull() is { } ball
+        return LevelController.instance is { } match && match.ball is { } ball
             && MathF.Abs(characterController.X - ball.rb.Position.X) <= match.levelSetting.minDistanceToBallForTackle;
     }
 

@@ -24,7 +24,7 @@ internal sealed class BallWatch(LevelController match, MatchFigures figures)
     /// <summary>Takes down a frame of play.</summary>
     public void Follow(float seconds)
     {
-        if (match.ball.OrNull() is not { } present) return;
+        if (match.ball is not { } present) return;
         if (ball is not null && present != ball) course = Course.Other; // it was lost and replaced
         ball = present;
         if (ball.Owner is { } owner) FollowCarrier(owner);

@@ -18,7 +18,7 @@ internal sealed class CameraWatch(LevelController match)
     /// <summary>Takes down a frame of play.</summary>
     public void Follow(float seconds)
     {
-        if (match.ball.OrNull() is { } ball && MathF.Abs(ball.rb.Position.X) < MatchField.Goal) WatchAction(ball, seconds);
+        if (match.ball is { } ball && MathF.Abs(ball.rb.Position.X) < MatchField.Goal) WatchAction(ball, seconds);
         WatchMovement();
     }
 

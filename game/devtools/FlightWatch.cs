@@ -19,7 +19,7 @@ internal sealed class FlightWatch(LevelController match, MatchFigures figures)
     /// <summary>Takes down a frame of play.</summary>
     public void Follow(float seconds)
     {
-        if (match.ball.OrNull() is not { Owner: null } ball)
+        if (match.ball is not { Owner: null } ball)
         {
             expected = null;
             return;

@@ -77,7 +77,7 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
 
     private void Play(double now)
     {
-        if (Match.controllingPlayer1 is not { } own || Match.ball.OrNull() is not { } ball) return;
+        if (Match.controllingPlayer1 is not { } own || Match.ball is not { } ball) return;
         if (habit == BallHabit.Wild)
         {
             if (now < thinksAgainAt) return;

@@ -15,11 +15,11 @@ internal sealed class TeamWatch(LevelController match, bool team2)
     public void Follow(float seconds)
     {
         var team = match.TeamOf(team2);
-        if (match.ball.OrNull() is not { } ball || team.Count == 0) return;
+        if (match.ball is not { } ball || team.Count == 0) return;
         foreach (var player in team)
             if (player != ball.Owner) FollowWay(player, seconds);
         MeasureDistances(team, seconds);
-        if (ball.Owner.OrNull() is { } owner && owner.isPlayer1 != team2) return;
+        if (ball.Owner is { } owner && owner.isPlayer1 != team2) return;
         defendingTime += seconds;
         var toOwnEnd = team2 ? 1 : -1;
         if (team.Exists(player => player.IsAnimated && (player.X - ball.rb.Position.X) * toOwnEnd > 0)) guarded += seconds;

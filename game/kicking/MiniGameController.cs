@@ -158,7 +158,7 @@ public abstract class MiniGameController : Component
 
     protected override void OnFrame()
     {
-        if (goal is null || Match.ball.OrNull() is not { } ball) return;
+        if (goal is null || Match.ball is not { } ball) return;
         goal.Position = ball.inKick && Hope is { X: < OutOfSight } next ? next : new Vector3(-2 * ballPlace, MatchField.GroundHeight, 0); // then it looks straight on
         if (gaze!.targetsArray is not [var seen, _] || seen != ball.rb.Transform) gaze.targetsArray = [ball.rb.Transform, goal];
     }

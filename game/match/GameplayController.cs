@@ -86,8 +86,11 @@ public partial class GameplayController : Component
     /// <summary>Whom the users steer.</summary>
     public PlayerController? controllingPlayer1, controllingPlayer2;
 
-    public Ball? ball;
+    /// <summary>Null while none is on the field.</summary>
+    public Ball? ball { get => presentBall.OrNull(); set => presentBall = value; }
+
     public PlayerController? ballOwner;
+    private Ball? presentBall; // "field" means the grass here
 
     /// <summary>What characters may catch.</summary>
     public readonly List<SceneObject> trackedAttachables = [];

@@ -59,7 +59,7 @@ public static class TrainingScene
         protected override void OnPhysicsStep()
         {
             (Follow.running, Follow.throwing) = (Player.isRunning, Player.chargingLongThrow);
-            var watchesBall = LevelController.instance?.ball.OrNull() is { } ball && (ball.Owner == Player || ball.inThrow);
+            var watchesBall = LevelController.instance?.ball is { } ball && (ball.Owner == Player || ball.inThrow);
             Point.overrideTarget = watchesBall ? null : Player.anchorRigidbody.Transform;
         }
     }

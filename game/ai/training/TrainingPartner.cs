@@ -14,7 +14,7 @@ public sealed class TrainingPartner : Component
     private float untilLook, thinks; // seconds
 
     private static LevelController Match => LevelController.instance!;
-    private static Ball? Ball => Match.ball.OrNull();
+    private static Ball? Ball => Match.ball;
 
     protected override void OnStart() => player = GetComponent<PlayerController>()!;
 
@@ -23,7 +23,7 @@ public sealed class TrainingPartner : Component
         if (Match.gameState != GameplayController.GameState.playing || player.isUserControlling) return;
         if ((untilLook -= Clock.Delta) <= 0) LookUp();
         thinks -= Clock.Delta;
-        var carrier = Ball?.Owner.OrNull();
+        var carrier = Ball?.Owner;
         switch (page.action)
         {
             case StateBehavior.Action.DefendPosition:
@@ -52,7 +52,7 @@ public sealed class TrainingPartner : Component
     {
         untilLook = settings.updateRate;
         var before = page;
-        page = PageFor(Ball?.Owner.OrNull(), Ball?.rb.Position.X ?? 0);
+        page = PageFor(Ball?.Owner, Ball?.rb.Position.X ?? 0);
         if (page != before) thinks = World.Chance.Range(settings.minWait, settings.maxWait);
         if (World.Chance.Passes(settings.randomJumpChance / 100f)) player.Jump();
     }

@@ -50,7 +50,7 @@ internal sealed class Facing(OVCharacterController character)
     /// <summary>The side of a ball that is worth watching; none when a teammate has it.</summary>
     private Direction? BallSide()
     {
-        if (!character.faceAttachable || LevelController.instance?.ball.OrNull() is not { } ball) return null;
+        if (!character.faceAttachable || LevelController.instance?.ball is not { } ball) return null;
         if (ball.Owner is { } owner && !character.IsOpponent(owner)) return null;
         var way = ball.rb.Position.X - character.X;
         return way > Overhead ? Direction.Right : way < -Overhead ? Direction.Left : Direction;

@@ -107,6 +107,6 @@ internal sealed class PassRoutes(OVCharacterController character)
 
     /// <summary>Whether a teammate comes up from behind with the ball.</summary>
     private bool CarrierBehind =>
-        LevelController.instance?.ball.OrNull()?.Owner is { } owner && owner != character && !character.IsOpponent(owner)
+        LevelController.instance?.ball?.Owner is { } owner && owner != character && !character.IsOpponent(owner)
         && (character.X - owner.X) * character.forward.Sign() > 0;
 }

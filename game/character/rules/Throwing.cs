@@ -119,7 +119,7 @@ internal sealed class Throwing(OVCharacterController character)
         if (Settings.overchargeFireEffect && HeldBall is { } ball) ball.Glow(Settings.overchargeFireAmount * OverchargeAmount);
     }
 
-    private Ball? HeldBall => LevelController.instance?.ball.OrNull() is { } ball && ball.Owner == character ? ball : null;
+    private Ball? HeldBall => LevelController.instance?.ball is { } ball && ball.Owner == character ? ball : null;
 
     // --- Letting go ---
 

@@ -104,7 +104,7 @@ public sealed class UIPlayerController : Component
 
     private void Follow(LevelController match, bool afterPause)
     {
-        if (useDynamicActionButton) ChooseFaces(match.ball.OrNull()?.Owner);
+        if (useDynamicActionButton) ChooseFaces(match.ball?.Owner);
         user1.Follow(World.Input.Players[0], match.levelSetting, Clock.Delta, afterPause);
         if (ForTwo) user2.Follow(World.Input.Players[1], match.levelSetting, Clock.Delta, afterPause);
         if (!afterPause) FollowSpecials(World.Input.Players[0]);

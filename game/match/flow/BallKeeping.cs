@@ -36,7 +36,7 @@ internal sealed class BallKeeping(GameplayController match)
 
     public void Destroy()
     {
-        if (match.ball.OrNull() is { } ball)
+        if (match.ball is { } ball)
         {
             var thing = ball.rb.Object;
             match.trackedAttachables.Remove(thing);
@@ -51,7 +51,7 @@ internal sealed class BallKeeping(GameplayController match)
     /// <summary>In every physics step.</summary>
     public void Watch()
     {
-        if (match.ball.OrNull() is not { } ball || match.fieldGoalLeft is null || match.fieldGoalRight is null) return;
+        if (match.ball is not { } ball || match.fieldGoalLeft is null || match.fieldGoalRight is null) return;
         if (WhereToReturn(ball.rb) is not { } place)
         {
             outOfBounds = false;

@@ -20,7 +20,7 @@ internal sealed class CameraZoom(GameplayController match)
     /// <summary>Closer where the carrier attacks, from a certain place on.</summary>
     public void FollowBall()
     {
-        if (match.ball.OrNull() is not { } ball || match.cameraFollow is { throwing: true }) return;
+        if (match.ball is not { } ball || match.cameraFollow is { throwing: true }) return;
         var x = ball.rb.Position.X;
         var wanted = Settings.zoomBasedOnBallPosition && ball.Owner is { } carrier && (carrier.isPlayer1
             ? x > Settings.zoomLeftRightBallPositions.Y

@@ -4,7 +4,7 @@ namespace FumbleStar;
 internal sealed class Scoring(GameplayController match)
 {
     /// <summary>Who has scored since the last kick-off; nobody else can until the next.</summary>
-    public PlayerController? Scorer { get; set; }
+    public PlayerController? Scorer { get => field.OrNull(); set; }
 
     private Routine? restart;
 
@@ -41,7 +41,7 @@ internal sealed class Scoring(GameplayController match)
         if (scorer.isPlayer1) match.TellGoalCondition(Goal.Condition.FieldGoals, match.statistics.Count(MatchEventType.FieldGoal, team2: false));
     }
 
-    private bool IsOpen => match.gameState == GameplayController.GameState.playing && Scorer.OrNull() is null;
+    private bool IsOpen => match.gameState == GameplayController.GameState.playing && Scorer is null;
 
     // --- The party ---
 
@@ -100,7 +100,7 @@ internal sealed class Scoring(GameplayController match)
     /// <summary>The scorer's colours go over the picture, to the side on which the panel is, so that the kickers are seen first.</summary>
     private IEnumerator<Wait> Restart()
     {
-        var (team, side) = Scorer.OrNull() is { isPlayer1: false } ? (match.team2, Direction.Right) : (match.team1, Direction.Left);
+        var (team, side) = Scorer is { isPlayer1: false } ? (match.team2, Direction.Right) : (match.team1, Direction.Left);
         foreach (var wait in match.ChangeUnseen(team, side, LeaveAndLineUp())) yield return wait;
         BeginAnew();
         match.TellRestarted();

@@ -55,7 +55,7 @@ public sealed class RadarController : Component
         Follow(team1Markers, match.Player1Characters, "radar-team1");
         Follow(team2Markers, match.Player2Characters, "radar-team2");
         Place(ownMarker, match.controllingPlayer1?.anchorRigidbody.Transform);
-        Place(ballMarker, match.ball.OrNull()?.rb.Transform);
+        Place(ballMarker, match.ball?.rb.Transform);
 
         void Follow(List<Image> markers, List<PlayerController> characters, string picture)
         {

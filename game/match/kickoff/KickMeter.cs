@@ -67,7 +67,7 @@ public sealed class KickMeter : Component
     {
         tee.OrNull()?.Object.Destroy();
         tee = teePrefab.Spawn(new Vector3(ballXPos, TeeHeight, 0)).GetComponent<TeeController>();
-        Match.ball.OrNull()?.LeaveOwner();
+        Match.ball?.LeaveOwner();
         HoldBall();
         PositionPlayers();
     }
@@ -94,7 +94,7 @@ public sealed class KickMeter : Component
     /// <summary>Stands it on the tee.</summary>
     private void HoldBall()
     {
-        if (Match.ball.OrNull() is not { } ball) return;
+        if (Match.ball is not { } ball) return;
         ball.physicsActive = false;
         ball.rb.Kinematic = true;
         ball.rb.Transform.Position = new Vector3(ballXPos, BallHeight, 0);
@@ -196,8 +196,8 @@ public sealed class KickMeter : Component
     /// <summary>A drop kick meets the ball when it has touched the grass.</summary>
     private IEnumerator<Wait> WaitForDrop()
     {
-        while (Match.ball.OrNull() is { dropKickBallHitGround: false }) yield return Wait.NextFrame;
-        if (Match.ball.OrNull() is null) Cancel();
+        while (Match.ball is { dropKickBallHitGround: false }) yield return Wait.NextFrame;
+        if (Match.ball is null) Cancel();
         else StartRoutine(Kick());
     }
 

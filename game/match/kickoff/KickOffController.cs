@@ -33,7 +33,7 @@ public sealed class KickOffController : Component
         kickMeter.SetUpKick();
         if (byTeam2 && kickMeter.restart && Match.GameType == GameType.Knockout) kickMeter.ShowTeamName(); // each score brings another opponent
         StartRoutine(BringMeter());
-        StartRoutine(Wait.Seconds(BallAppears).Then(static () => Match.ball.OrNull()?.UnhideBall()));
+        StartRoutine(Wait.Seconds(BallAppears).Then(static () => Match.ball?.UnhideBall()));
     }
 
     /// <summary>Whoever of the team is nearest to the middle.</summary>

@@ -43,7 +43,7 @@ public partial class PlayerController
     {
         var settings = match.levelSetting;
         faceAttachable = faceForwards = false;
-        if (match.ball.OrNull() is not { } ball) return;
+        if (match.ball is not { } ball) return;
         var holder = ball.Owner;
         if (settings.faceTowardsBall && holder != this && IsBallInSight(ball, settings))
             faceAttachable = ByPossession(

@@ -127,7 +127,7 @@ public partial class PlayerController
         if (!controlSwitchPreventingAction) return;
         var settings = match.levelSetting;
         controlSwitchTimer += Clock.RealDelta;
-        var nearBall = match.ball.OrNull() is { } ball && MathF.Abs(ball.rb.Position.X - X) <= settings.minRangeToPreventControlAfterSwitch;
+        var nearBall = match.ball is { } ball && MathF.Abs(ball.rb.Position.X - X) <= settings.minRangeToPreventControlAfterSwitch;
         var insists = preventedTacklesSinceControlSwitch > settings.maxTacklePressesToPreventAfterSwitch;
         if (nearBall || insists || controlSwitchTimer >= settings.controlSwitchPreventActionTime) EndControlSwitchPreventAction();
     }

@@ -100,7 +100,7 @@ public partial class PlayerController
     protected internal override void CharacterFumbleCallback()
     {
         base.CharacterFumbleCallback();
-        if (LevelController.instance?.ball.OrNull() is { } ball) ball.inKick = ball.inThrow = false;
+        if (LevelController.instance?.ball is { } ball) ball.inKick = ball.inThrow = false;
         SetPlayerExpression(levelSetting.OnFumbleExpressions, levelSetting.fumbleExpressionTime);
     }
 

@@ -44,7 +44,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
             while (!Meter.powerSet && IsKicking) yield return Wait.NextFrame;
             if (!IsKicking) yield break;
 
-            Match.ball.OrNull()?.LeaveOwner();
+            Match.ball?.LeaveOwner();
             Match.StopZoom();
             yield return Wait.For(StartRoutine(ChangeSpeed(DropKickTimescale, speed)));
             Clock.PhysicsStep = physicsStep;
@@ -105,7 +105,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         match.preventBallCollection = false;
         if (match.gameState == GameplayController.GameState.playing) match.touchControls?.ActivateControls();
         match.StopZoom();
-        if (match.ball.OrNull() is { } ball) ball.inDropKick = ball.dropKickBallHitGround = false;
+        if (match.ball is { } ball) ball.inDropKick = ball.dropKickBallHitGround = false;
         kicker.ApplyButtonStates();
     }
 }

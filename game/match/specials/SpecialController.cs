@@ -107,13 +107,13 @@ public sealed class SpecialController : Component
     public bool ValidatePlayerSpecial(Special.SpecialType type, bool team2) =>
         type != Special.SpecialType.SpotKick || Carrier is { } carrier && carrier.isPlayer1 != team2;
 
-    private static PlayerController? Carrier => Match.ball.OrNull()?.Owner;
+    private static PlayerController? Carrier => Match.ball?.Owner;
 
     /// <summary>The computer aims no drop kicks.</summary>
     private static ISpecialEffect? Effect(UserSpecial special, bool team2) => special.special!.Type switch
     {
         Special.SpecialType.TeamSpeed => new TeamSpeed(Match.TeamOf(team2), special.Effect),
-        Special.SpecialType.BallBomb when Match.ball.OrNull() is { } ball => BallBomb.Arm(ball, team2, special.Duration),
+        Special.SpecialType.BallBomb when Match.ball is { } ball => BallBomb.Arm(ball, team2, special.Duration),
         Special.SpecialType.SpotKick when !team2 => SpecialAbility.StartSpotKick(Carrier!),
         _ => null,
     };

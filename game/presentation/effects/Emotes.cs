@@ -98,7 +98,7 @@ public sealed class Emotes : Component
     /// <summary>Who has scored, or whoever of his team stands nearest to that, if they are seen; else somebody who is.</summary>
     private static Transform? SpeakerOf(GameplayController match, bool team2)
     {
-        var middle = match.playerScored.OrNull()?.X ?? 0;
+        var middle = match.playerScored?.X ?? 0;
         return match.TeamOf(team2).Select(static character => character.anchorRigidbody.Transform)
             .MinBy(body => (MathF.Abs(PlaceOf(body).X - body.Position.X), MathF.Abs(body.Position.X - middle)));
     }

@@ -25,7 +25,7 @@ public sealed class CameraFollowPointController : Component
 
     protected override void OnPhysicsStep()
     {
-        var (ball, settings) = (Match.ball.OrNull(), Match.levelSetting);
+        var (ball, settings) = (Match.ball, Match.levelSetting);
         var owner = ball?.Owner;
         if (overrideTarget.OrNull() is { } wanted) target = wanted.Position;
         else if (ball is not null) ChooseTarget(ball);

@@ -7,7 +7,7 @@ internal sealed class ActionLean(CameraFollow camera)
 
     public float Step(float share)
     {
-        wanted = camera.useDynamicRotation && LevelController.instance?.ball.OrNull() is { } ball ? Wanted(ball) : 0;
+        wanted = camera.useDynamicRotation && LevelController.instance?.ball is { } ball ? Wanted(ball) : 0;
         return smooth += (wanted - smooth) * share;
     }
 

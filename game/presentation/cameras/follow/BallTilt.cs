@@ -10,7 +10,7 @@ internal sealed class BallTilt(CameraFollow camera)
     private float startHeight;                 // where the camera began to follow it
     private float fallTime, highest, angle;    // angle: how far it looks up
 
-    private static Ball? Ball => LevelController.instance?.ball.OrNull();
+    private static Ball? Ball => LevelController.instance?.ball;
 
     public void BallMovedOffScreen()
     {

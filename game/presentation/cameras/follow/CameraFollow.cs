@@ -277,7 +277,7 @@ public sealed partial class CameraFollow : Component
     /// <summary>A kicked ball is faster than anybody who runs.</summary>
     private float KickBoost()
     {
-        kickTimer = Match?.ball.OrNull() is { inKick: true } ? kickTimer + Clock.Delta : 0;
+        kickTimer = Match?.ball is { inKick: true } ? kickTimer + Clock.Delta : 0;
         return kickTimer > 0 ? kickoffLerpSpeedIncrease * Maths.Progress(kickTimer, kickoffLerpSpeedIncreaseTime) : 0;
     }
 

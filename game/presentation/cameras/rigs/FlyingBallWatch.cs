@@ -10,7 +10,7 @@ public sealed class FlyingBallWatch : Component
     protected override void OnPhysicsStep()
     {
         if (CameraDirector.instance is not { state: CameraState.Normal or CameraState.Overview or CameraState.Punt } director) return; // it has something else to show
-        if (LevelController.instance is not { gameState: GameplayController.GameState.playing } match || match.ball.OrNull() is not { } ball) return;
+        if (LevelController.instance is not { gameState: GameplayController.GameState.playing } match || match.ball is not { } ball) return;
         var flies = ball.Owner is { } carrier ? carrier.chargingLongThrow : ball.inKick || ball.inThrow || ball.rb.Position.Y > height;
         director.state = flies ? CameraState.Punt : CameraState.Normal;
     }

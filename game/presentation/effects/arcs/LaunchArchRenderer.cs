@@ -77,7 +77,7 @@ public sealed class LaunchArchRenderer : Component
     protected override void OnFrame()
     {
         if (thrower is null) return;
-        if (LevelController.instance?.ball.OrNull() is not { Owner: not null } ball || thrower.currentChargeVelocity is not { } charge)
+        if (LevelController.instance?.ball is not { Owner: not null } ball || thrower.currentChargeVelocity is not { } charge)
         {
             End();
             return;
@@ -141,7 +141,7 @@ public sealed class LaunchArchRenderer : Component
     private void ReleaseThrow()
     {
         var (match, x) = (LevelController.instance!, circle.Value.X);
-        if (Settings.rocketOnThrowAccuracy && thrower!.isPlayer1 && match.ball.OrNull() is { } ball && WillFindTeammate(ball, x)) ball.RocketRelease();
+        if (Settings.rocketOnThrowAccuracy && thrower!.isPlayer1 && match.ball is { } ball && WillFindTeammate(ball, x)) ball.RocketRelease();
         match.SwitchControlToCatchReceiver(x, team2: !thrower!.isPlayer1, delay: true);
         End();
     }
