@@ -25,6 +25,9 @@ public sealed class Chance(ulong seed)
     /// <summary>A number between the two bounds, both possible, in whichever order they are given.</summary>
     public float Range(float min, float max) => (float)(min + ((double)max - min) * Share());
 
+    /// <summary>The same for bounds that belong together.</summary>
+    public float Range(Vector2 bounds) => Range(bounds.X, bounds.Y);
+
     /// <summary>True with the given probability: never at 0, always at 1.</summary>
     public bool Passes(float probability) => Bits24() < probability * (1 << 24);
 

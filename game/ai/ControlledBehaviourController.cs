@@ -97,7 +97,7 @@ public sealed class ControlledBehaviourController : Component
     {
         private float since, interval;
 
-        public void Begin(Chance chance, Vector2 range) => (since, interval) = (0, chance.Range(range.X, range.Y));
+        public void Begin(Chance chance, Vector2 range) => (since, interval) = (0, chance.Range(range));
 
         public bool IsDue(bool wanted, float seconds)
         {

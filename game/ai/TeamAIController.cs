@@ -42,7 +42,7 @@ public sealed class TeamAIController : Component
     public void EvadeJump()
     {
         evadeJumps.Start();
-        nextTimeBetweenEvadeJumps = World.Chance.Range(minTimeBetweenEvadeJumps.X, minTimeBetweenEvadeJumps.Y);
+        nextTimeBetweenEvadeJumps = World.Chance.Range(minTimeBetweenEvadeJumps);
     }
 
     /// <summary>Somebody has jumped for a pass.</summary>

@@ -122,7 +122,7 @@ public sealed class UIPlayerCharacterController : Component
 
     // --- Standing about ---
 
-    private float NextIdle => World.ShowChance.Range(idleAnimationIntervalRange.X, idleAnimationIntervalRange.Y);
+    private float NextIdle => World.ShowChance.Range(idleAnimationIntervalRange);
 
     private bool StandsAbout => idling && !animating && Animator.CurrentState.Name is ("WearingHelmet" or "NotWearingHelmet" or "NotWearingHelmetHidden");
 

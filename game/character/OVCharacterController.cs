@@ -242,7 +242,7 @@ public partial class OVCharacterController : Component
     }
 
     private void DrawFidgetTime() =>
-        untilFidget = World.Chance.Range(settings.idleFidgetIntervalMinMax.X, settings.idleFidgetIntervalMinMax.Y);
+        untilFidget = World.Chance.Range(settings.idleFidgetIntervalMinMax);
 
     // --- What the anchor meets ---
 

@@ -31,8 +31,7 @@ internal sealed class Engagement(OVCharacterController character)
     {
         if (CanEngage(other) && (character.blocking || Rolls(Settings.engagementChance)))
         {
-            var range = Settings.maxEngagementTimeRange;
-            var seconds = character.World.Chance.Range(range.X, range.Y);
+            var seconds = character.World.Chance.Range(Settings.maxEngagementTimeRange);
             character.StartEngagement(other, seconds);
             other.StartEngagement(character, seconds);
             Bump(other);

@@ -52,7 +52,7 @@ internal sealed class Fumbling(OVCharacterController character)
         ball.orientBallInDirectionOfTravel = false;
         ActionMarkerLauncher.instance?.LaunchMarker(rule.spawnFumblePrefab, ball.rb.Position);
         ball.rb.Velocity = Limited(VelocityAfter(ball, rule)) * SpeedShare;
-        if (rule.ricochetSpinMinMax.Y > 0) ball.Spin(character.World.Chance.Range(rule.ricochetSpinMinMax.X, rule.ricochetSpinMinMax.Y));
+        if (rule.ricochetSpinMinMax.Y > 0) ball.Spin(character.World.Chance.Range(rule.ricochetSpinMinMax));
     }
 
     private Vector3 VelocityAfter(Ball ball, OVAttachableRicochetSettings rule)
@@ -63,11 +63,11 @@ internal sealed class Fumbling(OVCharacterController character)
                 chance.Range(rule.ricochetVelocityMin.X, rule.ricochetVelocityMax.X),
                 chance.Range(rule.ricochetVelocityMin.Y, rule.ricochetVelocityMax.Y), 0);
 
-        var distance = chance.Range(rule.ricochetDistanceMinMax.X, rule.ricochetDistanceMinMax.Y);
+        var distance = chance.Range(rule.ricochetDistanceMinMax);
         var from = ball.rb.Position;
         var target = new Vector3(from.X + MathF.CopySign(distance, ball.rb.Velocity.X), 0, 0);
         return Orvane.Physics.BallisticTrajectory.HitTargetByAngle(
-            from, target, ball.gravity, chance.Range(rule.ricochetAngleMinMax.X, rule.ricochetAngleMinMax.Y));
+            from, target, ball.gravity, chance.Range(rule.ricochetAngleMinMax));
     }
 
     private Vector3 Limited(Vector3 velocity)

@@ -39,7 +39,7 @@ internal sealed class Gaze(OVCharacterController character)
     {
         if (!Settings.lookAtAttachableUseTimer || (untilChange -= passed) > 0) return;
         looks = !looks;
-        untilChange = character.World.Chance.Range(Settings.lookAtAttachableTime.X, Settings.lookAtAttachableTime.Y);
+        untilChange = character.World.Chance.Range(Settings.lookAtAttachableTime);
     }
 
     /// <summary>The ball, if there is a reason to look at it now.</summary>
@@ -75,7 +75,7 @@ internal sealed class Gaze(OVCharacterController character)
         if (lowering is null or { Done: true })
         {
             character.RaiseArm();
-            character.RestartRoutine(ref lowering, Wait.Seconds(character.World.Chance.Range(ReachTime.X, ReachTime.Y)).Then(character.LowerArm));
+            character.RestartRoutine(ref lowering, Wait.Seconds(character.World.Chance.Range(ReachTime)).Then(character.LowerArm));
         }
         if (!Settings.jumpForOverheadAttachable || untilJump > 0 || !character.onGround || character.pushes.GivenThisStep) return;
         if (character.state is PlayerState.Jumping or PlayerState.Hop or PlayerState.Tackling) return;

@@ -147,7 +147,7 @@ internal sealed class Tackling(OVCharacterController character)
         if (holds.Count == 0) return;
         character.ragdollHelper.PassThrough(other.ragdollHelper);
         if (Settings.adjustArmRendererLayersWhenHolding) character.embrace.Begin(other);
-        character.StartRoutine(Wait.Seconds(character.World.Chance.Range(Settings.minMaxHoldTime.X, Settings.minMaxHoldTime.Y)).Then(LetGo));
+        character.StartRoutine(Wait.Seconds(character.World.Chance.Range(Settings.minMaxHoldTime)).Then(LetGo));
     }
 
     public void LetGo()

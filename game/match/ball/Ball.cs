@@ -275,9 +275,8 @@ public sealed class Ball : Component
     {
         sonarController?.SetRapidPing();
         if (!useRandomBounceWhenTackleDropped) return;
-        var range = Settings.ballUpwardforceWhenTackled;
         rb.AngularVelocity = World.Chance.Range(-1f, 1f) * Angles.ToDegrees;
-        rb.Velocity *= World.Chance.Range(range.X, range.Y);
+        rb.Velocity *= World.Chance.Range(Settings.ballUpwardforceWhenTackled);
     }
 
     /// <summary>Degrees that it turns in each physics step, at first.</summary>

@@ -145,5 +145,5 @@ internal sealed class Absence(GameplayController match)
     }
 
     private Vector3 Somewhere(Vector2 along, Vector2 above) =>
-        new(match.World.Chance.Range(along.X, along.Y), match.World.Chance.Range(above.X, above.Y), 0);
+        new(match.World.Chance.Range(along), match.World.Chance.Range(above), 0);
 }

@@ -24,7 +24,7 @@ internal sealed class ComputerKick(KickMeter meter)
 
     private IEnumerator<Wait> TapWell(BehaviourSettings skill)
     {
-        yield return Wait.Seconds(Chance.Range(Thinking.X, Thinking.Y));
+        yield return Wait.Seconds(Chance.Range(Thinking));
         var (angles, powers) = (meter.angleMeter, meter.powerMeter);
         var variation = skill.PerfectKickoffVariation * (angles.maxAngle - angles.minAngle);
         var angle = Math.Clamp(PerfectAngle + Chance.Range(-variation, variation), angles.minAngle, angles.maxAngle);
@@ -42,7 +42,7 @@ internal sealed class ComputerKick(KickMeter meter)
     {
         for (var tap = 0; tap < 2; tap++)
         {
-            yield return Wait.Seconds(Chance.Range(Hesitation.X, Hesitation.Y));
+            yield return Wait.Seconds(Chance.Range(Hesitation));
             meter.SetValue();
         }
     }

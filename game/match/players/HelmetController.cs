@@ -28,11 +28,10 @@ public sealed class HelmetController : Component
     public void Detach()
     {
         if (!Worn || LevelController.instance is not { levelSetting: var settings }) return;
-        var velocity = new Vector3(Within(settings.helmetKnockOffXVelocityRange), Within(settings.helmetKnockOffYVelocityRange), 0);
-        Fly(velocity * Within(settings.ballUpwardforceWhenTackled));
+        var chance = World.Chance;
+        var velocity = new Vector3(chance.Range(settings.helmetKnockOffXVelocityRange), chance.Range(settings.helmetKnockOffYVelocityRange), 0);
+        Fly(velocity * chance.Range(settings.ballUpwardforceWhenTackled));
         if (settings.hideKnockedOffHelmets) RestartRoutine(ref vanishing, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
-
-        float Within(Vector2 range) => World.Chance.Range(range.X, range.Y);
     }
 
     /// <summary>Lifts it straight off the head. There it hangs in the air for a moment, while whoever wore it is thrown away.</summary>

@@ -120,7 +120,7 @@ public sealed class LoadingSceneController : Component
         // Whoever was announced for the next league match also comes.
         AskFor(type == GameType.League ? User?.opponent : null);
         var begun = Clock.RealTime;
-        var least = World.ShowChance.Range(matchMakingTimeoutMinMax.X, matchMakingTimeoutMinMax.Y);
+        var least = World.ShowChance.Range(matchMakingTimeoutMinMax);
         Team passing;
         do
         {

@@ -11,9 +11,7 @@ public sealed class CrowdBeat
 
     internal float nextFrameTime, nextScaleTime;
 
-    internal void DrawTimes(Chance chance) => (nextFrameTime, nextScaleTime) = (Draw(chance, frameTimeRange), Draw(chance, scaleTimeRange));
-
-    internal static float Draw(Chance chance, Vector2 range) => chance.Range(range.X, range.Y);
+    internal void DrawTimes(Chance chance) => (nextFrameTime, nextScaleTime) = (chance.Range(frameTimeRange), chance.Range(scaleTimeRange));
 }
 
 /// <summary>
@@ -34,12 +32,12 @@ public sealed class CrowdDance(Transform transform, CrowdBeat normal, CrowdBeat 
         var due = frameTimer > beat.nextFrameTime;
         if (due)
         {
-            beat.nextFrameTime = CrowdBeat.Draw(chance, beat.frameTimeRange);
+            beat.nextFrameTime = chance.Range(beat.frameTimeRange);
             frameTimer = 0;
         }
         if (scaleTimer > beat.nextScaleTime)
         {
-            beat.nextScaleTime = CrowdBeat.Draw(chance, beat.scaleTimeRange);
+            beat.nextScaleTime = chance.Range(beat.scaleTimeRange);
             scaleTimer = 0;
         }
         else if (beat.nextScaleTime > 0) Swing(state, beat);

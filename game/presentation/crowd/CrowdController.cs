@@ -106,7 +106,7 @@ public sealed class CrowdController : Component
     {
         crowdFillPercentage = Match?.GameType switch
         {
-            GameType.League => (int)MathF.Round(World.ShowChance.Range(leagueFillLevelMinMax.X, leagueFillLevelMinMax.Y)),
+            GameType.League => (int)MathF.Round(World.ShowChance.Range(leagueFillLevelMinMax)),
             GameType.Knockout => knockoutStartingFill,
             _ => startingCrowdFillPercentage,
         };

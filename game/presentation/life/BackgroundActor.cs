@@ -118,7 +118,7 @@ public sealed class BackgroundActor : TransformChanges
         (nextRespawnTime, spawnTimer) = (DrawRespawnTime(), 0);
     }
 
-    private float DrawRespawnTime() => World.ShowChance.Range(spawnRepeatTimeRange.X, spawnRepeatTimeRange.Y);
+    private float DrawRespawnTime() => World.ShowChance.Range(spawnRepeatTimeRange);
 
     private bool IsVisible(Vector3 place) => place.X >= xRange.X && place.X <= xRange.Y && place.Y >= yRange.X && place.Y <= yRange.Y;
 

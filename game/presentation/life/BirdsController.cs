@@ -56,7 +56,7 @@ public sealed class BirdsController : Component
         spawnTimer += Clock.RealDelta;
         if (spawnTimer <= nextRespawnTime || spawnedBirds.Count >= maxSpawnedCount) return;
         Spawn();
-        (nextRespawnTime, spawnTimer) = (World.ShowChance.Range(spawnTimeRange.X, spawnTimeRange.Y), 0);
+        (nextRespawnTime, spawnTimer) = (World.ShowChance.Range(spawnTimeRange), 0);
     }
 
     public void Spawn()

@@ -68,6 +68,6 @@ public sealed class RandomMovement : Component
     {
         var (chance, far) = (World.ShowChance, newPositionDistance);
         targetPos = Transform.Position + new Vector3(chance.Range(-far, far), chance.Range(-far, far), 0);
-        interval = chance.Range(MinMaxIntervalTime.X, MinMaxIntervalTime.Y);
+        interval = chance.Range(MinMaxIntervalTime);
     }
 }

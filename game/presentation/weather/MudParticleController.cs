@@ -16,8 +16,8 @@ public sealed class MudParticleController : Component
     protected override void OnWake()
     {
         var chance = World.ShowChance;
-        lifetime = chance.Range(minMaxLifetime.X, minMaxLifetime.Y);
-        maxScale = chance.Range(minMaxScale.X, minMaxScale.Y);
+        lifetime = chance.Range(minMaxLifetime);
+        maxScale = chance.Range(minMaxScale);
         SetScale(0);
         if (mudSprites.Count > 0) spriteRenderer.Sprite = chance.Pick(mudSprites);
     }

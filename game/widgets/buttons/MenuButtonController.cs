@@ -36,7 +36,7 @@ public sealed class MenuButtonController : Component
         if (AnimationFX != ButtonAnimationFX.None) Play(normalAnimation);
     }
 
-    private void ChooseTime() => nextAnimateTime = World.ShowChance.Range(animateTimeMinMax.X, animateTimeMinMax.Y);
+    private void ChooseTime() => nextAnimateTime = World.ShowChance.Range(animateTimeMinMax);
 
     protected override void OnFrame()
     {

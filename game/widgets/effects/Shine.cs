@@ -33,7 +33,7 @@ public sealed class Shine : InterfaceComponent
     {
         while (true)
         {
-            yield return Wait.RealSeconds(World.ShowChance.Range(shineTimeMinMax.X, shineTimeMinMax.Y));
+            yield return Wait.RealSeconds(World.ShowChance.Range(shineTimeMinMax));
             Show();
         }
     }

@@ -54,7 +54,7 @@ public sealed class TouchdownCamera : Component
         SetActiveCamera();
     }
 
-    private void DrawHoldTime() => holdTime = World.ShowChance.Range(CameraHoldTimeMinMax.X, CameraHoldTimeMinMax.Y);
+    private void DrawHoldTime() => holdTime = World.ShowChance.Range(CameraHoldTimeMinMax);
 
     public void SetActiveCamera()
     {
