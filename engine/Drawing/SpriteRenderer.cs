@@ -22,3 +22,10 @@ public sealed class SpriteRenderer : Renderer, ITinted
             list.Sprite(DrawOrder, Sprite, Transform.ToWorld, Color, Material, Size, FlipX, FlipY);
     }
 }
+
+public static class SceneObjectPictures
+{
+    /// <summary>Lets an object be seen as a picture, before all whose order is lower.</summary>
+    public static SpriteRenderer AddPicture(this SceneObject thing, Sprite? sprite, int order) =>
+        thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (sprite, order));
+}

@@ -51,7 +51,7 @@ public sealed class PegHouse : Component
     }
 
     private static SpriteRenderer AddPicture(Transform place, string name, int order) =>
-        place.Object.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Kicks", name), order));
+        place.Object.AddPicture(Resources.Sprite("Kicks", name), order);
 
     private void Solid(string name, Vector2[] outline)
     {

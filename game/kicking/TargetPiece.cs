@@ -45,7 +45,7 @@ public sealed class TargetPiece : Component
         board = GetComponent<Collider>()!;
         var picture = Resources.Sprite("Kicks", $"target-{number}")!;
         whole = new SceneObject("Whole", Transform);
-        whole.AddComponent<SpriteRenderer>(renderer => (renderer.Sprite, renderer.SortingOrder) = (picture, Order));
+        whole.AddPicture(picture, Order);
         letters = new SceneObject("Value", Transform);
         letters.AddComponent<TextRenderer>(text =>
         {
@@ -62,7 +62,7 @@ public sealed class TargetPiece : Component
         var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // it falls past everybody onto the grass
         shard.SetActive(false);
         shard.Transform.LocalPosition = new Vector3(picture.Pivot.X - middle.X, middle.Y - picture.Pivot.Y, 0) / picture.UnitsPerWorldUnit;
-        shard.AddComponent<SpriteRenderer>(renderer => (renderer.Sprite, renderer.SortingOrder) = (picture, Order + 1));
+        shard.AddPicture(picture, Order + 1);
         shard.AddComponent<CircleCollider>(circle => circle.Radius = 0.14f);
         return shard.AddComponent<RigidBody>(body => (body.Kinematic, body.Mass) = (true, 0.1f));
     }

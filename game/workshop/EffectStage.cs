@@ -91,7 +91,7 @@ public sealed class EffectStage : Component
     {
         var pictures = Resources.Sprites("Effects");
         Sprite[] frames = pictures.TryGetValue(show.with, out var only) ? [only] : [.. Enumerable.Range(1, 16).Select(frame => pictures[$"{show.with}-{frame}"])];
-        var picture = source.AddComponent<SpriteRenderer>(renderer => (renderer.Sprite, renderer.SortingOrder) = (frames[0], EffectOrder.Before));
+        var picture = source.AddPicture(frames[0], EffectOrder.Before);
         source.AddComponent<BallRotationController>(rotation => (rotation.spriteRenderer, rotation.frames, rotation.enableRotation) = (picture, frames, true));
     }
 

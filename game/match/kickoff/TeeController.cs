@@ -33,7 +33,7 @@ public static class TeeTemplate
     public static readonly Template Tee = new("Tee", root =>
     {
         root.Layer = CollisionLayers.Hands; // it flies past everybody and falls on the grass
-        root.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", "tee"), Ball.LooseOrder - 1));
+        root.AddPicture(Resources.Sprite("Effects", "tee"), Ball.LooseOrder - 1);
         var body = root.AddComponent<RigidBody>(body => body.Kinematic = true);
         root.AddComponent<CircleCollider>(circle => circle.Radius = 0.15f);
         root.AddComponent<TeeController>(tee => tee.rb = body);

@@ -36,9 +36,7 @@ public sealed class BallBomb : Component, ISpecialEffect
         SoundController.instance?.BombCharge();
     }
 
-    private SpriteRenderer Picture(string name, int order) =>
-        new SceneObject(name, Transform).AddComponent<SpriteRenderer>(picture =>
-            (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", name), order));
+    private SpriteRenderer Picture(string name, int order) => new SceneObject(name, Transform).AddPicture(Resources.Sprite("Effects", name), order);
 
     /// <summary>It blinks faster and faster.</summary>
     protected override void OnFrame()

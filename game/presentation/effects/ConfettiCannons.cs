@@ -54,8 +54,7 @@ public sealed class ConfettiCannons : Component
         cannon.AddComponent<PlayParticleSystem>(shot => shot.targetParticles = mouths[^1]); // when the barrel recoils
 
         SpriteRenderer AddPicture(string name, int order) =>
-            new SceneObject(name, cannon.Transform).AddComponent<SpriteRenderer>(picture =>
-                (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("Effects", name), EffectOrder.Behind + order));
+            new SceneObject(name, cannon.Transform).AddPicture(Resources.Sprite("Effects", name), EffectOrder.Behind + order);
     }
 
     /// <summary>Half of the paper takes the one colour, half the other.</summary>

@@ -8,7 +8,7 @@ public sealed class RenderShadowOn : Component
         var (renderer, blob) = (GetComponent<SpriteRenderer>()!, Resources.Sprite("Effects", "BlobShadow")!);
         var width = renderer.Size?.X ?? WidthOf(renderer.Sprite!);
         var shadow = new SceneObject("BlobShadow", Transform);
-        shadow.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (blob, SpriteLayerHelper.Shadows));
+        shadow.AddPicture(blob, SpriteLayerHelper.Shadows);
         shadow.AddComponent<GroundShadow>(shadow => shadow.Size = width / WidthOf(blob));
     }
 

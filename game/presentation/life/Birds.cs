@@ -85,7 +85,7 @@ public static class Birds
         const string sound = "coinSFX";
         thing.Layer = CollisionLayers.Balls; // it falls on the grass, but nobody stumbles over it
         var frames = Enumerable.Range(1, Beats).Select(turn => Resources.Sprite(Sheet, $"coin-{turn}")!).ToArray();
-        thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (frames[0], Order));
+        thing.AddPicture(frames[0], Order);
         thing.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 14));
         thing.AddComponent<RenderShadowOn>();
         thing.AddComponent<RigidBody>(body => (body.Mass, body.FreezeRotation) = (0.1f, true));

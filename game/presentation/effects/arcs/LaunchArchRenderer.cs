@@ -45,8 +45,7 @@ public sealed class LaunchArchRenderer : Component
     });
 
     internal static SpriteRenderer AddLandingRing(SceneObject carrier) =>
-        new SceneObject("Landing ring", carrier.Transform).AddComponent<SpriteRenderer>(ring =>
-            (ring.Sprite, ring.SortingOrder) = (Resources.Sprite("Effects", "landing-ring"), SpriteLayerHelper.Shadows));
+        new SceneObject("Landing ring", carrier.Transform).AddPicture(Resources.Sprite("Effects", "landing-ring"), SpriteLayerHelper.Shadows);
 
     protected override void OnWake()
     {

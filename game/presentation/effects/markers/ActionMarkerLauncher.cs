@@ -23,7 +23,7 @@ public sealed class ActionMarkerLauncher : Component
         if (type == ActionMarkerType.None) return;
         var marker = new SceneObject($"{type} marker");
         marker.Transform.Position = position ?? Transform.Position;
-        marker.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (Resources.Sprite("MenuGameplay", $"marker-{type}"), Order));
+        marker.AddPicture(Resources.Sprite("MenuGameplay", $"marker-{type}"), Order);
         marker.AddComponent<ActionMarkerController>();
         if (soundEffect != "") SoundController.instance?.PlayFromCollection(soundEffect);
     }
