@@ -98,12 +98,14 @@ public sealed class CommentaryTests : IDisposable
         Pass(0.2);
         announcer.SuddenDeath();
         Pass(0.2);
+        announcer.TouchDown(Waffle);
+        Pass(0.2);
         announcer.Victory(20);
         Pass(10);
-        Assert.Equal(["tackleAppendByTackler", "gameTimeSuddenDeath", "bigVictory"], heard.Select(OccasionOf));
+        Assert.Equal(["tackleAppendByTackler", "gameTimeSuddenDeath", "touchdown", "bigVictory"], heard.Select(OccasionOf));
 
         announcer.KickOff(); // all has been said
-        Assert.Equal(3, heard.Count);
+        Assert.Equal(4, heard.Count);
         announcer.Reset(); // until somebody wants to play again
         Pass(4);
         announcer.KickOff();
