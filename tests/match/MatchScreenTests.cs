@@ -38,6 +38,18 @@ public sealed class MatchScreenTests : MatchFixture
         string Shown() => popup.GetComponentInChildren<Animator>(includeInactive: true)!.CurrentState.Name;
     }
 
+    [Fact]
+    public void The_news_that_the_next_score_wins_makes_way_for_it()
+    {
+        BeginPlay();
+        Game.ElapsedMatchTime = Game.MatchTime;
+        Pass(0.1);
+        Assert.Single(World.FindComponents<WinnerBanner>());
+        ScoreTouchdown();
+        Pass(0.3);
+        Assert.Empty(World.FindComponents<WinnerBanner>());
+    }
+
     /// <summary>Its stadium first, then both teams; and whoever knows them plays at once.</summary>
     [Theory]
     [InlineData(false, 1.5, 3)]
