@@ -158,6 +158,7 @@ public sealed class MenuWatchTests : AtOfficeFixture
             (choices[i] = Widgets.Button(row, $"choice-{number}")).Object.Name = $"choice-{number}";
             if (i < 2 || !isDead) choices[i].Clicked.Add(() => chosen.Text = number);
         }
+        var other = Widgets.Button(row, "of another kind");
         var watch = new ButtonWatch();
         var told = Array.ConvertAll([0, 0, 0, 0, 1, 2, 1, 2, 1, 2], choice => watch.Try(choices[choice], () => Press(choices[choice]), Frames)).OfType<string>();
         Assert.Equal(isDead ? ["All/Row/choice-3 does nothing"] : [], told);
@@ -166,6 +167,7 @@ public sealed class MenuWatchTests : AtOfficeFixture
         {
             watch.Press(button);
             button.Clicked.Invoke();
+            watch.Press(other);
             return true;
         }
     }

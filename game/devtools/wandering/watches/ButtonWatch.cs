@@ -19,7 +19,7 @@ public sealed class ButtonWatch
 
     private readonly HashSet<string> useful = [];
     private readonly Dictionary<string, (int Presses, double Last)> idle = [];
-    private readonly ConditionalWeakTable<Transform, Control> latest = []; // pressed of those that lie together
+    private readonly ConditionalWeakTable<Transform, Dictionary<string, Control>> latest = []; // pressed of each kind that lies together
 
     /// <summary>It has done something already, or needn't.</summary>
     public bool Knows(Control button) => useful.Contains(button.Object.Path) || idlers.Contains(button.Object.Name.Split('-')[0]) || idlers.Contains(button.Transform.Parent?.Object.Name);
@@ -30,7 +30,7 @@ public sealed class ButtonWatch
     /// <summary>It is one of several flags, plays or the like, and no other has been pressed since.</summary>
     private bool MayBeChosen(Control button) =>
         button.Transform.Parent is { } place && Enumerable.Range(0, place.ChildCount).Count(other => KindOf(place.Child(other)) == KindOf(button.Transform)) > 1
-        && (!latest.TryGetValue(place, out var last) || last == button);
+        && (!latest.TryGetValue(place, out var pressed) || pressed.GetValueOrDefault(KindOf(button.Transform), button) == button);
 
     /// <summary>As "flag-1" and "flag-2" are of one.</summary>
     private static string KindOf(Transform thing) => thing.Object.Name.TrimEnd(digits);
@@ -38,7 +38,7 @@ public sealed class ButtonWatch
     /// <summary>Somebody presses it now.</summary>
     public void Press(Control control)
     {
-        if (control.Transform.Parent is { } place) latest.AddOrUpdate(place, control);
+        if (control.Transform.Parent is { } place) latest.GetOrCreateValue(place)[KindOf(control.Transform)] = control;
     }
 
     /// <summary>It has led somewhere. Pressed once more there, it needn't.</summary>
