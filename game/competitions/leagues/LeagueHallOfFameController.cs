@@ -41,13 +41,10 @@ public sealed class LeagueHallOfFameController : ScreenView
         rows.Clear();
         for (var i = 0; i < Ranks; i++)
         {
-            var (entry, rank) = (i < entries.Length ? entries[i] : null, i + 1);
-            rows.Add(rank <= 3 ? $"rank-0{rank}" : rank % 2 == 1 ? "rank-05" : "rank-04", row =>
-            {
-                if (row.Has("rank")) row.Text("rank").Text = $"{rank:00}";
+            var entry = i < entries.Length ? entries[i] : null;
+            LeaderboardController.AddRank(rows, rank: i + 1, row =>
                 Write(row, entry is null ? [] : [$"{entry.FirstName} {entry.SecondName}", $"{entry.Wins}", $"{entry.Draws}", $"{entry.Losses}",
-                    entry.PCT[..Math.Min(LongestShare, entry.PCT.Length)], $"{entry.PointsFor}", $"{entry.PointsAgainst}", $"{entry.TouchDowns}", $"{entry.FieldGoals}", $"{entry.CleanSheets}"]);
-            });
+                    entry.PCT[..Math.Min(LongestShare, entry.PCT.Length)], $"{entry.PointsFor}", $"{entry.PointsAgainst}", $"{entry.TouchDowns}", $"{entry.FieldGoals}", $"{entry.CleanSheets}"]));
         }
         Page.Show("own-line", own == league);
         if (own != league || user?.League is not { } standing) return;

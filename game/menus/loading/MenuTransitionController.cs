@@ -130,11 +130,7 @@ public sealed class MenuTransitionController : Component
     }
 
     /// <summary>Whoever is in a hurry does not wait.</summary>
-    private Wait Patiently(float seconds)
-    {
-        var end = Clock.RealTime + seconds;
-        return Wait.For(() => Clock.RealTime >= end || matchmakingController is { Hurried: true });
-    }
+    private Wait Patiently(float seconds) => matchmakingController?.Patiently(seconds) ?? Wait.RealSeconds(seconds);
 
     public void Abort() => Object.Destroy();
 
