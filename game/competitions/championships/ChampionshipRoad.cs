@@ -52,7 +52,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
         page["stones"].Empty();
         stages.Clear();
         stones.Clear();
-        var all = ItemCollection.Instance.ChampionshipStages.Where(stage => stage.ChampionshipId == championship.Id).OrderBy(static stage => stage.Index).ToArray();
+        var all = ItemCollection.Instance.ChampionshipStages.Of(championship.Id);
         for (var i = 0; i < all.Length; i++) AddStone(all, i);
         for (var i = 0; i < stones.Count; i++)
             (stones[i].OnLeft, stones[i].OnRight, stones[i].OnDown) = (stones[Math.Max(0, i - 1)], stones[Math.Min(stones.Count - 1, i + 1)], page.Button("play"));

@@ -18,7 +18,7 @@ internal sealed class ChampionshipStageInfo
 
     public void Show(ChampionshipStageController card, UserChampionship? run)
     {
-        var (stage, isMatch, isLost) = (card.championshipStage, card.Type is StageType.Match or StageType.Cup, IsLost(card, run));
+        var (stage, isMatch, isLost) = (card.championshipStage, card.championshipStage.IsMatch, IsLost(card, run));
         info.Object.SetActive(true);
         info.Show(["number", "name"], !isLost);
         info.Show("lost", isLost);

@@ -60,6 +60,5 @@ public static class Stakes
     private static string OfChampionship() => IsLastStage ? "championshipFinal" : Begun is { Lives: 1 } ? "championshipLastTry" : "championshipMatch";
 
     /// <summary>No other match follows, only prizes.</summary>
-    private static bool IsLastStage => Begun is { } begun && !ItemCollection.Instance.ChampionshipStages.Any(stage =>
-        stage.ChampionshipId == begun.ChampionshipId && stage.Index > begun.CurrentStage && (StageType)stage.StageType is StageType.Match or StageType.Cup);
+    private static bool IsLastStage => Begun is { } begun && !ItemCollection.Instance.ChampionshipStages.Of(begun.ChampionshipId).Any(stage => stage.Index > begun.CurrentStage && stage.IsMatch);
 }
