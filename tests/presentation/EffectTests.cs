@@ -188,15 +188,18 @@ public sealed class EffectTests : MatchFixture
 
     /// <summary>Whoever the explosion throws away loses it.</summary>
     [Fact]
-    public void A_bomb_lifts_helmets_off()
+    public void A_bomb_is_seen_at_once_and_lifts_helmets_off()
     {
-        BeginPlay();
+        BeginWatched();
         Match.levelSetting.HelmetKnockOffChance = 0;
         var victim = Match.Player2Characters[0];
         var (helmet, head) = (victim.helmetController!, victim.helmetController!.Transform.Position);
         BallBomb.Arm(Ball, team2: false, seconds: 1).End();
         Assert.False(helmet.Worn);
-        Pass(0.25); // for most of it time stands still
+        Pass(0.05);
+        Assert.Equal(0, World.Clock.Scale);
+        Assert.NotEmpty(Showing("Explosion"));
+        Pass(0.2); // for most of it time stands still
         Assert.Equal(head.X, helmet.Transform.Position.X, 0.1f);
         Assert.True(helmet.Transform.Position.Y > head.Y);
         Assert.True(MathF.Abs(victim.X - head.X) > 0.3f);

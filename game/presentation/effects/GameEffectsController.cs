@@ -166,7 +166,10 @@ public sealed class GameEffectsController : Component
     /// <summary>Plays any effect once, by its name, before everybody.</summary>
     public void ShowTemplateEffect(string name, Vector3 position, float scale = 1)
     {
-        if (effectsEnabled) ParticleEffect.Load(name).PlayAt(position, Ball.LooseOrder + 100).Transform.LocalScale = new Vector3(scale);
+        if (!effectsEnabled) return;
+        var effect = ParticleEffect.Load(name).PlayAt(position, Ball.LooseOrder + 100);
+        effect.Transform.LocalScale = new Vector3(scale);
+        foreach (var system in effect.Object.GetComponentsInChildren<ParticleSystem>()) system.RealTime = true; // as hits
     }
 
     // --- Scores ---
