@@ -36,7 +36,7 @@ public static class GameplayScene
 
     private static (LevelController, CurrentGame, SpecialController, UIPlayerController) BuildField()
     {
-        var level = GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
+        var level = MatchOrder.Stadium;
         var game = new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>(game =>
             (game.MatchTime, game.DisplayedMatchTime) = (MatchTime, DisplayedMatchTime));
         var controller = new SceneObject("Level").AddComponent<LevelController>(match =>

@@ -108,6 +108,10 @@ public static class MatchOrder
         store.SetTemplate(FS2Settings.MINIGAME_PREFAB_KEY, template);
     }
 
+    /// <summary>Where the match is played that was written down last, also by the menu; and the small game in its place, if it is one.</summary>
+    public static Level? Stadium => GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
+    public static MiniGame? KickingGame => GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
+
     public static void Build(Scene scene) => Play();
 
     public static void BuildWatched(Scene scene)

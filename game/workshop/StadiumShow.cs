@@ -12,7 +12,7 @@ public static class StadiumShow
     {
         MatchOrder.Write();
         var settings = new LevelSettings();
-        MatchOrder.Apply(settings, GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY));
+        MatchOrder.Apply(settings, MatchOrder.Stadium);
         HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<Wanderer>(show => show.Fill = settings.crowdFillPercentage);
         var weather = new SceneObject("Weather").AddComponent<WeatherController>(weather => weather.setOnStart = true);
         if (settings.levelWeatherSettings is [var ordered]) weather.weatherCondition = ordered.levelWeatherCondition;

@@ -35,7 +35,7 @@ public sealed class ConcedePanelController : Component
             AddViews(frame, views);
             AddRunning(frame);
         }
-        else if (GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT) is { } game) AddName(frame, game);
+        else if (MatchOrder.KickingGame is { } game) AddName(frame, game);
     }
 
     /// <summary>Who only kicks sees all of it in one picture and runs nowhere. There is room for what is played.</summary>

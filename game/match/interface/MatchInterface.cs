@@ -39,7 +39,7 @@ public static class MatchInterface
 
     private static void AddOpening(GameplayController match, Transform place)
     {
-        if (GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY) is { } level)
+        if (MatchOrder.Stadium is { } level)
             match.levelStartAnimator = LevelIntroduction.Create(place, match, level);
         var emblem = match.levelEmblemSprite = Widgets.Icon(place, "icon-trophy", 360).Pinned(Anchors.Center, 0, 60);
         match.levelEmblemAnimator = emblem.Object.MovesLike("level-emblem");

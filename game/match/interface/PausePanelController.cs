@@ -170,7 +170,7 @@ public sealed class PausePanelController : Component
     {
         if (LoadingManager.Instance.loading) return; // whoever presses twice has lost one match
         var mediator = Orvane.Data.DataManager.Instance;
-        if (Match.GameType == GameType.MiniGame && GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT) is { } game)
+        if (Match.GameType == GameType.MiniGame && MatchOrder.KickingGame is { } game)
             mediator.MiniGameController_OnMiniGameEnd(game.Id, game.Type == MiniGame.MiniGameType.Tutorial ? 1 : -1);
         if (Match.GameType != GameType.Offline && !CurrentGame.Instance.MatchEnded) // After the last whistle nothing can be lost any more.
         {

@@ -82,7 +82,7 @@ public sealed class LoadingSceneController : Component
 
     private void ShowStake()
     {
-        var level = Store.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
+        var level = MatchOrder.Stadium;
         if (type is GameType.Knockout or GameType.Arcade && level is not null) matchMakingScreenController.SetLevel(level);
         if (type == GameType.Championship && Store.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY) is { } stage) matchMakingScreenController.SetStage(stage);
     }

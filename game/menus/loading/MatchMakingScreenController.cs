@@ -126,7 +126,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         page.Show("change-kit", false);
         ComeIn("teacher", 1100);
         AudioManager.instance?.Say("coachMeets");
-        var game = GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
+        var game = MatchOrder.KickingGame;
         page["coin"]["Face1"].Picture("emblem").Sprite = SpriteManager.Instance.GetLevelEmblemSprite(game?.EmblemName ?? "") ?? Widgets.Sprite("goal-emblem-field-goal");
         page.Show(["coin", "play"]);
         page.Button("play").Select();

@@ -12,7 +12,7 @@ public static class MatchTitle
             if (type == GameType.MiniGame)
             {
                 if (store.Bools.GetValueOrDefault(FS2Settings.TUTORIAL_MODE)) return ("Tutorial", null);
-                return (store.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT) is { } game ? $"{game.FirstName} {game.SecondName}" : "Minigame", null);
+                return (MatchOrder.KickingGame is { } game ? $"{game.FirstName} {game.SecondName}" : "Minigame", null);
             }
             if (type == GameType.Offline || DataManager.Instance.OfflineMode) return ("Offline Mode", null);
             if (IsFirstGame) return ("Practice Match", null);

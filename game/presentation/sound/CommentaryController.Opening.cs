@@ -21,7 +21,7 @@ public sealed partial class CommentaryController
 
     private IEnumerator<Wait> IntroductionAnnouncement()
     {
-        if (Place is not { } level) yield break;
+        if (MatchOrder.Stadium is not { } level) yield break;
         var welcomes = Resources.Sounds("stadiumAudioClips")
             .Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
         if (welcomes.Count == 0) yield break;

@@ -22,8 +22,6 @@ public sealed partial class CommentaryController
     private float inactivityTimer = FirstQuietTime;
     private bool weatherComment, crowdComment, neutralComment;
 
-    private static Level? Place => GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
-
     private void ForgetRemarks() => (inactivityTimer, weatherComment, crowdComment, neutralComment) = (FirstQuietTime, false, false, false);
 
     private void RemarkOnQuietGame()
@@ -60,7 +58,7 @@ public sealed partial class CommentaryController
     /// <summary>Returns whether there is anything to say about it.</summary>
     public bool WeatherCommentary()
     {
-        var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, Place?.Conditions ?? Level.LevelConditions.Default);
+        var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, MatchOrder.Stadium?.Conditions ?? Level.LevelConditions.Default);
         SoundClip[] lines = [.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))];
         if (lines.Length > 0) Say("chat", () => { weatherComment = true; return [choice.Choose(lines, clipSelectionMethod)]; });
         return lines.Length > 0;
