@@ -43,7 +43,7 @@ public static class GameplayScene
         {
             match.levelSetting = LevelTuning.For(level);
             MatchOrder.Apply(match.levelSetting, level);
-            match.spawnPos = [Place(12, depth: 0), Place(13.8f, depth: 0.4f), Place(15.6f, depth: 0.8f)];
+            match.spawnPos = [CharacterTemplate.Standing(12), CharacterTemplate.Standing(13.8f, depth: 0.4f), CharacterTemplate.Standing(15.6f, depth: 0.8f)];
             MatchField.Build(match);
             AddTeams(match);
             match.kickOffController = AddKickOff();
@@ -55,8 +55,6 @@ public static class GameplayScene
         specials.Object.AddComponent<SpecialAIController>();
         return (controller, game, specials, new SceneObject("Input").AddComponent<UIPlayerController>());
     }
-
-    private static Vector3 Place(float x, float depth) => new(x, MatchField.GroundHeight + CharacterTuning.Body.anchorHeight, depth);
 
     private static void AddTeams(GameplayController match)
     {

@@ -17,6 +17,9 @@ public static class CharacterTemplate
     /// <summary>Units of the clips that make one of the field.</summary>
     public const float ClipUnit = 227;
 
+    /// <summary>Where the middle of somebody is who stands there.</summary>
+    public static Vector3 Standing(float x, float depth = 0) => new(x, MatchField.GroundHeight + CharacterTuning.Body.anchorHeight, depth);
+
     private static int built;
 
     public static readonly Template Player = For<PlayerController, PlayerAnimatorController>("Player");

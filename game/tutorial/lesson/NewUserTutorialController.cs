@@ -112,11 +112,8 @@ public sealed partial class NewUserTutorialController : Component
         StartRoutine(Teach());
     }
 
-    private static void LineUp(float first, float second)
-    {
-        var height = MatchField.GroundHeight + CharacterTuning.Body.anchorHeight;
-        Match.spawnPos = [new Vector3(-first, height, 0), new Vector3(-second, height, 0.4f)]; // places of team 1 are mirrored
-    }
+    /// <summary>Places of team 1 are mirrored.</summary>
+    private static void LineUp(float first, float second) => Match.spawnPos = [CharacterTemplate.Standing(-first), CharacterTemplate.Standing(-second, depth: 0.4f)];
 
     /// <summary>The coach calls him by his name.</summary>
     private static void CallMate()
