@@ -132,6 +132,15 @@ public partial class OVCharacterController : Component
     /// <summary>Where it is along the field.</summary>
     public float X => anchorRigidbody.Position.X;
 
+    /// <summary>How far from the middle it is towards the opponents' end; less than 0 in its own half.</summary>
+    public float Advance => X * forward.Sign();
+
+    /// <summary>How far a place along the field lies nearer to the opponents' end.</summary>
+    public float DistanceAhead(float x) => (x - X) * forward.Sign();
+
+    /// <summary>How far a place along the field lies before its face; less than 0 behind its back.</summary>
+    public float DistanceBeforeFace(float x) => (x - X) * facingDirection.Sign();
+
     /// <summary>It is on its feet and can act: neither falling nor lying nor getting up.</summary>
     public bool IsAnimated => ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Animated;
 

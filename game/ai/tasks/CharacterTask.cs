@@ -103,7 +103,7 @@ public abstract class CharacterTask : BehaviorTask
         distance = within;
         foreach (var opponent in Opponents)
         {
-            if (standing && opponent.isRagdolling || ahead && (opponent.X - ThisX) * thisPlayer.facingDirection.Sign() < 0) continue;
+            if (standing && opponent.isRagdolling || ahead && thisPlayer.DistanceBeforeFace(opponent.X) < 0) continue;
             var far = MathF.Abs(opponent.X - x);
             if (far < distance) (nearest, distance) = (opponent, far);
         }

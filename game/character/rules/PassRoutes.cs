@@ -79,8 +79,7 @@ internal sealed class PassRoutes(OVCharacterController character)
         {
             var match = LevelController.instance;
             var goal = character.forward == Direction.Right ? match?.touchDownP2 : match?.touchDownP1;
-            var ahead = character.forward.Sign() * ((goal?.Position.X ?? 0) - character.X);
-            return ahead > Settings.receiveRunningMinDistanceToGoal;
+            return character.DistanceAhead(goal?.Position.X ?? 0) > Settings.receiveRunningMinDistanceToGoal;
         }
     }
 
@@ -108,5 +107,5 @@ internal sealed class PassRoutes(OVCharacterController character)
     /// <summary>Whether a teammate comes up from behind with the ball.</summary>
     private bool CarrierBehind =>
         LevelController.instance?.ball?.Owner is { } owner && owner != character && !character.IsOpponent(owner)
-        && (character.X - owner.X) * character.forward.Sign() > 0;
+        && character.DistanceAhead(owner.X) < 0;
 }

@@ -38,7 +38,7 @@ public sealed class KickOffController : Component
 
     /// <summary>Whoever of the team is nearest to the middle.</summary>
     private static PlayerController? Foremost(bool team2) =>
-        Match.TeamOf(team2).MaxBy(character => character.X * character.forward.Sign());
+        Match.TeamOf(team2).MaxBy(static character => character.Advance);
 
     private IEnumerator<Wait> BringMeter()
     {

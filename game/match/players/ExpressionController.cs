@@ -38,7 +38,7 @@ public sealed class ExpressionController : Component
             foreach (var player in match.TeamOf(team2))
             {
                 if (MathF.Abs(player.X - expressionEvent.pointX) >= expressionEvent.range || player.state == PlayerState.Ragdoll) continue;
-                if (expressionEvent.lookAt && (expressionEvent.pointX - player.X) * player.facingDirection.Sign() < 0 && !player.headFlipped) player.FlipHead();
+                if (expressionEvent.lookAt && player.DistanceBeforeFace(expressionEvent.pointX) < 0 && !player.headFlipped) player.FlipHead();
                 SetExpressionOnPlayer(player, team2 ? expressionEvent.team2Expression : expressionEvent.team1Expression, expressionEvent.time);
             }
     }

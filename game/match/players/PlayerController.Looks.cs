@@ -33,7 +33,7 @@ public partial class PlayerController
     private bool SomebodyIsBehind(LevelController match)
     {
         foreach (var opponent in match.OpponentsOf(this))
-            if ((X - opponent.X) * facingDirection.Sign() > match.levelSetting.headFlipEnemyBehindRange) return true;
+            if (DistanceBeforeFace(opponent.X) < -match.levelSetting.headFlipEnemyBehindRange) return true;
         return false;
     }
 

@@ -119,7 +119,7 @@ public sealed class PassOrRunWithBall : ActionTask
 
     // --- Stepping away ---
 
-    private bool MayStepAwayHere => ThisX * Forward.Sign() > -startEvadingAtDistance;
+    private bool MayStepAwayHere => thisPlayer.Advance > -startEvadingAtDistance;
 
     private TaskResult? StepAway()
     {

@@ -21,5 +21,5 @@ public sealed class TackleGoalHanger : ActionTask
         return TaskResult.Success;
     }
 
-    private bool IsInOwnEnd => ThisX * thisPlayer.forward.Sign() <= -OwnEnd;
+    private bool IsInOwnEnd => thisPlayer.Advance <= -OwnEnd;
 }

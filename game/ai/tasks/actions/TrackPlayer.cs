@@ -55,7 +55,7 @@ public sealed class TrackPlayer : ActionTask
         var foresee = predictLandingPosition && !opponent.onGround && Distance <= predictLandingPositionDistance;
         landing = foresee ? LandingOf(body.Position, body.Velocity, 0) : null;
         JumpAfterClimber();
-        if (ThisX * thisPlayer.forward.Sign() < tackleDistanceToEndZone - EndLine) return Tackle("Stop tracking (dist to end)");
+        if (thisPlayer.Advance < tackleDistanceToEndZone - EndLine) return Tackle("Stop tracking (dist to end)");
         KeepDistance(body.Velocity.X);
         return TaskResult.Running;
     }
