@@ -1,0 +1,79 @@
+namespace Engine;
+
+/// <summary>Reads a text into letters, and its tags into the runs of colour, size and link that the letters belong to.</summary>
+internal sealed class LetterReader
+{
+    /// <summary>One character. Lengths are capital heights of the layout's size, so that shrinking keeps them.</summary>
+    public struct Letter
+    {
+        public int Index;
+        public char Character;
+        public Letterform Form;
+        public int Run;
+        public float Kerning;
+        public float Advance;
+        public float X;
+    }
+
+    public readonly record struct Run(float Scale, Color? Color = null, string? Link = null);
+
+    private const char Missing = '?', NonBreakingSpace = '\u00a0';
+
+    private readonly List<(RichTagKind Kind, int RunBefore)> openTags = [];
+
+    public List<Letter> Letters { get; } = [];
+    public List<Run> Runs { get; } = [];
+
+    public void Read(TextLayout text, Typeface typeface)
+    {
+        Letters.Clear();
+        Runs.Clear();
+        openTags.Clear();
+        Runs.Add(new Run(1));
+        var (run, before) = (0, '\0');
+        for (var i = 0; i < text.Text.Length; i++)
+        {
+            if (text.IsRich && text.Text[i] == '<' && RichTag.TryRead(text.Text.AsSpan(i), out var tag))
+            {
+                run = Follow(tag, run, text.Size);
+                i += tag.Length - 1;
+                continue;
+            }
+            before = Add(text, typeface, i, run, before);
+        }
+    }
+
+    /// <summary>The run in which the text goes on after a tag.</summary>
+    private int Follow(RichTag tag, int run, float textSize)
+    {
+        if (tag.IsEnd)
+        {
+            var opened = openTags.FindLastIndex(open => open.Kind == tag.Kind);
+            if (opened < 0) return run;
+            run = openTags[opened].RunBefore;
+            openTags.RemoveRange(opened, openTags.Count - opened);
+            return run;
+        }
+        openTags.Add((tag.Kind, run));
+        Runs.Add(tag.Kind switch
+        {
+            RichTagKind.Color => Runs[run] with { Color = tag.Color },
+            RichTagKind.Size => Runs[run] with { Scale = tag.IsShare ? tag.Size : tag.Size / textSize },
+            _ => Runs[run] with { Link = tag.Link },
+        });
+        return Runs.Count - 1;
+    }
+
+    /// <summary>Returns the plain letter by which the next one is kerned.</summary>
+    private char Add(TextLayout text, Typeface typeface, int index, int run, char before)
+    {
+        var character = typeface.HasOnlyCapitals ? char.ToUpperInvariant(text.Text[index]) : text.Text[index];
+        var (scale, form) = (Runs[run].Scale, default(Letterform));
+        if (character is ' ' or NonBreakingSpace) form = new Letterform(default, default, typeface.Space * text.WordGap, ' ');
+        else if (!char.IsControl(character) && !typeface.Letters.TryGetValue(character, out form)) form = typeface.Letters[Missing];
+
+        var kerning = text.IsTable ? 0 : typeface.Kerning.GetValueOrDefault((before, form.PlainLetter));
+        Letters.Add(new Letter { Index = index, Character = character, Run = run, Form = form, Kerning = kerning * scale, Advance = form.Advance * scale });
+        return form.PlainLetter;
+    }
+}
