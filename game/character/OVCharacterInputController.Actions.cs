@@ -116,9 +116,11 @@ public sealed partial class OVCharacterInputController
 
     private void Begin(ConditionalControl control)
     {
-        if (control.actionPreDelay > 0) StartRoutine(Wait.Seconds(control.actionPreDelay).Then(() => StartAction(control.action)));
+        if (control.actionPreDelay > 0) StartRoutine(DelayStartAction(control.actionPreDelay, control.action));
         else StartAction(control.action);
     }
+
+    private IEnumerator<Wait> DelayStartAction(float delay, CharacterAction action) => Wait.Seconds(delay).Then(() => StartAction(action));
 
     private void StartAction(CharacterAction action)
     {
@@ -127,7 +129,7 @@ public sealed partial class OVCharacterInputController
             case CharacterAction.Jump: characterController.Jump(); break;
             case CharacterAction.EnableFlip:
                 flipEnabled = true;
-                StartRoutine(Wait.RealSeconds(FlipWindow).Then(() => flipEnabled = false));
+                StartRoutine(DelayDisableFlip());
                 break;
             case CharacterAction.Flip when flipEnabled:
                 flipEnabled = false;
@@ -142,4 +144,6 @@ public sealed partial class OVCharacterInputController
             case CharacterAction.Punt: characterController.ChargingKick(); break;
         }
     }
+
+    private IEnumerator<Wait> DelayDisableFlip() => Wait.RealSeconds(FlipWindow).Then(() => flipEnabled = false);
 }

@@ -139,6 +139,9 @@ public sealed class CameraModeController : Component
         var place = CameraEffects.instance?.positionModifier ?? default;
         if (showCameraPositionChangeLabel) label.Text = FormattableString.Invariant($"Camera Position\nx:{place.X} y:{place.Y} z:{place.Z}");
         label.Object.SetActive(true);
-        RestartRoutine(ref hideLabelRoutine, Wait.RealSeconds(LabelTime).Then(() => label.Object.SetActive(false))); // choices are made while time stands still
+        RestartRoutine(ref hideLabelRoutine, DelayHideCameraPositionLabel(label));
     }
+
+    /// <summary>Choices are made while time stands still.</summary>
+    private static IEnumerator<Wait> DelayHideCameraPositionLabel(Label label) => Wait.RealSeconds(LabelTime).Then(() => label.Object.SetActive(false));
 }

@@ -12,5 +12,7 @@ public sealed class DestroyAfterDelay : Component
         if (BeginTimerOnStart) BeginTimer();
     }
 
-    public void BeginTimer() => StartRoutine(Wait.Seconds(Delay).Then(() => (targetIfNotSelf ?? Object).Destroy()));
+    public void BeginTimer() => StartRoutine(delayDestroy());
+
+    private IEnumerator<Wait> delayDestroy() => Wait.Seconds(Delay).Then(() => (targetIfNotSelf ?? Object).Destroy());
 }

@@ -161,8 +161,10 @@ public sealed partial class CameraFollow : Component
     public void SetCameraMode(CameraMode newMode, float delay)
     {
         if (delay <= 0) mode = newMode;
-        else StartRoutine(Wait.Seconds(delay).Then(() => mode = newMode));
+        else StartRoutine(DelaySetCameraMode(newMode, delay));
     }
+
+    private IEnumerator<Wait> DelaySetCameraMode(CameraMode newMode, float delay) => Wait.Seconds(delay).Then(() => mode = newMode);
 
     public void CallZoomOnTarget(Transform closeTarget) => (target, mode) = (closeTarget, CameraMode.ZoomIn);
 

@@ -60,8 +60,10 @@ public sealed class CameraDirector : Component
     public void SwitchToThrowCamera(Transform receiver)
     {
         state = followPoint is { } point && receiver.Child(0).Position.X > point.Position.X ? CameraState.ThrowRight : CameraState.ThrowLeft;
-        StartRoutine(Wait.Seconds(ThrowTime).Then(() => state = CameraState.Normal));
+        StartRoutine(ReturnToNormal(ThrowTime));
     }
+
+    private IEnumerator<Wait> ReturnToNormal(float seconds) => Wait.Seconds(seconds).Then(() => state = CameraState.Normal);
 
     /// <param name="target">Null for play.</param>
     public void SetFollowTarget(Transform? target)
