@@ -1,0 +1,42 @@
+namespace FumbleStar;
+
+/// <summary>Where the team sits while the office is away: a fire, and two who toast marshmallows over it.</summary>
+internal static class Campfire
+{
+    /// <param name="page">With the figures "camp", two sticks, a "campfire" and its "firelight".</param>
+    public static void Light(Drawn page)
+    {
+        var camp = page.Figures("camp");
+        Toast(camp[0], page.Picture("marshmallow-left").RectTransform, new Vector2(18, 66), -24);
+        Toast(camp[1], page.Picture("marshmallow-right").RectTransform, new Vector2(134, 66), 36);
+        var (fire, light, tweens) = (page.Picture("campfire"), page.Picture("firelight"), page.Object.World.Tweens);
+        tweens.Value(fire, 0, 1, 0.31f, more => fire.Transform.LocalScale = new Vector3(1 - 0.02f * more, 1 + 0.05f * more, 1)).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
+        tweens.Fade(light, light.Color.A * 0.8f, 0.47f).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
+    }
+
+    /// <param name="grip">Where the stick is held, from its picture's upper left corner.</param>
+    /// <param name="angle">Brings its end over the fire.</param>
+    private static void Toast(UIPlayerCharacterController figure, RectTransform stick, Vector2 grip, float angle)
+    {
+        figure.Animator.Play("Toast");
+        stick.Pivot = new Vector2(grip.X / stick.Size.X, 1 - grip.Y / stick.Size.Y);
+        stick.LocalScale = new Vector3(0.85f);
+        stick.Object.AddComponent<Stick>(held => (held.Hand, held.Angle) = (figure.GetComponentInChildren<Puppet>()!.Bone("handL")!, angle));
+    }
+
+    private sealed class Stick : Component
+    {
+        private const float Sway = 4; // degrees
+
+        private static readonly Vector3 palm = new(0, -0.15f, 0);
+
+        public Transform Hand = null!;
+        public float Angle;
+
+        protected override void OnLateFrame()
+        {
+            Transform.Position = Hand.ToWorldPoint(palm);
+            Transform.LocalRotation = Angles.InPlane(Angle + Sway * MathF.Sin((float)Clock.RealTime * 1.7f + Angle));
+        }
+    }
+}
