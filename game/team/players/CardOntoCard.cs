@@ -1,0 +1,44 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>A card that can be pulled onto another one, to take its place.</summary>
+internal sealed class CardOntoCard(PlayerItemCardController card, PlayerItemCardController target, Action arrived) : ICardCarrier
+{
+    private readonly RectTransform box = BoxOf(card), targetBox = BoxOf(target);
+    private Vector2 home;
+
+    private static RectTransform BoxOf(PlayerItemCardController card) => (RectTransform)card.Transform.Parent!;
+
+    public bool Lift(Player player)
+    {
+        box.Parent!.SetAsLastSibling();
+        home = box.AnchoredPosition;
+        card.Move("Drag");
+        AudioManager.instance?.PlayFromCollection("cardUp");
+        return true;
+    }
+
+    public void Move(Pointer pointer)
+    {
+        var at = pointer.WorldPositionOn((RectTransform)box.Parent!);
+        box.Position = at with { Z = box.Position.Z };
+        target.Wobbling = IsThere(pointer);
+    }
+
+    private bool IsThere(Pointer pointer) => targetBox.Rect.Contains(pointer.PositionOn(targetBox));
+
+    public void Drop(Pointer pointer)
+    {
+        var there = IsThere(pointer);
+        LetGo();
+        if (there) arrived();
+    }
+
+    public void LetGo()
+    {
+        box.AnchoredPosition = home;
+        target.Wobbling = false;
+        card.Move("Normal");
+    }
+}
