@@ -21,7 +21,7 @@ public sealed class MatchEndLeagueController : MatchEndController
         ShowScores();
         if (packWaits) ShowWayToPack();
         Stamp(Won ? $"{OwnName} WIN!" : Lost ? $"{OpponentName} WIN!" : "DRAW!", TitleRoom, silver: Lost);
-        climb = new LeagueClimb(Page["league-table"]);
+        climb = new LeagueClimb(Page["league-table"], Match.ending.Before.League);
         Page.Show("league-table", User is not null);
         if (User is { } user) climb.Tell(user, won: null, Telling);
         CashList.Empty(Page["cash-list"]);
