@@ -86,6 +86,9 @@ public sealed class Ball : Component
     /// <summary>Its own weight: the world's, times what the level makes of it.</summary>
     public Vector3 gravity => World.Physics.Gravity * Settings.gravityMultiplier;
 
+    /// <summary>How high it will have flown before it falls.</summary>
+    public float HighestPoint => rb.Position.Y + MathF.Pow(MathF.Max(0, rb.Velocity.Y), 2) / (2 * MathF.Abs(gravity.Y));
+
     /// <summary>Where it comes down to a height, or where it is when it takes longer than anybody foresees.</summary>
     public Vector3 LandingAt(float height = CatchingHeight)
     {

@@ -1,4 +1,5 @@
 using CameraState = FumbleStar.CameraDirector.CameraState;
+using GameState = FumbleStar.GameplayController.GameState;
 
 namespace FumbleStar;
 
@@ -10,8 +11,9 @@ public sealed class FlyingBallWatch : Component
     protected override void OnPhysicsStep()
     {
         if (CameraDirector.instance is not { state: CameraState.Normal or CameraState.Overview or CameraState.Punt } director) return; // it has something else to show
-        if (LevelController.instance is not { gameState: GameplayController.GameState.playing } match || match.ball is not { } ball) return;
+        if (LevelController.instance is not { gameState: GameState.kickoff or GameState.playing, ball: { } ball } match) return;
         var flies = ball.Owner is { } carrier ? carrier.chargingLongThrow : ball.inKick || ball.inThrow || ball.rb.Position.Y > height;
-        director.state = flies ? CameraState.Punt : CameraState.Normal;
+        if (flies) director.state = CameraState.Punt;
+        else if (match.gameState == GameState.playing) director.state = CameraState.Normal;
     }
 }

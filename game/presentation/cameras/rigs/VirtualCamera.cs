@@ -12,6 +12,7 @@ public sealed class Shot
     public float farthestX = 100;    // how far from the middle of the field it goes
     public float room;               // how far it looks past its target: towards the panel that tells a score, else towards the middle
     public float headroom;           // and above it
+    public float roomForBall;        // it goes back until so much is seen above the height to which a ball will fly; 0 stays
     public float lag;                // seconds by which it is behind
 }
 
@@ -26,6 +27,9 @@ public sealed class VirtualCamera : Component
     /// <summary>It never hurries more than if its place were so far away: a ball may come back at the other end of the field.</summary>
     private const float LongWay = 5;
 
+    /// <summary>A kicked ball leaves it little time.</summary>
+    private const float StepBackLag = 0.27f;
+
     public Shot shot = new();
     public float fieldOfView;        // at first that of its shot
     public int priority;
@@ -33,7 +37,7 @@ public sealed class VirtualCamera : Component
     public Transform? follow;        // goes along the field with it
     public CameraEffects? view;      // shifts it as the player has chosen to see the field
 
-    private Glide way, aim;
+    private Glide way, aim, back;
     private bool moving;
 
     /// <summary>A virtual camera for each shot, under the names of the shots.</summary>
@@ -62,7 +66,9 @@ public sealed class VirtualCamera : Component
         if (view.OrNull() is { } chosen)
         {
             Transform.LocalPosition = (shot.place + chosen.positionModifier) with { X = Transform.LocalPosition.X };
-            Transform.LocalRotation = Angles.FromEuler(shot.tilt + chosen.rotationModifier.X - HomeView.Tilt, 0, 0);
+            var tilt = shot.tilt + chosen.rotationModifier.X - HomeView.Tilt;
+            Transform.LocalRotation = Angles.FromEuler(tilt, 0, 0);
+            if (shot.roomForBall > 0 && LevelController.instance is { ball: { } ball }) StepBack(ball.HighestPoint + shot.roomForBall, tilt, seconds);
         }
         if (follow.OrNull() is { } leader)
         {
@@ -77,5 +83,14 @@ public sealed class VirtualCamera : Component
         var side = LevelController.instance?.GoalPanel is { goalPanelActive: true } panel ? panel.Side : -MathF.Sign(place.X);
         aim.Follow(place + new Vector3(side * shot.room, shot.headroom, 0), lag, seconds);
         Transform.Rotation = Angles.Looking(aim.Value - Transform.Position);
+    }
+
+    /// <summary>Goes back and up until it sees as high as that, and the grass where it saw it before.</summary>
+    private void StepBack(float height, float tilt, float seconds)
+    {
+        var (up, down) = (MathF.Tan((fieldOfView / 2 - tilt) * Angles.ToRadians), MathF.Tan((fieldOfView / 2 + tilt) * Angles.ToRadians));
+        var highest = Transform.Position.Y - Transform.Position.Z * up;
+        back.Follow(new Vector3(0, down, -1) * MathF.Max(0, height - highest) / (up + down), StepBackLag, seconds);
+        Transform.LocalPosition += back.Value;
     }
 }
