@@ -1,0 +1,14 @@
+using Orvane.UI;
+
+namespace FumbleStar;
+
+/// <summary>Turns the pages of the menu by their names: the panel itself counts them from 1.</summary>
+internal static class MenuPages
+{
+    extension(SlidePanel pages)
+    {
+        public MenuPage Page => (MenuPage)(pages.CurrentScreen - 1);
+        public void SlideTo(MenuPage page) => pages.SlideToScreen((int)page + 1);
+        public void JumpTo(MenuPage page) => pages.JumpToScreen((int)page + 1);
+    }
+}
