@@ -29,7 +29,7 @@ public sealed record ProductInfo(Kind ItemType, string BundleShortCode, string N
     public string Sign => InCoins ? "icon-coin" : "icon-cash";
 
     /// <summary>What the user has of the money that it costs, and hasn't promised at a draft.</summary>
-    public int Balance => CurrentUser.Instance.user?.Currency is not { } purse ? 0 : InCoins ? purse.Coins - DraftBoard.Instance.Promised : purse.Cash;
+    public int Balance => CurrentUser.Instance.user?.Currency is not { } purse ? 0 : InCoins ? MenuBarController.FreeCoins(purse) : purse.Cash;
 
     public bool IsTooDear => Price > Balance;
 }
