@@ -1,0 +1,46 @@
+namespace FumbleStar;
+
+/// <summary>What the league page tells of the user's season: his place, the time that is left, and how far it is to the next league.</summary>
+internal sealed class SeasonSign(Drawn season)
+{
+    private const float LeagueNumberHeight = 26; // the starter league has none
+    private const float GlintAfter = 1; // seconds
+
+    private readonly Vector2 namePlace = season.Text("league-name").RectTransform.AnchoredPosition;
+
+    private static ref int SeenPoints => ref MenuMemory.Instance.LeaguePoints;
+
+    public void Show(UserLeague standing, League league, int points)
+    {
+        season.Picture("emblem").Sprite = league.GetEmblem();
+        season.Show("league-number", league.Counts);
+        var counting = UserLeagueController.instance is { AwaitingResult: true };
+        season.Show(["rank", "time-left"], league.Counts && !counting);
+        season.Show("counting", counting);
+        season.Text("league-number").Text = league.NumberedName;
+        season.Text("league-name").RectTransform.AnchoredPosition = namePlace + new Vector2(0, league.Counts ? 0 : LeagueNumberHeight);
+        season.Text("league-name").Text = league.LeagueName.ToUpperInvariant().Replace(' ', '\n');
+        season.Text("rank").Text = standing.Rank.AddOrdinal().ToUpperInvariant();
+        season.Picture("rank-flag-colour").Color = Color.Html(standing.Rank switch { 1 => "#ffc531", 2 => "#c3d0e2", 3 => "#d6884c", _ => "#3ecf6b" });
+        season.Text("time-left").Text = league.TimeLeft().InTwoLines();
+        // Nothing lies above the last league.
+        var next = league.Next;
+        season.Show("first-season", !league.Counts);
+        season.Text("first-season").Text = (next?.EntryRequirement - points) is var missing and > 1 ? $"{missing} POINTS TO YOUR\nFIRST SEASON" : "1 POINT TO YOUR\nFIRST SEASON";
+        season.Text("points-text").Text = league.PointsOnWay(points);
+        var bar = season.Bar("points-bar");
+        if (points > SeenPoints) bar.StartRoutine(Glint(bar));
+        SeenPoints = points;
+        bar.FillAmount = league.WayDone(points);
+        season.Show("next-emblem", next is not null);
+        season.Picture("next-emblem").Sprite = next?.GetEmblem();
+    }
+
+    /// <summary>For what has been won since, as soon as the menu can be seen.</summary>
+    private static IEnumerator<Wait> Glint(Image bar)
+    {
+        yield return Wait.For(static () => !LoadingManager.Instance.loading && WaitingPanelController.instance is not { waiting: true });
+        yield return Wait.RealSeconds(GlintAfter);
+        ProgressBarFlashController.On(bar).Flash(3);
+    }
+}
