@@ -504,6 +504,17 @@ public sealed class MenuTests() : MenuFixture(GameScenes.Menu)
     }
 
     [Fact]
+    public void The_stadium_stays_behind_the_home_view_until_that_has_gone()
+    {
+        var ground = World.FindComponent<StadiumView>()!.GetComponent<Camera>()!;
+        MiniMenuController.instance!.Open<LeagueTableController>();
+        Frames(0.1);
+        Assert.NotNull(ground.Backdrop);
+        Frames(0.2);
+        Assert.Null(ground.Backdrop);
+    }
+
+    [Fact]
     public void The_ball_that_rolls_by_hides_all_that_changes_behind_it()
     {
         var covered = MenuTransitionController.Create().Swipe();
