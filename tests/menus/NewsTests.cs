@@ -32,6 +32,17 @@ public sealed class NewsTests : MenuFixture
     }
 
     [Fact]
+    public void Nothing_begins_behind_the_ball_that_rolls_by_on_the_way_back()
+    {
+        MenuTransitionController.Create().Swipe();
+        UserNotificationManager.instance!.WhenFree(static () => MenuPopupManager.instance!.Open<SettingsPopup>());
+        Frames(0.8);
+        Assert.Null(MenuPopupManager.instance!.Front);
+        Frames(0.5);
+        Assert.NotNull(MenuPopupManager.instance.Front);
+    }
+
+    [Fact]
     public void News_is_acknowledged_once_however_often_the_server_repeats_it()
     {
         var user = CurrentUser.Instance.user!;

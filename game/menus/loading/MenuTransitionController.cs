@@ -25,6 +25,11 @@ public sealed class MenuTransitionController : Component
     public bool fadeOut;                    // belongs to a match
     public float fadeOutDuration = 0.6f;    // seconds
 
+    /// <summary>One rolls by, and still covers what lies behind it.</summary>
+    public static bool RollsBy => rolling.OrNull() is not null;
+
+    private static MenuTransitionController? rolling;
+
     private Drawn drawn = null!;
     private MOTDController message = null!;
     private float wordsBelow;
@@ -151,6 +156,7 @@ public sealed class MenuTransitionController : Component
     /// <returns>Seconds until it covers everything.</returns>
     public float Swipe(string text = "SHOWER TIME!")
     {
+        rolling = this;
         Object.KeepAcrossScenes();
         Open(true);
         ToggleEmblems(false);
