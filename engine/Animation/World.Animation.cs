@@ -12,10 +12,13 @@ public sealed partial class World
 
     private void AnimateStep() => animators.Run(static c => c.Guarded(static c => ((Animator)c).PhysicsStepAnimation()));
 
-    /// <summary>Tweens come first, because animators start from where the things have been put.</summary>
+    /// <summary>Tweens come first, because animators start from where the things have been put. What an event has brought is drawn in its first pose already.</summary>
     private void AnimateFrame()
     {
         Tweens.Advance();
-        animators.Run(static c => c.Guarded(static c => ((Animator)c).FrameAnimation()));
+        var brought = animators.Run(Animate);
+        animators.Run(Animate, brought);
+
+        static void Animate(Component animator) => animator.Guarded(static c => ((Animator)c).FrameAnimation());
     }
 }

@@ -8,17 +8,19 @@ internal sealed class CallbackList
     public void Add(Component component) => entries.Add((component, component.Life));
 
     /// <summary>Calls everybody who was in the list at the beginning, and forgets who has been disabled since.</summary>
-    public void Run(Action<Component> call)
+    /// <returns>Where those stand who have come meanwhile.</returns>
+    public int Run(Action<Component> call, int from = 0)
     {
         var count = entries.Count;
-        var kept = 0;
-        for (var i = 0; i < count; i++)
+        var kept = from;
+        for (var i = from; i < count; i++)
         {
             var entry = entries[i];
             if (IsLive(entry)) call(entry.Component);
             if (IsLive(entry)) entries[kept++] = entry;
         }
         entries.RemoveRange(kept, count - kept);
+        return kept;
     }
 
     /// <summary>Whether the component is still in the life in which it was listed.</summary>

@@ -63,6 +63,20 @@ public sealed class AnimatorTests : IDisposable
 
     private float X => card.Transform.LocalPosition.X;
 
+    [Fact]
+    public void What_an_event_brings_is_never_drawn_before_its_first_pose()
+    {
+        Animator? brought = null;
+        listener.WhenHit = () =>
+        {
+            brought = new SceneObject("Sign").AddComponent<Animator>(sign => sign.Machine = animator.Machine);
+            brought.SetTrigger("Pulse");
+        };
+        Start("Strike");
+        while (brought is null) Pass(1);
+        Assert.Equal("Pulse", brought.CurrentState.Name);
+    }
+
     [Theory]
     [InlineData(1, 12)]
     [InlineData(12, 1)]
