@@ -25,7 +25,7 @@ public sealed class HelmetFaceMaskController : Component
     public void SetMaskActive(bool active)
     {
         if (maskActive == active) return;
-        maskActive = active;
+        maskActive = figure.rig.HelmetMask.Enabled = active; // else it would be one more window for a figure that is seen through one
         figure.DrawFace();
     }
 }

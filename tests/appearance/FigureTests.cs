@@ -74,13 +74,30 @@ public sealed class FigureTests : FigureFixture
     private sealed class PictureNotes : IPainter
     {
         public List<Vector2> Pictures { get; private set; } = [];
+        public int Masks { get; private set; }
 
         public void Paint(DrawList list)
         {
-            Pictures = [];
+            (Pictures, Masks) = ([], 0);
             for (var i = 0; i < list.Count; i++)
                 if (list[i].Kind == DrawKind.Picture) Pictures.Add(list.Vertices[list[i].FirstVertex].Uv);
+                else if (list[i].Kind == DrawKind.MaskBegin) Masks++;
         }
+    }
+
+    /// <summary>Else his face is seen beside the window, where the helmet would be.</summary>
+    [Fact]
+    public void Without_a_helmet_only_the_window_decides_what_is_seen_of_somebody_behind_it()
+    {
+        new SceneObject("Camera").At(0, 1, -10).AddComponent<Camera>(camera => camera.Orthographic = true);
+        var painter = new PictureNotes();
+        World.Painter = painter;
+        var figure = Stand("brunoboulder");
+        World.Frame(0.01);
+        Assert.Equal(1, painter.Masks);
+        figure.helmetFaceMaskController.DisableMask();
+        World.Frame(0.01);
+        Assert.Equal(0, painter.Masks);
     }
 
     /// <summary>Two helmets over each other: under each mask lies the hair of its own head only.</summary>
