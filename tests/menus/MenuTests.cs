@@ -515,6 +515,29 @@ public sealed class MenuTests() : MenuFixture(GameScenes.Menu)
     }
 
     [Fact]
+    public void Whoever_reaches_a_level_swings_the_mallet_himself_and_then_lets_go_of_it()
+    {
+        var view = MenuPopupManager.instance!.Open<LevelUpView>();
+        var mallet = (RectTransform)World.Find("hammer")!.Transform;
+        var hand = view.GetComponentInChildren<Puppet>()!.Bone("handR")!;
+        for (var time = 0.5; time < 3; time += 0.5)
+        {
+            Frames(0.5);
+            Assert.InRange(Distance(), 0, mallet.Size.X / 4);
+        }
+        Frames(1);
+        var place = mallet.Position;
+        Frames(0.3);
+        Assert.Equal(place, mallet.Position);
+
+        float Distance()
+        {
+            var way = hand.Position - mallet.ToWorldPoint(new Vector3(mallet.Rect.Right, mallet.Rect.Center.Y, 0));
+            return new Vector2(way.X, way.Y).Length();
+        }
+    }
+
+    [Fact]
     public void The_ball_that_rolls_by_hides_all_that_changes_behind_it()
     {
         var covered = MenuTransitionController.Create().Swipe();
