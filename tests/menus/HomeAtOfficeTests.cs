@@ -137,13 +137,32 @@ public sealed class HomeAtOfficeTests : AtOfficeFixture
         var told = new HashSet<string>();
         while (World.FindComponent<TapPrompt>() is null)
         {
-            if (ChestController.instance!.PanelShowing) World.Input.Push(InputEvent.Press(Key.Space));
-            Frames(0.1);
-            World.Input.Push(InputEvent.Release(Key.Space));
-            Frames(0.2);
+            Unpack();
             told.UnionWith(World.FindComponents<RewardCardController>().SelectMany(static card => card.GetComponentsInChildren<Label>()).Select(static label => label.Text));
         }
         Assert.Contains("BOULDER", told);
+    }
+
+    /// <summary>Presses once if there is something to unpack.</summary>
+    private void Unpack()
+    {
+        if (ChestController.instance!.PanelShowing) World.Input.Push(InputEvent.Press(Key.Space));
+        Frames(0.1);
+        World.Input.Push(InputEvent.Release(Key.Space));
+        Frames(0.2);
+    }
+
+    /// <summary>He is still told what is where, but only when he stays for it.</summary>
+    [Fact]
+    public void A_newcomer_who_plays_on_in_haste_sees_at_once_that_he_has_moved_up()
+    {
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsPacks);
+        GoTo("field");
+        for (var match = 1; match <= 3; match++) Win(match);
+        GoTo(GameScenes.Menu);
+        var arrived = World.Clock.RealTime;
+        while (World.FindComponent<LeaguePromotionView>() is null) Unpack(); // what he has found comes first
+        Assert.InRange(World.Clock.RealTime - arrived, 0, 8);
     }
 
     [Fact]

@@ -91,7 +91,7 @@ public sealed class NewsTests : MenuFixture
     [Fact]
     public void Newcomers_are_left_alone()
     {
-        CurrentUser.Instance.user!.NewUserStage = User.KnowsTheGame - 1;
+        (CurrentUser.Instance.user!.NewUserStage, CurrentUser.Instance.user.Stats) = (User.KnowsTheGame - 1, new Stats());
         var shown = false;
         UserNotificationManager.instance!.WhenFree(() => shown = true);
         Frames(1);
