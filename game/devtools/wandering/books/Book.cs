@@ -20,6 +20,9 @@ public abstract class Book
         Begins();
     }
 
+    /// <summary>Whoever loses power by now never sees its result.</summary>
+    protected static bool IsMatchOver => WanderedGame.Match is { gameState: GameplayController.GameState.gameEnd };
+
     protected void Tell(string fault) => tell(fault);
 
     protected virtual void Begins() { }

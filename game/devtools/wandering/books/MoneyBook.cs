@@ -1,5 +1,3 @@
-using GameState = FumbleStar.GameplayController.GameState;
-
 namespace FumbleStar;
 
 /// <summary>
@@ -44,8 +42,6 @@ public sealed class MoneyBook : Book
 
     /// <summary>An office that was away hears only later of levels that were celebrated and news that was read, and pays then.</summary>
     private static bool IsShownBefore(EventID payment) => payment is EventID.UserLevelUp or EventID.NotificationAcknowledged;
-
-    private static bool IsMatchOver => WanderedGame.Match is { gameState: GameState.gameEnd };
 
     protected override void Begins()
     {

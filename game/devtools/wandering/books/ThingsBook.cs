@@ -16,6 +16,7 @@ public sealed class ThingsBook : Book
     private readonly HashSet<string> told = [], unpacked = []; // all that he has read, and what stood on cards out of packs
     private readonly HashSet<string> wanted = []; // what stood on what he has pressed
     private bool answersGotLost;
+    private bool missedResult; // of a match: the pack that he has won lies on its shelf
 
     private Dictionary<string, Possession> had = [];
     private int owner;
@@ -29,7 +30,11 @@ public sealed class ThingsBook : Book
     }
 
     /// <summary>Nobody tells him of an answer that was still on its way.</summary>
-    public override void Closes(bool cut) => answersGotLost = true;
+    public override void Closes(bool cut)
+    {
+        answersGotLost = true;
+        missedResult |= IsMatchOver;
+    }
 
     public override void Follow()
     {
@@ -54,7 +59,7 @@ public sealed class ThingsBook : Book
         told.Clear();
         unpacked.Clear();
         wanted.Clear();
-        answersGotLost = false;
+        answersGotLost = missedResult = false;
     }
 
     // --- What the office says he has ---
@@ -86,7 +91,7 @@ public sealed class ThingsBook : Book
     private void Compare(Dictionary<string, Possession> has)
     {
         foreach (var (thing, now) in has)
-            if (now.Amount > (had.GetValueOrDefault(thing)?.Amount ?? 0) && !IsTold(now)) Tell($"{thing} came without a word: the office has {now.Amount}, and had {had.GetValueOrDefault(thing)?.Amount ?? 0}");
+            if (now.Amount > (had.GetValueOrDefault(thing)?.Amount ?? 0) && !IsTold(now) && (now.Stays || !missedResult)) Tell($"{thing} came without a word: the office has {now.Amount}, and had {had.GetValueOrDefault(thing)?.Amount ?? 0}");
         foreach (var (thing, before) in had)
             if (!has.ContainsKey(thing) && (before.Stays || !IsTold(before))) Tell($"{thing} went without a word");
         var names = has.Values.Select(static thing => thing.Words).ToHashSet();
