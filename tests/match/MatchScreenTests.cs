@@ -23,15 +23,18 @@ public sealed class MatchScreenTests : MatchFixture
     private IEnumerable<string> Letters => World.FindComponents<Label>().Select(label => label.Text);
     private int PlayButtons => World.FindComponents<TouchButton>().Count;
 
-    [Fact]
-    public void A_goals_banner_makes_way_for_a_score()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_goals_banner_makes_way_for_a_score_and_for_a_ball_behind_it(bool scored)
     {
         BeginPlay();
         var popup = World.FindComponent<AchievementPopup>()!;
         popup.AddPopup(new UserGoal { GoalCondition = (int)Goal.Condition.Tackles, TargetValue = 10, CurrentValue = 3, Progress = 30 });
         Pass(1);
         Assert.Equal("OnShow", Shown());
-        ScoreTouchdown();
+        if (scored) ScoreTouchdown();
+        else Ball.rb.Position = Match.cameraFollow!.cam.ScreenToWorld(new Vector2(World.Screen.X / 2, World.Screen.Y * 0.79f)) with { Z = 0 };
         Pass(0.5);
         Assert.Equal("Gone", Shown());
 

@@ -25,6 +25,15 @@ public static class TransformExtensions
     public static void SetTop(this RectTransform rt, float top) => rt.OffsetMax = rt.OffsetMax with { Y = -top };
     public static void SetBottom(this RectTransform rt, float bottom) => rt.OffsetMin = rt.OffsetMin with { Y = bottom };
 
+    /// <summary>Whether something lies behind an upright rectangle of the interface.</summary>
+    /// <param name="point">In pixels of the screen.</param>
+    public static bool Covers(this RectTransform rectTransform, Vector2 point)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rectTransform.GetWorldCorners(corners);
+        return point.X >= corners[0].X && point.X <= corners[2].X && point.Y >= corners[0].Y && point.Y <= corners[2].Y;
+    }
+
     /// <summary>How many of the rectangle's corners the camera sees on the screen.</summary>
     public static int CountCornersVisibleFrom(this RectTransform rectTransform, Camera? camera)
     {

@@ -135,10 +135,7 @@ public sealed class Scoreboard : Component
     public bool Covers(Vector2 point)
     {
         var place = (RectTransform)Transform;
-        Span<Vector3> corners = stackalloc Vector3[4];
-        place.GetWorldCorners(corners);
-        point.Y += (Top + place.AnchoredPosition.Y) * place.WorldScale.Y;
-        return point.X >= corners[0].X && point.X <= corners[2].X && point.Y >= corners[0].Y && point.Y <= corners[2].Y;
+        return place.Covers(point with { Y = point.Y + (Top + place.AnchoredPosition.Y) * place.WorldScale.Y });
     }
 
     // --- What has just happened ---
