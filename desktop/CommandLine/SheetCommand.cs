@@ -16,7 +16,7 @@ public sealed class SheetCommand : Command
         if (!CatalogueSheets.Kinds.TryGetValue(kind, out var sheet)) throw new UsageException($"There is no sheet of {kind}, but of {Kinds}.");
         var pictures = new Pictures();
         pictures.AddShot(sheet.Time, file);
-        new GameRun(new RunSettings { Scene = $"sheet-{kind}", Size = sheet.Size, Pictures = pictures, Seconds = sheet.Time }).Run();
+        new GameRun(new RunSettings { Scene = $"sheet-{kind}", Size = sheet.Size(), Pictures = pictures, Seconds = sheet.Time }).Run();
         return 0;
     }
 }

@@ -2,20 +2,21 @@ namespace FumbleStar;
 
 /// <summary>A picture of many things.</summary>
 /// <param name="Draw">Puts them into the scene that is being built.</param>
+/// <param name="Size">Of the picture in pixels.</param>
 /// <param name="Time">The second at which the picture is taken.</param>
-public sealed record Sheet(Action Draw, Vector2 Size, float Time = 0);
+public sealed record Sheet(Action Draw, Func<Vector2> Size, float Time = 0);
 
 /// <summary>The catalogue laid out to be looked at: everything beside each other, with its name, in one picture.</summary>
 public static class CatalogueSheets
 {
-    private static readonly Vector2 usual = new(1920, 1200);
-
     /// <summary>Each is a scene of its own, named "sheet-" and this.</summary>
     public static readonly IReadOnlyDictionary<string, Sheet> Kinds = new Dictionary<string, Sheet>
     {
-        ["players"] = new(DrawPlayers, usual), ["faces"] = new(DrawFaces, usual), ["teams"] = new(DrawTeams, usual), ["items"] = new(DrawItems, usual),
-        ["rivals"] = new(DrawRivals, usual), ["effects"] = new(EffectScene.DrawSheet, EffectScene.SheetSize, EffectScene.SheetTime),
+        ["players"] = new(DrawPlayers, Usual), ["faces"] = new(DrawFaces, Usual), ["teams"] = new(DrawTeams, Usual), ["items"] = new(DrawItems, Usual),
+        ["rivals"] = new(DrawRivals, Usual), ["effects"] = new(EffectScene.DrawSheet, EffectScene.SheetSize, EffectScene.SheetTime),
     };
+
+    private static Vector2 Usual() => new(1920, 1200);
 
     public static void Register(World world)
     {

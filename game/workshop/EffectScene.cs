@@ -6,12 +6,18 @@ namespace FumbleStar;
 /// </summary>
 public static class EffectScene
 {
-    /// <summary>The size of a sheet's picture, and when all that is on it has come as far as it should.</summary>
-    public static readonly Vector2 SheetSize = new(3192, 2066);
+    /// <summary>When all that is on a sheet has come as far as it should.</summary>
     public const float SheetTime = 8;
 
-    private const int Columns = 2, Moments = 5, Gap = 6;
-    private static readonly Vector2 cell = new(312, 200);
+    private const int Columns = 3, Moments = 5, Gap = 6;
+    private static readonly Vector2 cell = new(246, 176);
+
+    /// <summary>There is room for every effect.</summary>
+    public static Vector2 SheetSize()
+    {
+        var rows = (ParticleEffect.Names.Count() + Columns - 1) / Columns;
+        return new Vector2(Columns * (Moments * (cell.X + Gap) + Gap), rows * (cell.Y + Gap)) + new Vector2(Gap);
+    }
 
     public static void Register(World world)
     {
@@ -22,7 +28,7 @@ public static class EffectScene
     /// <summary>Everything that has to end at one moment begins as much before it as it is old then.</summary>
     public static void DrawSheet()
     {
-        var number = 0;
+        var (number, size) = (0, SheetSize());
         foreach (var name in ParticleEffect.Names)
         {
             var corner = new Vector2(number % Columns * (Moments * (cell.X + Gap) + Gap), number / Columns * (cell.Y + Gap)) + new Vector2(Gap);
@@ -31,7 +37,7 @@ public static class EffectScene
                 // So far apart that nobody rains on another.
                 var stage = EffectStage.Create(name, new Vector2(moment, number) * 60);
                 stage.Begins = SheetTime - stage.Moments[moment];
-                stage.AddCamera(ShareOfScreen(corner + new Vector2(moment * (cell.X + Gap), 0)), cell.X / cell.Y);
+                stage.AddCamera(ShareOf(size, corner + new Vector2(moment * (cell.X + Gap), 0)), cell.X / cell.Y);
                 if (moment == 0) Write(name, stage);
             }
             number++;
@@ -39,8 +45,8 @@ public static class EffectScene
     }
 
     /// <param name="corner">The upper left one.</param>
-    private static Rect ShareOfScreen(Vector2 corner) =>
-        new(corner.X / SheetSize.X, 1 - (corner.Y + cell.Y) / SheetSize.Y, cell.X / SheetSize.X, cell.Y / SheetSize.Y);
+    private static Rect ShareOf(Vector2 sheet, Vector2 corner) =>
+        new(corner.X / sheet.X, 1 - (corner.Y + cell.Y) / sheet.Y, cell.X / sheet.X, cell.Y / sheet.Y);
 
     private static void Write(string name, EffectStage stage)
     {

@@ -23,8 +23,8 @@ public sealed class EffectStage : Component
     /// <summary>As the file has it.</summary>
     public sealed class Show
     {
-        public float[] see = [0, 0, 8]; // the middle, the lower edge and the width of the picture
-        public float[] at = [];
+        public float[] see = [0, -0.8f, 6]; // the middle, the lower edge and the width of the picture
+        public float[] at = [0.05f, 0.15f, 0.3f, 0.5f, 0.8f];
         public float ground;
         public float[]? fly;            // speed, and how strongly it falls
         public string with = "", emote = "";
@@ -33,7 +33,8 @@ public sealed class EffectStage : Component
     public static EffectStage Create(string effect, Vector2 place = default) => new SceneObject(effect).At(place.X, place.Y).AddComponent<EffectStage>(stage =>
     {
         using var file = JsonDocument.Parse(Resources.Text("art/effects/effects")!);
-        (stage.effect, stage.show) = (effect, JsonRecords.Read<Show>(file.RootElement.GetProperty("effects").GetProperty(effect).GetProperty("show").GetRawText()));
+        stage.effect = effect;
+        if (file.RootElement.GetProperty("effects").GetProperty(effect).TryGetProperty("show", out var show)) stage.show = JsonRecords.Read<Show>(show.GetRawText());
     });
 
     /// <param name="viewport">The part of the screen that the picture fills.</param>
