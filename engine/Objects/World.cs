@@ -8,7 +8,12 @@ namespace Engine;
 /// </summary>
 public sealed partial class World : IDisposable
 {
+    /// <summary>Seconds before the same fault is said again: what goes wrong in every frame would bury all else.</summary>
+    private const double FaultRest = 60;
+
     private static World? current;
+
+    private readonly Dictionary<string, double> faults = []; // when each was said
 
     private readonly CallbackList physicsStepCallbacks = new();
     private readonly CallbackList frameCallbacks = new();
@@ -99,6 +104,16 @@ public sealed partial class World : IDisposable
     }
 
     /// <summary>Says what game code threw, and where.</summary>
-    public static void Report(Exception fault, Component? where, string? what = null) =>
-        EngineLog.Error($"{where?.ToString() ?? what ?? "The world"}: {fault}");
+    public static void Report(Exception fault, Component? where, string? what = null)
+    {
+        var text = $"{where?.ToString() ?? what ?? "The world"}: {fault}";
+        if (current?.HasJustSaid(text) != true) EngineLog.Error(text);
+    }
+
+    private bool HasJustSaid(string fault)
+    {
+        if (faults.TryGetValue(fault, out var said) && Clock.RealTime < said + FaultRest) return true;
+        faults[fault] = Clock.RealTime;
+        return false;
+    }
 }

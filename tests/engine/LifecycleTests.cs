@@ -170,6 +170,20 @@ public sealed class LifecycleTests : IDisposable
         Assert.Contains("fine wake", Heard());
     }
 
+    private sealed class Broken : Component
+    {
+        protected override void OnFrame() => throw new InvalidOperationException("ouch");
+    }
+
+    [Fact]
+    public void What_goes_wrong_in_every_frame_is_said_once_a_minute()
+    {
+        using var log = new LogListener();
+        new SceneObject("Broken").AddComponent<Broken>();
+        for (var frame = 0; frame < 900; frame++) world.Frame(0.1);
+        Assert.Equal(2, log.Lines.Count);
+    }
+
     [Fact]
     public void A_fault_on_the_way_into_a_scene_is_said_and_the_scene_comes()
     {
