@@ -11,11 +11,11 @@ internal sealed class LeagueClimb(Drawn table, League? wasIn)
     private readonly (Drawn Row, Vector2 Top)[] others = [.. new[] { (0, "row-1"), (1, "row-2"), (3, "row-4"), (4, "row-5") }.Select(place => RowAt(table, place.Item2, place.Item1))];
     private readonly (Drawn Row, Vector2 Top) own = RowAt(table, "own-row", OwnPlace), arrow = RowAt(table, "climb", OwnPlace);
 
+    private int first;             // place in the league that the uppermost row shows
+    private int[] neighbours = []; // places of the others
+
     /// <summary>A row, and where it lies when it is the uppermost.</summary>
     private static (Drawn, Vector2) RowAt(Drawn table, string name, int place) => (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
-
-    private int first;            // place in the league that the uppermost row shows
-    private int[] neighbours = []; // places of the others
 
     /// <param name="won">Points of the match; null while nobody knows them.</param>
     public void Tell(User user, int? won, Telling telling)
