@@ -38,7 +38,7 @@ public sealed class PlayerFaces(string drawing)
     /// <summary>Adds the boxes, and the colours that follow from others.</summary>
     public void Complete(JsonObject player)
     {
-        var head = pictures[$"Heads-Head_{Style("Head")}"];
+        var head = Drawn("Head", "Heads-Head");
         var chin = Chins.GetValueOrDefault(Style("Head"), (Drop: 0, Width: 1));
 
         Place("Head", "Heads-Head", new Feature(0, 0));
@@ -64,11 +64,13 @@ public sealed class PlayerFaces(string drawing)
 
         long Style(string part) => (long?)player[$"{part}Style"] ?? 0;
 
+        Picture Drawn(string part, string picture) => pictures.GetValueOrDefault($"{picture}_{Style(part)}")
+            ?? throw new InvalidDataException($"{player["FirstName"]} {player["SecondName"]}: under {part}Style stands {Style(part)}, but there is no picture {picture}_{Style(part)}.");
+
         void Place(string part, string picture, Feature feature, string mood = "Normal")
         {
             if (Style(part) == 0) return;
-            if (!pictures.TryGetValue($"{picture}_{Style(part)}", out var drawn))
-                throw new InvalidDataException($"{player["FirstName"]} {player["SecondName"]}: there is no picture {picture}_{Style(part)}.");
+            var drawn = Drawn(part, picture);
             var scale = new Vector2(feature.Width, feature.Height);
             var pivot = feature.Mirrored ? drawn.Pivot with { X = drawn.Size.X - drawn.Pivot.X } : drawn.Pivot;
             var (size, corner) = (drawn.Size * scale, head.Pivot + new Vector2(feature.X, feature.Y) - pivot * scale);
