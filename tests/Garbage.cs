@@ -3,8 +3,8 @@ namespace Tests;
 /// <summary>Measures what something leaves to be collected.</summary>
 internal static class Garbage
 {
-    /// <summary>In bytes. What the game leaves, it leaves again and again; what .NET itself needs on this thread, whenever that comes, it needs once.</summary>
-    public static long Of(Action work) => Math.Min(OfOne(work), OfOne(work));
+    /// <summary>In bytes. What the game leaves, it leaves again and again; a list may grow once, and .NET do some work of its own on this thread.</summary>
+    public static long Of(Action work) => Enumerable.Range(0, 3).Min(_ => OfOne(work));
 
     private static long OfOne(Action work)
     {

@@ -62,13 +62,14 @@ public class ResourcesTests
     public void Looking_up_a_sprite_takes_no_memory()
     {
         Resources.Sprite("Art/Boots/Boot");
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
+        Assert.Equal(0, Garbage.Of(static () =>
         {
-            Resources.Sprite("Art/Boots/Boot");
-            Resources.Sprite("Helmets", "Helmet_Base");
-        }
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+            for (var i = 0; i < 100; i++)
+            {
+                Resources.Sprite("Art/Boots/Boot");
+                Resources.Sprite("Helmets", "Helmet_Base");
+            }
+        }));
     }
 
     [Fact]

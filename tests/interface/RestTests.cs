@@ -26,19 +26,13 @@ public sealed class RestTests : InterfaceFixture
         Do(InputEvent.PointerMove(new Vector2(1900, 1010)));
         Frames(0.2);
         Assert.Equal(501, painter.Seen);
-
-        // A list may grow once, or the runtime do some work of its own; what a frame leaves comes each time.
-        Assert.Contains(0, Enumerable.Range(0, 3).Select(_ => Garbage()));
-    }
-
-    private long Garbage()
-    {
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 60; i++)
+        Assert.Equal(0, Garbage.Of(() =>
         {
-            World.Input.Push(InputEvent.PointerMove(new Vector2(1900, 1000 - i * 0.1f)));
-            World.Frame(1 / 60.0);
-        }
-        return GC.GetAllocatedBytesForCurrentThread() - before;
+            for (var i = 0; i < 60; i++)
+            {
+                World.Input.Push(InputEvent.PointerMove(new Vector2(1900, 1000 - i * 0.1f)));
+                World.Frame(1 / 60.0);
+            }
+        }));
     }
 }
