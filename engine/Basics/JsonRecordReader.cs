@@ -92,6 +92,8 @@ internal static class JsonRecordReader
         return current;
     }
 
+    private static bool IsWrittenByHand(in Utf8JsonReader reader) => reader.CurrentState.Options.AllowTrailingCommas;
+
     private static void ReadRecord(ref Utf8JsonReader reader, object record)
     {
         var members = RecordMember.AllOf(record.GetType());
@@ -100,6 +102,7 @@ internal static class JsonRecordReader
         {
             if (!members.TryGetValue(key, out var member))
             {
+                if (IsWrittenByHand(reader)) EngineLog.Warning($"{record.GetType().Name} has no setting \"{key}\".");
                 reader.Skip();
                 continue;
             }

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>
 /// Reads JSON over records by the exact names of their public fields and settable properties, and writes them back.
 /// A key that the text lacks leaves its field as it was, and so does null where the field can't hold it;
-/// a key that the record lacks is passed over.
+/// a key that the record lacks is passed over, and said where the text is written by hand.
 /// Records within records are read over too; arrays, lists and dictionaries are replaced whole.
 /// Whatever cannot be read throws a <see cref="JsonException"/> whose message and Path name the field.
 /// </summary>

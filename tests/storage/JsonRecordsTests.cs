@@ -44,6 +44,17 @@ public sealed class JsonRecordsTests
         public bool IsNew => Id == 0;
     }
 
+    /// <summary>Servers may know more than we do. But who tunes by a misspelt name would wonder why nothing changes.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void A_key_that_no_field_has_is_said_where_people_write_by_hand(bool byHand, int said)
+    {
+        using var log = new LogListener();
+        Assert.Equal(3, JsonRecords.Read<Item>("""{ "Idd": 2, "Id": 3 }""", relaxed: byHand).Id);
+        Assert.Equal(said, log.Lines.Count(static line => line.Contains("Idd")));
+    }
+
     [Theory]
     [InlineData("Hidden", "1", "true")]
     [InlineData("Hidden", "true", "true")]
