@@ -28,6 +28,9 @@ public sealed partial class Input
         for (var i = 0; i < keys.Length; i++) keys[i] = new InputAction();
     }
 
+    /// <summary>With the number of a player whose controller was pulled out, or has no power left, while he played with it.</summary>
+    public readonly Listeners<int> OnPadLost = new();
+
     /// <summary>The two who can play at one machine.</summary>
     public IReadOnlyList<InputPlayer> Players => players;
 
@@ -80,7 +83,8 @@ public sealed partial class Input
         padNames[pad] = name;
         if (name is not null) return;
         ReleaseKeys(pad, Key.PadSouth);
-        foreach (var player in players) player.Lose(pad);
+        for (var player = 0; player < players.Length; player++)
+            if (players[player].Lose(pad)) OnPadLost.Invoke(player);
     }
 
     /// <summary>Lets go of everything, as when the window loses the focus and will not hear of releases.</summary>

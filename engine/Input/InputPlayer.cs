@@ -72,10 +72,12 @@ public sealed class InputPlayer
             }
     }
 
-    /// <summary>A controller was pulled out: only keys are left to him.</summary>
-    internal void Lose(int pad)
+    /// <summary>A controller was pulled out. If it was his, only keys are left to him.</summary>
+    internal bool Lose(int pad)
     {
-        if (Pad == pad) Pad = null;
+        if (Pad != pad) return false;
+        Pad = null;
+        return true;
     }
 
     /// <summary>A menu is steered by both of two.</summary>

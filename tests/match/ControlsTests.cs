@@ -155,6 +155,23 @@ public sealed class ControlsTests : MatchFixture
         Assert.True(Match.gamePaused);
     }
 
+    [Theory]
+    [InlineData(GameType.League, 0, Key.PadSouth, true)]
+    [InlineData(GameType.League, 0, Key.Space, false)] // it had lain beside him
+    [InlineData(GameType.LocalMultiplayer, 1, Key.PadSouth, true)]
+    public void The_match_waits_for_whoever_has_lost_his_controller(GameType type, int pad, Key played, bool waits)
+    {
+        World.Input.PlugPad(pad, "Pad");
+        BeginPlay(type);
+        World.Input.Push(InputEvent.Press(Key.PadSouth, pad));
+        Pass(0.1);
+        World.Input.Push(InputEvent.Press(played, Keys.OfController(played) ? pad : 0));
+        Pass(0.1);
+        World.Input.PlugPad(pad, null);
+        Pass(0.5);
+        Assert.Equal(waits, Match.gamePaused);
+    }
+
     [Fact]
     public void A_key_let_go_in_a_pause_is_let_go_after_it()
     {
