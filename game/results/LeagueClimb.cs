@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>The neighbours in the league's table. The user's own row climbs past those whom the match's points have left behind.</summary>
-/// <param name="wasIn">The league in which the match was played. Whoever has moved up with it is told so, and finds the new table at home.</param>
-internal sealed class LeagueClimb(Drawn table, League? wasIn)
+/// <param name="earlier">How he stood there when the match ended. Whoever has moved up with it is told so, and finds the new table at home.</param>
+internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
 {
     private const int Places = 5, OwnPlace = 2; // in the drawing
     private const float RowHeight = 84;
@@ -20,12 +20,12 @@ internal sealed class LeagueClimb(Drawn table, League? wasIn)
     /// <param name="won">Points of the match; null while nobody knows them.</param>
     public void Tell(User user, int? won, Telling telling)
     {
-        var league = League.Of(user);
+        var (league, wasIn) = (League.Of(user), ItemCollection.Instance.Leagues.ById(earlier?.LeagueId));
         var rises = league?.Number > wasIn?.Number;
         var (shown, next) = rises ? (wasIn, league) : (league, league?.Next);
         var group = league is { Counts: true } && !rises ? ItemCollection.Instance.LeagueGroup.OrderBy(static member => member.Rank).ToArray() : [];
         var now = Math.Max(0, Array.FindIndex(group, member => member.UserId == user.Id));
-        var points = group.Length > 0 ? group[now].Trophies : user.League?.Score ?? 0;
+        var points = group.Length > 0 ? group[now].Trophies : rises && wasIn!.Counts ? earlier!.SeasonTrophies + (won ?? 0) : user.League?.Score ?? 0;
         if (won > points) won = null; // another season has begun meanwhile, and all have nothing
         first = Math.Clamp(now - OwnPlace, 0, Math.Max(0, group.Length - Places));
         neighbours = [.. Enumerable.Range(first, Math.Min(Places, group.Length)).Where(place => place != now)];

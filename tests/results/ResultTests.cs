@@ -33,19 +33,21 @@ public sealed class ResultTests : MatchFixture
     }
 
     /// <summary>At home a lift brings them there; until then nobody understands a table in which he has nothing.</summary>
-    [Fact]
-    public void Whose_match_leads_into_the_next_league_sees_its_points_in_the_old_one()
+    [Theory]
+    [InlineData(0, "9")]
+    [InlineData(1, "27")] // of the season: those that lead from league to league are many more
+    public void Whose_match_leads_into_the_next_league_sees_its_points_in_the_old_one(int league, string points)
     {
         BeginPlay(GameType.League);
-        Play(League.Ladder[0], points: 6);
+        Play(League.Ladder[league], points: 6, ofSeason: 24);
         Game.EndCurrentMatch((int)CurrentGame.WinningTeam.Player1);
         Assert.True(Until(() => World.FindComponent<MatchEndController>() is not null));
-        Play(League.Ladder[1], points: 9);
+        Play(League.Ladder[league + 1], points: 9, ofSeason: 0);
         DataManager.Instance.CurrentDataProvider!.OnUserMatchStatsUpdated.Invoke(new UserMatchStats { Trophies = 3 }, null);
         Pass(5);
-        Assert.Equal((League.Ladder[0].LeagueName.ToUpperInvariant(), "9", "+3"), (Read("league-name"), Read("points"), Read("points-won")));
+        Assert.Equal((League.Ladder[league].LeagueName.ToUpperInvariant(), points, "+3"), (Read("league-name"), Read("points"), Read("points-won")));
 
-        static void Play(League league, int points) => CurrentUser.Instance.user!.League = new UserLeague { LeagueId = league.Id, Score = points };
+        static void Play(League league, int points, int ofSeason) => CurrentUser.Instance.user!.League = new UserLeague { LeagueId = league.Id, Score = points, SeasonTrophies = ofSeason };
     }
 
     [Fact]

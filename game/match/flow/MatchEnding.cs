@@ -17,7 +17,7 @@ internal sealed class MatchEnding(GameplayController match)
     private const float BoardStays = 0.5f;
 
     /// <summary>What the user had at the whistle, for the results to count on from.</summary>
-    public (Stats? Stats, int[] Packs, League? League) Before { get; private set; } = (null, [], null);
+    public (Stats? Stats, int[] Packs, UserLeague? League) Before { get; private set; } = (null, [], null);
 
     private CurrentGame.WinningTeam winner; // whom people see win
     private double whistle;
@@ -36,7 +36,7 @@ internal sealed class MatchEnding(GameplayController match)
 
     public void Begin(int winningTeam, TeamMatchStats stats)
     {
-        Before = (CurrentUser.Instance.user?.Stats, [.. CurrentUser.Instance.user?.UserChests.Select(static pack => pack.Id) ?? []], League.Of(CurrentUser.Instance.user));
+        Before = (CurrentUser.Instance.user?.Stats, [.. CurrentUser.Instance.user?.UserChests.Select(static pack => pack.Id) ?? []], CurrentUser.Instance.user?.League);
         if (match.GameType == GameType.Social) CurrentSocialMatch.Instance.MatchEnded();
         if (match.firstGame) RememberFirstMatch();
         CountForRating(won: winningTeam == (int)CurrentGame.WinningTeam.Player1);
