@@ -163,6 +163,7 @@ public sealed class HomeAtOfficeTests : AtOfficeFixture
         var arrived = World.Clock.RealTime;
         while (World.FindComponent<LeaguePromotionView>() is null) Unpack(); // what he has found comes first
         Assert.InRange(World.Clock.RealTime - arrived, 0, 8);
+        Assert.Equal(User.KnowsTheGame, CurrentUser.Instance.user!.NewUserStage); // the rest of the menu treats him so too
     }
 
     [Fact]
