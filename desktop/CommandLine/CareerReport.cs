@@ -1,5 +1,3 @@
-using FumbleStar;
-
 namespace Desktop;
 
 /// <summary>Tells how the first evenings of many newcomers went.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Desktop;
 
 /// <summary>Measures what the engine adds to drawing: thousands of moving sprites, against a bare loop that draws the same.</summary>

@@ -1,5 +1,3 @@
-using Orvane.UI;
-
 namespace FumbleStar;
 
 /// <summary>The store: an awning, a counter, and five pages of shelves between them. <c>StoreController.GoToStorePage(StoreController.Deals)</c> goes there from anywhere.</summary>

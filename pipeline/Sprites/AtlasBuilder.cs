@@ -1,7 +1,6 @@
 using System.IO.Enumeration;
 using System.Numerics;
 using System.Text.RegularExpressions;
-using SkiaSharp;
 
 namespace Pipeline;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using FumbleStar;
 using Orvane.Character;
-using Direction = FumbleStar.Direction;
 
 namespace Tests;
 

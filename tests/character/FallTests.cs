@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using FumbleStar;
-using Orvane.Character;
 using Direction = FumbleStar.Direction;
 
 namespace Tests;

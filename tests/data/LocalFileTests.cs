@@ -1,5 +1,4 @@
 using Engine;
-using FumbleStar;
 using Orvane.Data;
 using Orvane.Data.Cryptography;
 

@@ -1,8 +1,6 @@
 using Desktop;
 using Engine;
 using FumbleStar;
-using Orvane.Data;
-using Orvane.UI;
 using Kind = FumbleStar.UserNotification.UserNotificationType;
 
 namespace Tests;

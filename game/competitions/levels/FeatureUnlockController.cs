@@ -1,5 +1,3 @@
-using Orvane.Data;
-
 namespace FumbleStar;
 
 /// <summary>What the menu opens one after another.</summary>

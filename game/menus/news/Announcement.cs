@@ -1,4 +1,3 @@
-using Orvane.Data;
 using Orvane.Monetization;
 using Kind = FumbleStar.UserNotification.UserNotificationType;
 

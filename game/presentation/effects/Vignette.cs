@@ -1,5 +1,3 @@
-using FumbleStar;
-
 namespace Orvane.VFX;
 
 /// <summary>Darkens the corners of what its camera sees.</summary>

@@ -1,5 +1,3 @@
-using FumbleStar;
-
 namespace Orvane.UI;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using FumbleStar;
-
 namespace Orvane.UI;
 
 /// <summary>Pins its object to where it stood in the world, along some axes, and to how it was turned about some.</summary>

@@ -1,4 +1,3 @@
-using FumbleStar;
 using Kind = FumbleStar.UserNotification.UserNotificationType;
 
 namespace Orvane.Monetization;

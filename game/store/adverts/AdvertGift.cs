@@ -1,5 +1,3 @@
-using Orvane.Monetization;
-
 namespace FumbleStar;
 
 /// <summary>What a cartoon is watched for, as it stands beside its progress.</summary>

@@ -1,5 +1,3 @@
-using Orvane.Monetization;
-
 namespace FumbleStar;
 
 /// <summary>Says what there is not enough of, and knows two ways to more.</summary>

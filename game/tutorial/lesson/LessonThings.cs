@@ -1,5 +1,3 @@
-using Orvane.Physics;
-
 namespace FumbleStar;
 
 /// <summary>What the coach puts onto the field. All of it pops up where it is needed, and is gone again when it has served.</summary>

@@ -1,5 +1,3 @@
-using FumbleStar;
-
 namespace Orvane.UI;
 
 /// <summary>Tells once when somebody pushes a key, a stick or a shoulder button, however long he holds it. What lies below something else hears nothing.</summary>

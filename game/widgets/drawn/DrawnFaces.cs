@@ -1,5 +1,3 @@
-using Orvane.UI;
-
 namespace FumbleStar;
 
 /// <summary>Makes buttons and tabs of boxes, by the faces with which they were drawn.</summary>

@@ -1,5 +1,3 @@
-using FumbleStar;
-
 namespace Orvane.Cameras
 {
     /// <summary>Lets one camera take in as much as another.</summary>
