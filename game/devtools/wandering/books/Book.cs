@@ -23,6 +23,9 @@ public abstract class Book
     /// <summary>Whoever loses power by now never sees its result.</summary>
     protected static bool IsMatchOver => WanderedGame.Match is { gameState: GameplayController.GameState.gameEnd };
 
+    /// <summary>It can't say yet what it brings.</summary>
+    protected bool IsResultLate => IsMatchOver && World.FindComponents<Label>().Exists(static label => label.Object.Name == "later");
+
     protected void Tell(string fault) => tell(fault);
 
     protected virtual void Begins() { }

@@ -20,6 +20,7 @@ public sealed class MoneyBook : Book
 
     // Since he was last at rest.
     private readonly List<List<WrittenSum>> read = []; // at each press
+    private readonly HashSet<WrittenSum> celebrated = []; // with new levels and seasons' ends
     private readonly List<Sum> statement = [];
 
     private bool isPaidUnseen; // a match was over, and its result couldn't say yet what it brings, or he didn't wait for that
@@ -54,7 +55,8 @@ public sealed class MoneyBook : Book
         TakePayments();
         if (statement.Exists(static sum => !sum.Told)) Read(WrittenSum.On(World));
         if (ChestController.Covers || IsMatchOver) HearPromises();
-        isPaidUnseen |= IsMatchOver && World.FindComponents<Label>().Exists(static label => label.Object.Name == "later");
+        isPaidUnseen |= IsResultLate;
+        if (MenuPopupManager.instance?.Front?.GetComponentInChildren<TellingView>() is not null) celebrated.UnionWith(WrittenSum.On(World));
     }
 
     public override void Pressed(Control? control)
@@ -85,6 +87,7 @@ public sealed class MoneyBook : Book
         else promised.Clear();
         (owner, balance) = (user.Id, (file.Cash, file.Coins));
         read.Clear();
+        celebrated.Clear();
         statement.Clear();
         isPaidUnseen = false;
     }
@@ -126,7 +129,7 @@ public sealed class MoneyBook : Book
         if (amount == 0) return;
         var sum = new Sum((evenings, payment.Request), payment.For, amount, isCoins);
         if (World.Web.BadLine is { LosesAnswers: true }) sum.Told = true; // the game can only say that something has been paid
-        if (IsShownBefore(sum.For) && read.Exists(sums => sums.Exists(shown => shown.Means(amount)))) sum.Told = true;
+        if (IsShownBefore(sum.For) && read.SelectMany(static sums => sums).Concat(celebrated).Any(shown => shown.Means(amount))) sum.Told = true;
         statement.Add(sum);
         if (amount < 0) CheckPrice(sum);
     }

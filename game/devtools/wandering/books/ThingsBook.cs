@@ -41,6 +41,7 @@ public sealed class ThingsBook : Book
         answersGotLost |= World.Web.BadLine is { LosesAnswers: true };
         if (World.Clock.RealTime < next || MatchHands.IsOn) return;
         next = World.Clock.RealTime + LookAgain;
+        missedResult |= IsResultLate;
         foreach (var label in Reading.Of(World))
         {
             var words = Reading.Plain(label.Text);
