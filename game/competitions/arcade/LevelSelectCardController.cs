@@ -8,6 +8,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
     private const string Open = "arcade/levels/machine-3", Closed = "arcade/levels/machine-4";
 
     private const float FirstLook = 0.7f, ChainTime = 0.7f, ShortestRest = 3, LongestRest = 8; // seconds
+    private const float RingWidth = 18; // pixels
     private static readonly Vector2 legsPlace = new(-91, 589), legsSize = new(171, 157); // behind its left edge
 
     private static readonly Color dark = Color.Html("#2c2a55");
@@ -24,8 +25,8 @@ public sealed class LevelSelectCardController : InterfaceComponent
     /// <summary>Somebody has tried to get in from behind.</summary>
     public bool stuck;
 
-    /// <summary>Lies around its foot while the keys are on it.</summary>
-    public SceneObject Light { get; private set; } = null!;
+    /// <summary>Seen around it while the keys are on it.</summary>
+    public SceneObject Ring { get; private set; } = null!;
 
     private Drawn machine = null!;
     private Animator moves = null!;
@@ -36,10 +37,10 @@ public sealed class LevelSelectCardController : InterfaceComponent
 
     protected override void OnWake()
     {
-        var light = Widgets.Picture(Transform, "disc").Sized(640, 104).Pinned(Anchors.Bottom, 0, -44);
-        (light.Color, light.CatchesPointers, Light) = (HouseColors.Gold, false, light.Object);
         var whole = Widgets.Layer(Transform, "Machine");
         whole.RectTransform.Pivot = Anchors.Bottom; // where it stands
+        var ring = Widgets.Picture(whole.Transform, "Arcade/cabinet-ring").Filling(new Padding(-RingWidth));
+        (ring.CatchesPointers, Ring) = (false, ring.Object);
         machine = new Drawn(Widgets.Layer(whole.Transform, "Face").RectTransform);
         Widgets.Icon(whole.Transform, "icon-coin").Pinned(Anchors.Center).Object.Name = "Coin";
         moves = whole.Object.MovesLike("level-card");

@@ -29,7 +29,7 @@ public sealed class LevelSelectController : Component
         Row.AssignContent(levels.Length, (place, i) =>
         {
             levelCards[i] = place.Object.AddComponent<LevelSelectCardController>(card => (card.level, card.stuck) = (levels[i], i == firstClosed));
-            return levelCards[i].Light;
+            return levelCards[i].Ring;
         }, FirstLevel());
         Row.onFocusChanged.Add(_ => ShowFocus());
     }

@@ -65,8 +65,11 @@ internal static class DrawnFaces
 
     private static Button Ringed(RectTransform box)
     {
-        var ground = box.Object.GetComponentInChildren<Image>(includeInactive: true);
-        var ring = Ring(box, ground?.RectTransform);
+        var pictures = box.Object.GetComponentsInChildren<Image>(includeInactive: true);
+        // What has a shape of its own is drawn with its ring, behind all else.
+        var own = pictures.Find(static picture => picture.Sprite?.Name.EndsWith("-ring") == true);
+        var ground = pictures.Find(picture => picture != own);
+        var ring = own ?? Ring(box, ground?.RectTransform);
         // The whole box can be pressed, not only its pictures; but what can be pressed in it comes first.
         Widgets.ClearGround(box);
         return Widgets.AddControl<Button>(box.Object, button =>
