@@ -83,6 +83,7 @@ public sealed class CupTests : AtOfficeFixture
             screen = Screen<TournamentMenuController>();
             Until(() => screen.GetComponentsInChildren<Button>().First(static button => button.Object.Name == "play").Interactable);
         }
+        Assert.Equal(cash, MenuBarController.instance!.GetComponentInChildren<CountedNumber>()!.Value); // the prize is counted while he cheers
         Assert.Equal([cup.Team1, cup.Team2, cup.Team3, cup.Team4], opponents);
         Assert.True(Cash >= cash + cup.PrizeCash);
         Press(screen, "play"); // leaves
