@@ -160,16 +160,18 @@ public sealed class MenuBarController : Component
         money.Amount.Value = amount;
     }
 
-    /// <summary>What is paid flies from the balance to the thing.</summary>
+    /// <summary>What is paid flies from the balance to the thing. It is counted at once; what a pack brings, when it has been unpacked.</summary>
     public void FlyTo(Transform thing, bool inCoins, int amount)
     {
+        if (told is not null && CurrentUser.Instance.balanceShown is { } before)
+            Show(CurrentUser.Instance.balanceShown = new Currency { Cash = before.Cash - (inCoins ? 0 : amount), Coins = before.Coins - (inCoins ? amount : 0) });
         var (money, increment, most) = inCoins ? (coins, CoinIncrement, MostCoins) : (cash, CashIncrement, MostCash);
         money.Shower.StartBurst(money.Amount.Transform, thing, Math.Clamp(amount / increment, LeastPaid, most), -1);
     }
 
-    /// <summary>Something lies over the whole menu: a pack, or a popup that is a moment of its own.</summary>
+    /// <summary>Something lies over the whole menu, a pack or a popup that is a moment of its own, or all eyes are on the last rival.</summary>
     private static bool IsHidden =>
-        ChestController.instance is { PanelShowing: true } || MenuPopupManager.instance?.Front?.GetComponentInChildren<PopupView>() is { FillsScreen: true };
+        ChestController.instance is { PanelShowing: true } || MiniMenuController.instance?.Front is { LeadsToPrize: true } || MenuPopupManager.instance?.Front?.GetComponentInChildren<PopupView>() is { FillsScreen: true };
 
     protected override void OnFrame()
     {
