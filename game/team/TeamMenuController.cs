@@ -207,6 +207,7 @@ public sealed class TeamMenuController : ScreenView
     internal void ShowStage(bool shown, Player? newcomer = null)
     {
         if (shown) Redraw();
+        else MenuPromptController.instance?.OnMenuChanged(hide: false); // who speaks may lose his place
         view.CatchesPointers = shown;
         World.Tweens.Fade(view, shown ? 1 : 0, StageTime).OnRealTime();
         World.Tweens.MoveAnchored(ways, waysPlace + new Vector2(shown ? 0 : WaysGo, 0), StageTime).Ease(Curve.InOut).OnRealTime();
