@@ -144,6 +144,16 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
         Assert.Equal(nameof(ProfileView), Where.Screen);
     }
 
+    [Fact]
+    public void Whoever_asks_for_two_things_in_vain_is_told_once()
+    {
+        for (var wish = 0; wish < 2; wish++) Prepare("training");
+        line.Cut = true;
+        foreach (var training in World.FindComponents<PlayerTrainingController>()) training.Train();
+        Frames(2);
+        Assert.Single(World.FindComponents<ModalPanel>());
+    }
+
     [Theory]
     [MemberData(nameof(Wishes))]
     public void Without_an_office_nothing_changes_and_one_is_told(string wish)

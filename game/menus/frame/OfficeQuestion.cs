@@ -9,6 +9,8 @@ internal sealed class OfficeQuestion(Component owner)
     private const float Moment = 0.6f, Patience = 8; // seconds
     private const float Doubt = 0.5f; // after an answer that changes nothing, for one that does
 
+    private static ModalPanel? reply; // the last one that told somebody that nothing came of it
+
     private readonly OnePress press = new(owner);
     private Routine? waiting;
     private bool asking;
@@ -63,7 +65,13 @@ internal sealed class OfficeQuestion(Component owner)
         }
         post?.TakeBack(); // Who is told that nothing came of it must not find it paid later.
         otherwise?.Invoke();
-        if (refused) ModalPanel.Ask("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.").Cancel(text: "OH WELL");
-        else ModalPanel.Ask("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.").Cancel(text: "OK");
+        if (refused) Tell("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.", "OH WELL");
+        else Tell("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.", "OK");
+    }
+
+    /// <summary>Once, to whoever has asked for several things in a hurry.</summary>
+    private static void Tell(string title, string words, string answer)
+    {
+        if (reply.OrNull() is not { Panel.Leaving: false }) reply = ModalPanel.Ask(title, words).Cancel(text: answer);
     }
 }
