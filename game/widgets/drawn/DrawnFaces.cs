@@ -66,7 +66,7 @@ internal static class DrawnFaces
     private static Button Ringed(RectTransform box)
     {
         var pictures = box.Object.GetComponentsInChildren<Image>(includeInactive: true);
-        // What has a shape of its own is drawn with its ring, behind all else.
+        // What has a shape of its own is drawn with its ring.
         var own = pictures.Find(static picture => picture.Sprite?.Name.EndsWith("-ring") == true);
         var ground = pictures.Find(picture => picture != own);
         var ring = own ?? Ring(box, ground?.RectTransform);
