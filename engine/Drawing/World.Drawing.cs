@@ -28,7 +28,16 @@ public sealed partial class World
     public IPainter? Painter { get; set; }
 
     /// <summary>The screen's width and height in pixels. Without a window it is an imagined one.</summary>
-    public Vector2 Screen { get; set; } = new(1920, 1080);
+    public Vector2 Screen
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Interface.Arrange(); // whoever presses in the next frame sees it so already
+        }
+    } = new(1920, 1080);
 
     /// <summary>Files that are to get a picture of the screen. Who shows the window writes them after the frame.</summary>
     public Queue<string> WantedPictures { get; } = new();

@@ -43,8 +43,7 @@ public sealed class AnchorTests : InterfaceFixture
     public void The_scale_can_follow_the_width_the_height_or_both(float match, double width, double height)
     {
         Canvas.Match = match;
-        World.Screen = new Vector2(1024, 768);
-        World.Frame(0);
+        World.Screen = new Vector2(1024, 768); // at once: somebody may press in the next frame
         Assert.Equal(width, Canvas.RectTransform.Size.X, 0.1);
         Assert.Equal(height, Canvas.RectTransform.Size.Y, 0.1);
     }
