@@ -128,7 +128,9 @@ public sealed class Till : Component
     /// <summary>The answer has got lost, also with the power, or has come when the menu had gone.</summary>
     private static void TellWhatWasPaid()
     {
+        var cash = CurrentUser.Instance.user?.SoldItems.Sum(static thing => thing.Cash) ?? 0;
+        var change = cash > 0 ? $" What you had already has turned into {cash} cash." : "";
         foreach (var sale in UnseenThings.Bought.Take().SelectMany(static sales => sales))
-            if (Purchases > sale.Before) ModalPanel.Ask("IT IS YOURS", $"The line went dead for a moment, but the {sale.Name} is paid for.").Cancel(text: "OK");
+            if (Purchases > sale.Before) ModalPanel.Ask("IT IS YOURS", $"The line went dead for a moment, but the {sale.Name} is paid for.{change}").Cancel(text: "OK");
     }
 }
