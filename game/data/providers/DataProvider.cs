@@ -8,7 +8,8 @@ public abstract partial class DataProvider : Component, IDataProvider
 {
     public bool DebuggingBase; // says what the base does
 
-    public bool LoggedIn, LoggingIn, LoginComplete;
+    public bool LoggedIn, LoggingIn;
+    public bool LoginComplete; // once: without LoggedIn, somebody has to sign in anew
     public bool IsAvailable; // the back-end answers
 
     // --- Who plays, and on which machine ---
