@@ -71,8 +71,11 @@ public sealed class StoreController : ScreenView
         old.Go(side, SlideTime);
         shelf!.Come(side, SlideTime);
         if (World.Interface.ShowsSelection) shelf.Select(); // else a key after the mouse shows where it is, and buys nothing
-        MiniMenuController.KeepSecondPress(BeforeShelves - 1); // something for sale has only just come under keys or finger
+        KeepSecondPress();
     }
+
+    /// <summary>Something for sale has only just come under keys or finger.</summary>
+    internal static void KeepSecondPress() => MiniMenuController.KeepSecondPress(BeforeShelves - 1);
 
     private void Fill()
     {

@@ -431,6 +431,26 @@ public sealed class StoreTests : AtOfficeFixture
     }
 
     [Fact]
+    public void Whoever_presses_as_new_deals_come_pays_for_none_that_he_has_not_seen()
+    {
+        DataManager.Instance.CurrentUser_OnUserBalanceChange(100_000, 10_000);
+        StoreController.GoToStorePage(StoreController.Deals);
+        Frames(2);
+        var (before, old) = (Purse, ItemCollection.Instance.DailyDeals[1].GeneratedAt);
+        var mouse = new Hand(World, Frames, Device.Mouse);
+        Wall.Pass(Day);
+        DataManager.Instance.StoreController_RequestDailyDeals();
+        for (var frame = 0; frame < 100 && ItemCollection.Instance.DailyDeals[1].GeneratedAt == old; frame++) World.Frame(1 / 60.0);
+        var place = Hand.PlaceOf(World.FindComponents<Button>().First(static button => button.Object.Name == "deal-1").RectTransform).Center;
+        mouse.Click(place);
+        Frames(1);
+        Assert.Equal(before, Purse);
+        mouse.Click(place);
+        Frames(1);
+        Assert.NotEqual(before, Purse);
+    }
+
+    [Fact]
     public void What_has_taken_most_of_ones_money_is_not_marked_as_too_dear_afterwards()
     {
         ChooseDealForMostMoney();
