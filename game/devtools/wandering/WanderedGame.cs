@@ -105,7 +105,7 @@ internal sealed class WanderedGame
             return;
         }
 
-        static bool KnowsAll() => DataManager.Instance.Connected && UntoldEnds.All.Count == 0;
+        static bool KnowsAll() => DataManager.Instance is { Connected: true, CurrentDataProvider: { LoggedIn: true } } && UntoldEnds.All.Count == 0;
     }
 
     /// <summary>He is at home, and nothing lies over it.</summary>

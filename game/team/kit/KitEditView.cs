@@ -174,6 +174,7 @@ public sealed class KitEditView : ScreenView
     /// <summary>Whoever buys something here wants to wear it.</summary>
     private void AskFor(Item thing) => LockedItemPanelController.ShowPanel(thing, () =>
     {
+        if (Destroyed) return; // he has left before the office had sold it
         FillRail();
         Wear(thing);
         rail.Open(Array.IndexOf(things, thing));

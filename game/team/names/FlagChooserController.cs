@@ -88,6 +88,7 @@ public sealed class FlagChooserController : InterfaceComponent
             tile.Button().Select();
             sought = "";
         }
+        if (MenuPopupManager.Covers(Transform)) return;
         for (var key = Key.A; key <= Key.Z; key++)
             if (World.Input[key].Pressed && Array.Find(flags, flag => flag[0] == 'a' + (key - Key.A)) is { } first)
             {
