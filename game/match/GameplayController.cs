@@ -88,9 +88,9 @@ public partial class GameplayController : Component
 
     /// <summary>Null while none is on the field.</summary>
     public Ball? ball { get => presentBall.OrNull(); set => presentBall = value; }
+    private Ball? presentBall;
 
     public PlayerController? ballOwner;
-    private Ball? presentBall; // "field" means the grass here
 
     /// <summary>What characters may catch.</summary>
     public readonly List<SceneObject> trackedAttachables = [];

@@ -6,7 +6,7 @@ public sealed class DealsShelf : StoreShelf
     private const int Places = 6;
 
     private readonly IAPDailyDealController?[] cards = new IAPDailyDealController?[Places];
-    private long? begun; // the day whose deals lie here
+    private int? generatedAt; // those that lie here
 
     protected override string Drawing => "store-deals";
 
@@ -32,8 +32,8 @@ public sealed class DealsShelf : StoreShelf
     {
         var deals = ItemCollection.Instance.DailyDeals;
         if (deals.Length < Places) return;
-        if (begun is not null && begun != deals[0].GeneratedAt) StoreController.KeepSecondPress();
-        begun = deals[0].GeneratedAt;
+        if (generatedAt is not null && generatedAt != deals[0].GeneratedAt) StoreController.KeepSecondPress();
+        generatedAt = deals[0].GeneratedAt;
         for (var i = 0; i < Places; i++) (cards[i] ??= IAPDailyDealController.On(AddCard($"deal-{i}", "deal-0"), Page[$"deal-{i}"])).Draw(deals[i], user);
     }
 }
