@@ -97,6 +97,7 @@ public sealed class Image : Graphic, ILayoutContent
             default:
                 if (sprite is null) list.Quad(order, Texture.White, wholePicture, toWorld, area, tint, Material);
                 else list.SpriteInto(order, sprite, toWorld, area, tint, Material, EdgeScale(sprite, area));
+                list.SoftenTilted(toWorld);
                 break;
         }
     }
@@ -112,11 +113,13 @@ public sealed class Image : Graphic, ILayoutContent
         if (sprite is null)
         {
             list.Quad(order, Texture.White, wholePicture, toWorld, place, tint, Material);
+            list.SoftenTilted(toWorld);
         }
         else if (sprite.Cut != Vector4.Zero)
         {
             // One with cuts keeps both its ends, however short it gets.
             list.SpriteInto(order, sprite, toWorld, place, tint, Material, EdgeScale(sprite, area));
+            list.SoftenTilted(toWorld);
         }
         else
         {
