@@ -31,7 +31,6 @@ public sealed partial class DataManager : Singleton<DataManager>
     public Label? statusLabel; // shows how far the login is
 
     private readonly HashSet<DataProvider> heard = [];
-    private Action? unsubscribe;
 
     public event EventHandler<DataEventArgs>? OnConnected, OnConnectionFailed;
     public event GoneOfflineEvent? OnGoneOffline;
@@ -66,15 +65,6 @@ public sealed partial class DataManager : Singleton<DataManager>
     {
         if (ConnectOnStart && !Destroyed) AttemptConnection();
     });
-
-    protected override void OnDestroy() => unsubscribe?.Invoke();
-
-    /// <summary>Listens until the mediator is destroyed.</summary>
-    private void Hear<TAction>(ListenerList<TAction> teller, TAction action) where TAction : Delegate
-    {
-        teller.Add(action);
-        unsubscribe += () => teller.Remove(action);
-    }
 
     // --- Finding a back-end ---
 
