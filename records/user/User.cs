@@ -66,5 +66,3 @@ public sealed class User
     public List<int> CompletedChampionships = [];
     public List<int> CompletedBowls = [];
 }
-
-public delegate void UserChangedEvent(User user);
