@@ -104,7 +104,6 @@ public sealed class AdvertView : PopupView
     /// <summary>The scene may go before it is over.</summary>
     protected override void OnDestroy()
     {
-        base.OnDestroy();
         if (!World.Ending) ended(false);
     }
 
