@@ -248,7 +248,7 @@ public sealed class PlayerCharacterSpriteController : Component
         }
     }
 
-    private void StopFlash(GameState state)
+    private void StopFlash()
     {
         if (flash is null) return;
         flash.Stop();

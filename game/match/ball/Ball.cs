@@ -260,7 +260,7 @@ public sealed class Ball : Component
     }
 
     /// <summary>The ball of somebody who is brought down jumps away.</summary>
-    private void JumpUp(OVCharacterController tackled)
+    private void JumpUp()
     {
         sonarController?.SetRapidPing();
         if (!useRandomBounceWhenTackleDropped) return;

@@ -45,7 +45,7 @@ public sealed class HapticsManager : Component
         if (controls && state == ButtonState.Down) Shake(isPlayer1 ? 0 : 1, 0, PressStrength, PressTime);
     }
 
-    private void FeelScore(Direction direction, PlayerController scorer)
+    private void FeelScore()
     {
         if (actions) Shake(ScoreStrength, ScoreStrength, ScoreTime);
     }
