@@ -14,7 +14,6 @@ public sealed class LockedItemPanelController : PopupView
 
     protected override string Drawing => "locked-item";
     protected override Control First => Page.Has("unlock") && Page["unlock"].Object.ActiveSelf ? Page.Button("unlock") : Page.Button("close");
-    public override bool Sells => true;
 
     /// <param name="unlocked">Called when the user has got it.</param>
     public static void ShowPanel(Item lockedItem, Action? unlocked = null) =>

@@ -35,7 +35,7 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
     private T Open<T>() where T : ScreenView, new()
     {
         MiniMenuController.instance!.Open<T>();
-        Frames(0.5);
+        Frames(1);
         return World.FindComponent<T>()!;
     }
 

@@ -7,7 +7,6 @@ public sealed class ChampionshipLivesPopup : PopupView
 
     protected override string Drawing => "championship-lives";
     protected override Control First => Page.Button("pump-up");
-    public override bool Sells => true;
 
     private static UserChampionship? Run => ChampionshipMenuController.ActiveRun;
     private static int Price => ItemCollection.Instance.Championships.ById(Run?.ChampionshipId)?.ContinueCost ?? 0;
