@@ -32,7 +32,9 @@ public sealed class PacksView : ScreenView
             slot.Pressed.Add(() =>
             {
                 Choose(slot);
-                if (slot.Pack is not null) mainButton?.Select();
+                if (slot.Pack is null) return;
+                mainButton?.Select();
+                SecondPress.KeepFromKeys();
             });
             slot.Woken.Add(ShowInfo);
         }
