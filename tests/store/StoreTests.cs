@@ -344,6 +344,28 @@ public sealed class StoreTests : AtOfficeFixture
         Assert.True(ChestController.instance!.PanelShowing);
     }
 
+    [Fact]
+    public void Whoever_has_the_game_open_twice_and_money_for_one_thing_is_told_that_the_second_is_not_his()
+    {
+        DataManager.Instance.CurrentUser_OnUserBalanceChange(0, Of("cash-sock").Cost - Purse.Coins);
+        Frames(0.5);
+        using (var other = new OfficeGuest(Office.Address, SystemInfo.DeviceId) { Password = LocalStore.Secrets.Get(DataProvider.PLAYER_PREF_PASSWORD_KEY)! })
+        {
+            other.Login();
+            Assert.Equal(User.Id, other.Id);
+            other.Say(EventID.IAPSuccess, (int)Kind.Cash, "cash-sock");
+            Assert.Equal(0, other.Money.Coins);
+        }
+        var isSold = false;
+        Till.instance!.Tap(new ProductInfo(Of("cash-sock"), Kind.Cash) { Sold = () => isSold = true });
+        Frames(0.6);
+        Press("buy");
+        Frames(1);
+        Assert.False(isSold);
+        Assert.True(Sees<ModalPanel>());
+        Assert.Equal(0, Purse.Coins);
+    }
+
     /// <summary>The first deal of a day costs nothing.</summary>
     private void BuyFreeDeal()
     {
