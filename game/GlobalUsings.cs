@@ -10,4 +10,5 @@ global using Orvane.Extensions;
 global using Orvane.Settings;
 global using Direction = FumbleStar.Direction;
 global using Expression = FumbleStar.Player.Expression;
+global using GameState = FumbleStar.GameplayController.GameState;
 global using MenuPage = FumbleStar.FS2Settings.MenuPage;

@@ -62,7 +62,7 @@ public sealed partial class PlayerBehavior : Component
     private int prevIndex = -1;
     private bool allowActionMessageUpdate = true;
     private float team2PreventControlTimer; // while it runs, a character of team 2 keeps its role
-    private GameplayController.GameState prevState;
+    private GameState prevState;
 
     private Chance Chance => World.Chance;
 
@@ -104,14 +104,14 @@ public sealed partial class PlayerBehavior : Component
 
     // --- The course of the match ---
 
-    private void FollowMatch(GameplayController.GameState state)
+    private void FollowMatch(GameState state)
     {
-        if (state is GameplayController.GameState.kickoff or GameplayController.GameState.playing && state != prevState)
+        if (state is GameState.kickoff or GameState.playing && state != prevState)
         {
             prevState = state;
             KeepRole();
         }
-        behaviorTree.Enabled = state == GameplayController.GameState.playing;
+        behaviorTree.Enabled = state == GameState.playing;
     }
 
     private void KeepRole() => team2PreventControlTimer = LevelController.instance?.levelSetting.preventTeam2ControlSwitchAtStartTimer ?? 0;

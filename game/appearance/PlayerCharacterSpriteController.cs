@@ -1,5 +1,3 @@
-using GameState = FumbleStar.GameplayController.GameState;
-
 namespace FumbleStar;
 
 /// <summary>

@@ -72,7 +72,7 @@ public sealed class OVCharacterMarker : Component
 
     private bool IsSteeredInPlay =>
         playerController.inputController.isUserControlling && LevelController.instance is { } match
-        && (match.miniGameMode || match.gameState is GameplayController.GameState.playing or GameplayController.GameState.touchdown);
+        && (match.miniGameMode || match.gameState is GameState.playing or GameState.touchdown);
 
     private void Show(bool shown)
     {

@@ -78,7 +78,7 @@ internal sealed class MatchBook : IDisposable
     public void Follow()
     {
         var now = match.World.Clock.Time;
-        if (match.gameState != GameplayController.GameState.playing)
+        if (match.gameState != GameState.playing)
         {
             traces.Clear();
             looseSince = now;

@@ -92,7 +92,7 @@ public static class MatchSimulation
     private static bool IsOver(LevelController match)
     {
         var game = CurrentGame.Instance;
-        return match.gameState == GameplayController.GameState.gameEnd || !game.EndsByItself && match.matchTimer >= game.MatchTime;
+        return match.gameState == GameState.gameEnd || !game.EndsByItself && match.matchTimer >= game.MatchTime;
     }
 
     private static string DrawTeams(Chance chance)

@@ -122,7 +122,7 @@ public static class InterfaceGallery
         var meter = match.kickOffController!.kickMeter;
         meter.SetValue();
         meter.SetValue();
-        while (match.gameState != GameplayController.GameState.playing) yield return Wait.NextFrame;
+        while (match.gameState != GameState.playing) yield return Wait.NextFrame;
         foreach (var character in match.Everybody) character.SetAIActive(false);
         yield return Wait.Seconds(0.1f);
         for (var i = 0; i < match.Player2Characters.Count; i++) Place(match.Player2Characters[i], 2 * i + opponents);

@@ -41,7 +41,7 @@ public class StoredVariable
     public string stringValue = "";
     public Vector2 vector2Value;
     public Vector3 vector3Value;
-    public GameplayController.GameState gameStateValue;
+    public GameState gameStateValue;
     public PlayerState playerStateValue;
 }
 

@@ -42,7 +42,7 @@ public sealed class ConditionalComparison
     public int intValue;
     public string stringValue = "";
     public Vector3 vector3Value;
-    public GameplayController.GameState gameStateValue;
+    public GameState gameStateValue;
     public PlayerState playerStateValue;
 
     /// <summary>Whether it held when it was last asked.</summary>

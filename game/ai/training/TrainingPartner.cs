@@ -20,7 +20,7 @@ public sealed class TrainingPartner : Component
 
     protected override void OnFrame()
     {
-        if (Match.gameState != GameplayController.GameState.playing || player.isUserControlling) return;
+        if (Match.gameState != GameState.playing || player.isUserControlling) return;
         if ((untilLook -= Clock.Delta) <= 0) LookUp();
         thinks -= Clock.Delta;
         var carrier = Ball?.Owner;

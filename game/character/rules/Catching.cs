@@ -44,7 +44,7 @@ internal sealed class Catching(OVCharacterController character)
                 return false;
             }
             return character is { trackingAttachables: true, preventCatching: false, IsAnimated: true } && !character.IsHoldingThrowable()
-                && LevelController.instance is { gameState: GameplayController.GameState.playing, preventBallCollection: false };
+                && LevelController.instance is { gameState: GameState.playing, preventBallCollection: false };
         }
     }
 

@@ -47,7 +47,7 @@ internal sealed class Engagement(OVCharacterController character)
         if (!Settings.allowMultipleEngagements && (character.isEngagingCharacter || other.isEngagingCharacter)) return false;
         if (Settings.onlyEngageEnemies && !character.IsOpponent(other)) return false;
         if (Settings.onlyEngageFacingEnemies && !(Faces(character, other) && Faces(other, character))) return false;
-        return LevelController.instance is { gameState: GameplayController.GameState.playing } match && match.ball is { } ball
+        return LevelController.instance is { gameState: GameState.playing } match && match.ball is { } ball
             && MathF.Abs(ball.rb.Position.X - character.X) <= Settings.engagementMaxBallRange;
     }
 

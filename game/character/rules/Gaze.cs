@@ -48,7 +48,7 @@ internal sealed class Gaze(OVCharacterController character)
         get
         {
             if (!Settings.lookAtAttachables || !looks || character.headFlipped || character.state == PlayerState.Tackling) return null;
-            if (LevelController.instance is not { gameState: GameplayController.GameState.playing }) return null;
+            if (LevelController.instance is not { gameState: GameState.playing }) return null;
             if (!Settings.lookAtAttachableAlways && !(Settings.lookAtAttachableWhenCatching && character.catching.Target is not null)) return null;
             return character.catching.Closest is { } ball && MathF.Abs(WayTo(ball).X) <= Settings.lookAtAttachableRadius ? ball : null;
         }

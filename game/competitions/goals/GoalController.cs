@@ -26,7 +26,7 @@ public sealed class GoalController : Component
     /// <summary>A rematch counts from what the server has written down by then.</summary>
     private void BeginNewMatch()
     {
-        if (match.gameState != GameplayController.GameState.ready) return; // the same match goes on
+        if (match.gameState != GameState.ready) return; // the same match goes on
         matchGoals.Clear();
         before.Clear();
         achievementPopup.Forget();

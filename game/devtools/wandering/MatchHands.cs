@@ -1,4 +1,3 @@
-using GameState = FumbleStar.GameplayController.GameState;
 using WinningTeam = FumbleStar.CurrentGame.WinningTeam;
 
 namespace FumbleStar;

@@ -44,7 +44,7 @@ internal sealed class FieldGoalRules(Ball ball)
     private void Pass(Direction end)
     {
         if (approached != end || !ball.inKick) return;
-        if (Match is not { gameState: not (GameplayController.GameState.celebrating or GameplayController.GameState.gameEnd) } match) return;
+        if (Match is not { gameState: not (GameState.celebrating or GameState.gameEnd) } match) return;
         var kicker = ball.Thrower;
         ball.inKick = false;
         ball.Thrower = null;

@@ -72,7 +72,7 @@ internal sealed class Absence(GameplayController match)
 
     private void PlayOn(float seconds)
     {
-        if (match.miniGameMode || match.gameState == GameplayController.GameState.gameEnd) return;
+        if (match.miniGameMode || match.gameState == GameState.gameEnd) return;
         if (!match.finishedSpawningPlayers) return; // who is still on the way to the field misses nothing
         match.StopRoutines();
         match.reveal.End();
@@ -130,7 +130,7 @@ internal sealed class Absence(GameplayController match)
         match.ShowTargetMarkers(true);
         Game.HideScores(); // they belong to a kick-off that is over
         Game.ShowMiniScores();
-        match.ChangeState(GameplayController.GameState.playing);
+        match.ChangeState(GameState.playing);
         Game.RestartMatch();
     }
 

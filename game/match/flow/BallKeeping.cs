@@ -65,7 +65,7 @@ internal sealed class BallKeeping(GameplayController match)
     /// <summary>Where a lost ball has to come back; null for one that is in play, or that nobody needs any more. Height 0 stands for where balls start.</summary>
     private Vector2? WhereToReturn(RigidBody body)
     {
-        if (match.gameState is GameplayController.GameState.celebrating or GameplayController.GameState.gameEnd) return null;
+        if (match.gameState is GameState.celebrating or GameState.gameEnd) return null;
         var x = body.Position.X;
         var atGoal = x < match.fieldGoalLeft!.Transform.Position.X + AtGoal || x > match.fieldGoalRight!.Transform.Position.X - AtGoal;
         if (atGoal && match.ballOwner is null && body.Velocity.Length() < Resting) return new Vector2(MathF.CopySign(PlaceOfDefenders, x), 0);

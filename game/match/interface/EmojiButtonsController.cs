@@ -74,7 +74,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
     private IEnumerator<Wait> Show()
     {
         yield return Wait.UnpausedSeconds(Settings.emojiButtonDisplayDelay);
-        if (LevelController.instance is not { gameState: GameplayController.GameState.celebrating }) yield break;
+        if (LevelController.instance is not { gameState: GameState.celebrating }) yield break;
         row.Object.SetActive(true);
         for (var i = 0; i < keys.Length; i++)
         {
@@ -83,7 +83,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
         }
         animator.SetTrigger("Show");
         var until = Clock.UnpausedTime + Settings.emojiButtonDisplayTime;
-        while (Clock.UnpausedTime < until && LevelController.instance is { gameState: GameplayController.GameState.celebrating })
+        while (Clock.UnpausedTime < until && LevelController.instance is { gameState: GameState.celebrating })
         {
             for (var i = 0; i < offered.Length && !Clock.Paused; i++)
             {

@@ -194,7 +194,7 @@ public sealed class GoalPanelController : Component
     private IEnumerator<Wait> AllowSkip()
     {
         yield return Wait.UnpausedSeconds(Settings.allowSkipAfterTime);
-        if (Match.gameState == GameplayController.GameState.gameEnd) yield break;
+        if (Match.gameState == GameState.gameEnd) yield break;
         allowSkip = true;
         skip.Object.SetActive(true);
         World.Tweens.PopUp(skip.Transform, 0.3f).OnRealTime();
@@ -210,7 +210,7 @@ public sealed class GoalPanelController : Component
     private static IEnumerator<Wait> DelayShowBigScores()
     {
         yield return Wait.UnpausedSeconds(Settings.showBigScoresAfterTime);
-        if (Match.gameState == GameplayController.GameState.celebrating) CurrentGame.Instance.ShowScores();
+        if (Match.gameState == GameState.celebrating) CurrentGame.Instance.ShowScores();
     }
 
     // --- What is told of the scorer ---
@@ -261,7 +261,7 @@ public sealed class GoalPanelController : Component
     /// <summary>On with the match.</summary>
     public void Skip()
     {
-        if (allowSkip && Match.gameState != GameplayController.GameState.gameEnd) Match.PrepareForRestart();
+        if (allowSkip && Match.gameState != GameState.gameEnd) Match.PrepareForRestart();
     }
 
     public void HidePanel()

@@ -25,7 +25,7 @@ public sealed class KickOffController : Component
         team2KickingOff = team2;
         kickMeter.spotKickMode = false;
         CommentaryController.instance?.KickOff();
-        (Match.gameState, Match.finishedKickoffAnimation) = (GameplayController.GameState.kickoff, false);
+        (Match.gameState, Match.finishedKickoffAnimation) = (GameState.kickoff, false);
         var byTeam2 = team2 && Match.spawnTeam2;
         SetSpawnPositions(byTeam2);
         kickMeter.kicker = Foremost(byTeam2);

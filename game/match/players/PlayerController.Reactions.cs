@@ -51,8 +51,8 @@ public partial class PlayerController
         if (LevelController.instance is not { } match) return;
         switch (match.gameState)
         {
-            case GameplayController.GameState.celebrating or GameplayController.GameState.gameEnd: SetState(mood); break;
-            case GameplayController.GameState.playing: SetState(PlayerState.Idling); break;
+            case GameState.celebrating or GameState.gameEnd: SetState(mood); break;
+            case GameState.playing: SetState(PlayerState.Idling); break;
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class GameplayMessageController : Component
         if (LevelController.instance is not { GameType: GameType.Social } match) return;
         if (message.Type is >= MessageType.Special1 and <= MessageType.Special3)
         {
-            if (match.gameState == GameplayController.GameState.playing) SpecialController.instance?.StartP2Special(message.Type - MessageType.Special1);
+            if (match.gameState == GameState.playing) SpecialController.instance?.StartP2Special(message.Type - MessageType.Special1);
         }
         else if (PictureOf(message.Type) is { } emote) GameEffectsController.instance?.FireEmoji(2, emote, 0);
     }

@@ -103,7 +103,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         if (LevelController.instance is not { } match) return; // the scene has gone
         if (Meter.kicker == kicker) Meter.Cancel();
         match.preventBallCollection = false;
-        if (match.gameState == GameplayController.GameState.playing) match.touchControls?.ActivateControls();
+        if (match.gameState == GameState.playing) match.touchControls?.ActivateControls();
         match.StopZoom();
         if (match.ball is { } ball) ball.inDropKick = ball.dropKickBallHitGround = false;
         kicker.ApplyButtonStates();

@@ -30,7 +30,7 @@ public sealed class SpecialBarController : Component
 
     protected override void OnFrame()
     {
-        if (allowCharge && LevelController.instance is { gameState: GameplayController.GameState.playing, levelSetting: var settings }
+        if (allowCharge && LevelController.instance is { gameState: GameState.playing, levelSetting: var settings }
             && settings.chargeMethod == LevelSettings.SpecialChargeMethod.OverTime)
             currentProgress += settings.chargePerSecond * Clock.Delta;
         currentProgress = Math.Clamp(currentProgress, 0, 1);

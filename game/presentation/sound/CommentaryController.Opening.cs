@@ -39,7 +39,7 @@ public sealed partial class CommentaryController
     /// <param name="begun">He has had to wait for the first break: nobody needs to be introduced any more, but somebody pays.</param>
     public void Introduction(bool begun = false) => Say("opening", () => WhatFollows(begun));
 
-    private static bool IsPlayed => LevelController.instance is { gameState: GameplayController.GameState.playing };
+    private static bool IsPlayed => LevelController.instance is { gameState: GameState.playing };
 
     private SoundClip?[] WhatFollows(bool begun)
     {

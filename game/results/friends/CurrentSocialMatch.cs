@@ -51,9 +51,9 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
     }
 
     /// <summary>The clock runs from the first kick-off, and nothing stops it.</summary>
-    private void BeginWithPlay(GameplayController.GameState state)
+    private void BeginWithPlay(GameState state)
     {
-        if (matchStarted || state != GameplayController.GameState.playing || LevelController.instance is not { GameType: GameType.Social }) return;
+        if (matchStarted || state != GameState.playing || LevelController.instance is not { GameType: GameType.Social }) return;
         (matchStarted, matchTimeRemaining, sinceAsked) = (true, CurrentGame.Instance.MatchTime, 0);
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchWaitingToStart();
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchStarting();

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The match is in a certain state, or in any other one.</summary>
 public sealed class CheckMatchState : ConditionalTask
 {
-    public GameplayController.GameState State;
+    public GameState State;
     public Shared<bool> NotEquals = false;
 
     protected override TaskResult Play() => Answer(levelController.gameState == State != NotEquals);

@@ -21,7 +21,7 @@ public abstract class Book
     }
 
     /// <summary>Whoever loses power by now never sees its result.</summary>
-    protected static bool IsMatchOver => WanderedGame.Match is { gameState: GameplayController.GameState.gameEnd };
+    protected static bool IsMatchOver => WanderedGame.Match is { gameState: GameState.gameEnd };
 
     /// <summary>It can't say yet what it brings.</summary>
     protected bool IsResultLate => IsMatchOver && World.FindComponents<Label>().Exists(static label => label.Object.Name == "later");

@@ -1,5 +1,3 @@
-using GameState = FumbleStar.GameplayController.GameState;
-
 namespace FumbleStar;
 
 /// <summary>Whoever presses what he sees gets on: no wait and no moment of a match lasts for long, and no place holds him.</summary>

@@ -1,5 +1,3 @@
-using GameState = FumbleStar.GameplayController.GameState;
-
 namespace FumbleStar;
 
 /// <summary>While the ball is in play, each user steers somebody.</summary>

@@ -1,5 +1,4 @@
 using CameraState = FumbleStar.CameraDirector.CameraState;
-using GameState = FumbleStar.GameplayController.GameState;
 
 namespace FumbleStar;
 

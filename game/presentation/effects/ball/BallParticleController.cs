@@ -20,7 +20,7 @@ public sealed class BallParticleController : Component
     protected override void OnFrame() => trailParticle.Emitting = IsInPlay && IsFast(ball.rb.Velocity);
 
     private bool IsInPlay =>
-        LevelController.instance is { gameState: GameplayController.GameState.playing or GameplayController.GameState.touchdown }
+        LevelController.instance is { gameState: GameState.playing or GameState.touchdown }
         && ball is { physicsActive: true, Owner: null, rocketActive: false };
 
     /// <summary>A ball that only rolls begins none.</summary>

@@ -46,7 +46,7 @@ public sealed class TargetMarker : Component
     {
         if (target.OrNull() is not { } thing
             || LevelController.instance is not { cameraFollow.cam: { } camera } match
-            || match is not ({ gameState: GameplayController.GameState.playing } or { miniGameMode: true, ball.inKick: true }))
+            || match is not ({ gameState: GameState.playing } or { miniGameMode: true, ball.inKick: true }))
         {
             sign.SetActive(false);
             return;
