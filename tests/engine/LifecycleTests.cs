@@ -182,6 +182,25 @@ public sealed class LifecycleTests : IDisposable
         Assert.Single(log.Lines);
     }
 
+    private sealed class Fan : Component
+    {
+        public static readonly Listeners Goal = new();
+        public static int Cheers;
+
+        protected override void OnWake() => Hears(Goal, static () => Cheers++);
+    }
+
+    [Fact]
+    public void Whoever_leaves_takes_nobody_along_who_does_the_same()
+    {
+        var stand = new SceneObject("stand");
+        stand.AddComponent<Fan>();
+        stand.AddComponent<Fan>().Destroy();
+        world.Frame(0);
+        Fan.Goal.Invoke();
+        Assert.Equal(1, Fan.Cheers);
+    }
+
     private sealed class Broken : Component
     {
         protected override void OnFrame() => throw new InvalidOperationException("ouch");
