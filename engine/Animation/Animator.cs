@@ -67,11 +67,11 @@ public sealed class Animator : Component
     /// <summary>Whether the state before is still fading out.</summary>
     public bool Blending => Body is { Blending: true };
 
-    /// <summary>Raised with the name of the state, also when one begins again.</summary>
-    public event Action<string>? StateEntered;
+    /// <summary>Told the name of the state, also when one begins again.</summary>
+    public readonly Listeners<string> StateEntered = new();
 
-    /// <summary>Raised when the clip of a state has run through for the first time since it was entered.</summary>
-    public event Action<string>? StateEnded;
+    /// <summary>Told when the clip of a state has run through for the first time since it was entered.</summary>
+    public readonly Listeners<string> StateEnded = new();
 
     internal Bindings Bindings { get; private set; } = null!;
 
@@ -206,7 +206,7 @@ public sealed class Animator : Component
             try
             {
                 if (notice.Kind == Notice.ClipEvent) receivers.Call(Object, notice.Name);
-                else (notice.Kind == Notice.StateEntered ? StateEntered : StateEnded)?.Invoke(notice.Name);
+                else (notice.Kind == Notice.StateEntered ? StateEntered : StateEnded).Invoke(notice.Name);
             }
             catch (Exception fault) { World.Report(fault, this); }
         }

@@ -39,8 +39,8 @@ public sealed class Mixer
     public MixerGroup Effects { get; }
     public MixerGroup Commentary { get; }
 
-    /// <summary>Raised for every sound that begins, with its group and its volume.</summary>
-    public event Action<SoundClip, MixerGroup, float>? Begun;
+    /// <summary>Told every sound that begins, with its group and its volume.</summary>
+    public readonly Listeners<SoundClip, MixerGroup, float> Begun = new();
 
     /// <summary>Set by whoever renders. While nobody does, the world lets its sounds run on unheard.</summary>
     public bool Heard { get; set; }
@@ -62,7 +62,7 @@ public sealed class Mixer
         if (clip is null || clip.Length == 0 || FindPlace(priority) is not { } channel) return default;
         channel.Start(clip, group, volume, pitch, loop, priority, ++soundsBegun);
         if (Heard) clip.Load();
-        Begun?.Invoke(clip, group, volume);
+        Begun.Invoke(clip, group, volume);
         return new Voice(channel);
     }
 

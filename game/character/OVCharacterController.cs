@@ -154,10 +154,10 @@ public partial class OVCharacterController : Component
     protected override void OnWake()
     {
         startingPosition = anchorRigidbody.Transform.LocalPosition;
-        ragdollHelper.OnRagdollGroundCollision += falling.HitGround;
-        anchorCollisionDetector.OnCollisionChanged += AnchorCollisionDetector_OnCollisionChanged;
-        anchorCollisionDetector.OnTriggerChanged += AnchorCollisionDetector_OnTriggerChanged;
-        anchorCollisionDetector.OnTriggerStayed += AnchorCollisionDetector_OnTriggerStayed;
+        ragdollHelper.OnRagdollGroundCollision.Add(falling.HitGround);
+        anchorCollisionDetector.OnCollisionChanged.Add(AnchorCollisionDetector_OnCollisionChanged);
+        anchorCollisionDetector.OnTriggerChanged.Add(AnchorCollisionDetector_OnTriggerChanged);
+        anchorCollisionDetector.OnTriggerStayed.Add(AnchorCollisionDetector_OnTriggerStayed);
         if (engagementZone is not null) engagementZone.Radius = settings.engagementRange;
         DrawFidgetTime();
     }
@@ -168,15 +168,6 @@ public partial class OVCharacterController : Component
         animator.SetBool("IsOnGround", onGround);
         SetAnimatorState(startingState);
         state = startingState;
-    }
-
-    protected override void OnDestroy()
-    {
-        ragdollHelper.OnRagdollGroundCollision -= falling.HitGround;
-        anchorCollisionDetector.OnCollisionChanged -= AnchorCollisionDetector_OnCollisionChanged;
-        anchorCollisionDetector.OnTriggerChanged -= AnchorCollisionDetector_OnTriggerChanged;
-        anchorCollisionDetector.OnTriggerStayed -= AnchorCollisionDetector_OnTriggerStayed;
-        tackling.Disconnect();
     }
 
     /// <summary>Makes it as fresh as at its first kick-off.</summary>

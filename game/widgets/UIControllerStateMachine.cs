@@ -11,17 +11,17 @@ public static class UIControllerStateMachine
     /// <summary>Tells a panel when its animation begins, and when it has come or gone.</summary>
     internal static void Follow(Animator animator, UIController panel)
     {
-        animator.StateEntered += state =>
+        animator.StateEntered.Add(state =>
         {
             if (state != "Init") return;
             if (panel.showOnWake) panel.Show();
             else if (panel.hideOnWake) panel.Hide();
-        };
-        animator.StateEnded += state =>
+        });
+        animator.StateEnded.Add(state =>
         {
             if (state == "Show") panel.OnShow();
             else if (state == "Hide") panel.OnHide();
-        };
+        });
     }
 
     /// <summary>What a panel can't do without. If it was forgotten, the log says so, and the game goes on.</summary>

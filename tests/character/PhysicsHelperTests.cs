@@ -33,7 +33,7 @@ public sealed class PhysicsHelperTests : CharacterFixture
         player.Object.SetActive(true);
         player.Ragdoll(transferAnchorVelocity: false);
         var seen = false;
-        player.rightHandBody.Object.GetComponent<ResetPosOnHighVelocity>()!.OnJointBroke += () => seen = true;
+        player.rightHandBody.Object.GetComponent<ResetPosOnHighVelocity>()!.OnJointBroke.Add(() => seen = true);
         for (var tries = 0; !seen; tries++)
         {
             Assert.True(tries < 20);

@@ -23,7 +23,7 @@ public sealed class MenuTests() : MenuFixture(GameScenes.Menu)
     public void A_screen_sounds_like_the_place_that_it_shows()
     {
         var heard = new List<string>();
-        World.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name);
+        World.Mixer.Begun.Add((clip, _, _) => heard.Add(clip.Name));
         MiniMenuController.instance!.Open<StoreController>();
         Frames(0.5);
         MiniMenuController.instance.Open<ChampionshipMenuController>();

@@ -118,7 +118,7 @@ public sealed class CrowdTests : MatchFixture
         BeginPlay(setup: _ => new SceneObject("Crowd").AddComponent<CrowdController>(crowd => crowd.crowdModel = new() { applause = Resources.Sounds("applause") })
             .Object.AddComponent<CrowdExcitement>());
         var applauded = false;
-        World.Mixer.Begun += (clip, _, _) => applauded |= clip.Name.StartsWith("applause");
+        World.Mixer.Begun.Add((clip, _, _) => applauded |= clip.Name.StartsWith("applause"));
         (Ball.inThrow, Ball.ThrowPosX) = (true, Ball.rb.Position.X - 10);
         Pass(0.05);
         Ball.inThrow = caught;
@@ -130,7 +130,7 @@ public sealed class CrowdTests : MatchFixture
     public void All_stands_fill_evenly_and_something_always_stirs_there()
     {
         var heard = new List<string>();
-        World.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name);
+        World.Mixer.Begun.Add((clip, _, _) => heard.Add(clip.Name));
         var crowd = new SceneObject("Crowd").AddComponent<CrowdController>(crowd =>
         {
             (crowd.minTimeBetweenIncidents, crowd.maxTimeBetweenIncidents) = (0.5f, 0.5f);

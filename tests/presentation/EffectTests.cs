@@ -15,7 +15,7 @@ public sealed class EffectTests : MatchFixture
     private void BeginWatched(Action<GameEffectsController>? setup = null)
     {
         BeginPlay(setup: _ => new SceneObject("Effects").AddComponent(setup));
-        World.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name.Split('_')[0]);
+        World.Mixer.Begun.Add((clip, _, _) => heard.Add(clip.Name.Split('_')[0]));
     }
 
     /// <summary>Systems of an effect that show something now.</summary>

@@ -30,7 +30,7 @@ public sealed class SameShowTests
         MatchOrder.Place(null, level, null);
         MatchOrder.PlaceStadium("Night", weather, 70);
         var frame = 0;
-        world.Mixer.Begun += (clip, _, volume) => sounds.Add($"{frame} {clip.Name} {volume}");
+        world.Mixer.Begun.Add((clip, _, volume) => sounds.Add($"{frame} {clip.Name} {volume}"));
         world.Scenes.Load(MatchOrder.WatchScene);
         for (; frame < Frames; frame++)
         {

@@ -58,7 +58,7 @@ public sealed class SceneSoundTests : IDisposable
     public void Menu_music_goes_on_with_the_next_track_and_waits_for_a_jingle()
     {
         var heard = new List<string>();
-        world.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name);
+        world.Mixer.Begun.Add((clip, _, _) => heard.Add(clip.Name));
         var manager = new SceneObject("Sound").AddComponent<AudioManager>(manager => manager.MusicClips = [Clip("first", 2), Clip("second", 2)]);
         manager.PlayMusic("second");
         Pass(1);
@@ -75,7 +75,7 @@ public sealed class SceneSoundTests : IDisposable
     public void Screens_ask_for_sounds_for_tones_of_a_tune_and_for_words()
     {
         var heard = new List<string>();
-        world.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name);
+        world.Mixer.Begun.Add((clip, _, _) => heard.Add(clip.Name));
         var manager = SceneSound.Build();
         for (var i = 0; i < 3; i++) manager.PlayFromCollection("till"); // at the same moment
         manager.PlayNote("stoneStep", 2);
@@ -95,7 +95,7 @@ public sealed class SceneSoundTests : IDisposable
     public void A_player_has_one_mouth_and_a_voice_of_its_own()
     {
         var heard = new List<string>();
-        world.Mixer.Begun += (clip, _, _) => heard.Add(clip.Name.Split('_')[0]);
+        world.Mixer.Begun.Add((clip, _, _) => heard.Add(clip.Name.Split('_')[0]));
         var player = new SceneObject("Player");
         var mouth = player.AddComponent<AudioSource>();
         var voice = player.AddComponent<CharacterVoiceController>();
@@ -128,7 +128,7 @@ public sealed class SceneSoundTests : IDisposable
         world = new World();
         world.Seed(seed);
         var heard = new List<string>();
-        world.Mixer.Begun += (clip, group, volume) => heard.Add($"{world.Clock.RealTime:0.00} {group} {clip.Name} {volume:0.00}");
+        world.Mixer.Begun.Add((clip, group, volume) => heard.Add($"{world.Clock.RealTime:0.00} {group} {clip.Name} {volume:0.00}"));
         GameScenes.Register(world);
         DataManager.Instance.Debugging = false;
         world.Scenes.Load(MatchOrder.WatchScene);

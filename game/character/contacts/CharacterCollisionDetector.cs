@@ -8,8 +8,6 @@ public sealed class CharacterCollisionDetector : Component
 {
     public enum ColliderSetting { Trigger = 0, Collision = 1 }
 
-    public delegate void CollisionDetected(Collider detecting, Collider detected, Vector3 point);
-
     public bool enableDetection;
 
     /// <summary>Whether overlaps or blows count.</summary>
@@ -22,7 +20,10 @@ public sealed class CharacterCollisionDetector : Component
     public bool ignoreRagdolls;
 
     public string[] detectTags = [];
-    public event CollisionDetected? OnCollisionDetected;
+
+    /// <summary>Which of its own shapes has touched what, and where.</summary>
+    public readonly Listeners<Collider, Collider, Vector3> OnCollisionDetected = new();
+
     public OVCharacterController? characterController;
     public Collider? collider;
 
@@ -59,5 +60,5 @@ public sealed class CharacterCollisionDetector : Component
         && target.characterController != characterController
         && !(ignoreRagdolls && !target.characterController.IsAnimated);
 
-    private void Report(Collider other) => OnCollisionDetected?.Invoke(collider!, other, other.ClosestPoint(Transform.Position));
+    private void Report(Collider other) => OnCollisionDetected.Invoke(collider!, other, other.ClosestPoint(Transform.Position));
 }

@@ -5,16 +5,13 @@ public enum CollisionState { Entered = 0, Exited = 1, Stay = 2 }
 /// <summary>Passes on whatever the colliders of its body meet. It picks nothing out; that is for whoever listens.</summary>
 public sealed class CollisionDetector : Component
 {
-    public delegate void CollisionEvent(CollisionDetector detector, Contact contact, CollisionState state);
-    public delegate void TriggerEvent(CollisionDetector detector, Collider other, CollisionState state);
+    public readonly Listeners<CollisionDetector, Contact, CollisionState> OnCollisionChanged = new(), OnCollisionStayed = new();
+    public readonly Listeners<CollisionDetector, Collider, CollisionState> OnTriggerChanged = new(), OnTriggerStayed = new();
 
-    public event CollisionEvent? OnCollisionChanged, OnCollisionStayed;
-    public event TriggerEvent? OnTriggerChanged, OnTriggerStayed;
-
-    protected override void OnContactBegin(Contact contact) => OnCollisionChanged?.Invoke(this, contact, CollisionState.Entered);
-    protected override void OnContactEnd(Contact contact) => OnCollisionChanged?.Invoke(this, contact, CollisionState.Exited);
-    protected override void OnContactStay(Contact contact) => OnCollisionStayed?.Invoke(this, contact, CollisionState.Stay);
-    protected override void OnTriggerBegin(Collider other) => OnTriggerChanged?.Invoke(this, other, CollisionState.Entered);
-    protected override void OnTriggerEnd(Collider other) => OnTriggerChanged?.Invoke(this, other, CollisionState.Exited);
-    protected override void OnTriggerStay(Collider other) => OnTriggerStayed?.Invoke(this, other, CollisionState.Stay);
+    protected override void OnContactBegin(Contact contact) => OnCollisionChanged.Invoke(this, contact, CollisionState.Entered);
+    protected override void OnContactEnd(Contact contact) => OnCollisionChanged.Invoke(this, contact, CollisionState.Exited);
+    protected override void OnContactStay(Contact contact) => OnCollisionStayed.Invoke(this, contact, CollisionState.Stay);
+    protected override void OnTriggerBegin(Collider other) => OnTriggerChanged.Invoke(this, other, CollisionState.Entered);
+    protected override void OnTriggerEnd(Collider other) => OnTriggerChanged.Invoke(this, other, CollisionState.Exited);
+    protected override void OnTriggerStay(Collider other) => OnTriggerStayed.Invoke(this, other, CollisionState.Stay);
 }

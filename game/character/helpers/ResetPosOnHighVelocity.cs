@@ -10,8 +10,8 @@ public sealed class ResetPosOnHighVelocity : Component
     public float breakVelocity = 250000;   // squared speed that is too fast
     public bool resetPos = true;           // Reset puts it back to its place, too
 
-    /// <summary>Raised at every look that finds it gone.</summary>
-    public event Action? OnJointBroke;
+    /// <summary>Told at every look that finds it gone.</summary>
+    public readonly Listeners OnJointBroke = new();
 
     private RigidBody? rb;
     private Vector3 oriPosLocal;
@@ -40,7 +40,7 @@ public sealed class ResetPosOnHighVelocity : Component
     {
         if (rb is null) return;
         var distance = (Transform.LocalPosition - oriPosLocal).LengthSquared();
-        if (distance > breakDistance || rb.Velocity.LengthSquared() > breakVelocity) OnJointBroke?.Invoke();
+        if (distance > breakDistance || rb.Velocity.LengthSquared() > breakVelocity) OnJointBroke.Invoke();
     }
 
     public void Reset()

@@ -62,12 +62,7 @@ internal sealed class Tackling(OVCharacterController character)
     public void Connect()
     {
         Detectors = character.GetComponentsInChildren<CharacterCollisionDetector>(includeInactive: true);
-        foreach (var detector in Detectors) detector.OnCollisionDetected += Hit;
-    }
-
-    public void Disconnect()
-    {
-        foreach (var detector in Detectors) detector.OnCollisionDetected -= Hit;
+        foreach (var detector in Detectors) detector.OnCollisionDetected.Add(Hit);
     }
 
     public void Prepare(OVCharacterStateAction action) => blow = action;

@@ -18,7 +18,7 @@ public sealed class BackgroundShutter : InterfaceComponent
         place.Transform.SetAsFirstSibling();
         popup.Panel.animatorHideDuration = Opening;
         place.Object.AddComponent<BackgroundShutter>(shutter => (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
-        popup.Moving.StateEntered += place.Object.MovesLike("shutter").TrySetTrigger; // which tells the bars when to do what
+        popup.Moving.StateEntered.Add(place.Object.MovesLike("shutter").TrySetTrigger); // which tells the bars when to do what
     }
 
     /// <param name="edge">Where it comes from: 1 above, 0 below. Its picture is as large as the window, and slides in with it.</param>
