@@ -12,11 +12,12 @@ public sealed class SceneTests : IPainter
     public void Each_opens_and_leaves_nobody_behind_who_still_listens()
     {
         using var log = new LogListener();
+        var ghosts = new GhostWatch();
         var names = Play(null);
         // After a match only; without one there is nothing to tell.
         foreach (var name in names.Except([MatchEndScene.Name])) Play(name);
         Assert.Empty(log.Errors);
-        Assert.Empty(GhostWatch.Ghosts); // all worlds are over
+        Assert.Null(ghosts.Follow(0)); // all worlds are over
     }
 
     private List<string> Play(string? scene)
