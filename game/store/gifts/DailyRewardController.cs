@@ -126,10 +126,14 @@ public sealed class DailyRewardController : ScreenView
         if (told[0] > 0) rewards.Add(new DailyReward(cash: told[0]));
         if (told[1] > 0) rewards.Add(new DailyReward(coins: told[1]));
         if (told[3] > 0 && told[5] > 0) rewards.Add(new DailyReward(randomGearQuantity: told[3], randomGearRarity: told[4], itemId: told[5], itemType: told[6]));
-        foreach (var reward in rewards) AnalyticsManager.Instance.DailyDealClaimed(reward);
         if (rewards.Count > 0) ChestController.instance?.ShowUnlockPopup([.. rewards], Done);
         else Done();
 
-        void Done() => UserNotificationManager.instance?.AcknowledgeNotification(news.Id);
+        // Not earlier: whoever loses power before has seen none of it, and the news come again.
+        void Done()
+        {
+            rewards.ForEach(AnalyticsManager.Instance.DailyDealClaimed);
+            UserNotificationManager.instance?.AcknowledgeNotification(news.Id);
+        }
     }
 }
