@@ -8,9 +8,8 @@ public partial class GameplayController
     /// <summary>The first kick-off is done.</summary>
     public void GameStarted()
     {
-        DataManager.Instance.LevelController_OnGameStart();
-        ChangeState(GameState.playing);
-        CurrentGame.Instance.RestartMatch(); // a score that has come before stopped the clock
+        if (gameState != GameState.gameEnd) DataManager.Instance.LevelController_OnGameStart();
+        GameRestarted();
     }
 
     /// <summary>Another kick-off is done. A match that has ended meanwhile stays so.</summary>
@@ -18,7 +17,7 @@ public partial class GameplayController
     {
         if (gameState == GameState.gameEnd) return;
         ChangeState(GameState.playing);
-        CurrentGame.Instance.RestartMatch();
+        CurrentGame.Instance.RestartMatch(); // a score stops the clock, also one that has come before the kick-off
     }
 
     /// <summary>The ball has been kicked.</summary>

@@ -177,10 +177,7 @@ public partial class GameplayController : Component
 
     protected override void OnStart() => setup.Begin();
 
-    protected override void OnDestroy()
-    {
-        pace.End();
-    }
+    protected override void OnDestroy() => pace.End();
 
     protected override void OnPhysicsStep() => ballKeeping.Watch();
 

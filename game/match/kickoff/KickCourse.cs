@@ -1,0 +1,100 @@
+namespace FumbleStar;
+
+/// <summary>What becomes of the two taps: how the kicker comes to the ball, and how play goes on behind it.</summary>
+internal abstract class KickCourse(KickMeter meter)
+{
+    protected KickMeter Meter => meter;
+    protected static LevelController Match => LevelController.instance!;
+
+    /// <summary>The first tap is awaited.</summary>
+    public virtual void Begin() { }
+
+    /// <summary>Each frame from then on.</summary>
+    public virtual void Follow() { }
+
+    /// <summary>After the second tap: leads to the kick.</summary>
+    public abstract IEnumerator<Wait> Approach();
+
+    /// <param name="rocket">It will be one of the greatest power.</param>
+    public abstract void Swing(bool rocket);
+
+    public virtual void BallFlies(float force) { }
+
+    /// <summary>Everybody may take the ball.</summary>
+    public virtual IEnumerable<Wait> GoOn() => [];
+}
+
+/// <summary>The kicker runs up to the tee, and everybody after him. So a match begins, or goes on after a score.</summary>
+internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
+{
+    private const float EverybodyRunsDelay = 0.4f, PlayDelay = 0.1f;
+
+    /// <summary>Kicks up to this power are small ones.</summary>
+    private const float SmallPower = 0.6f;
+
+    private bool runsUp;
+
+    public override void Begin()
+    {
+        runsUp = false;
+        Meter.kicker?.PreKickoff();
+        CurrentGame.Instance.StartKickoff();
+    }
+
+    public override void Follow()
+    {
+        if (!Meter.aiMode && !Meter.Clock.Paused) Meter.countdown.Step(Meter.Clock.Delta, Meter.Clock.RealDelta);
+        if (Meter.setAngle || Meter.setPower || runsUp) Meter.HoldBall();
+        if (runsUp && MathF.Abs(Meter.kicker!.X - Meter.ballXPos) <= Meter.animateKickWhenDistanceFromBall) Meter.StartRoutine(Meter.Kick());
+    }
+
+    public override IEnumerator<Wait> Approach()
+    {
+        runsUp = true;
+        SoundController.instance?.ChargingPunt();
+        Meter.kicker!.Run(Meter.kicker.forward);
+        yield return Wait.Seconds(EverybodyRunsDelay);
+        while (runsUp)
+        {
+            foreach (var character in Match.Everybody) character.Run(character.forward);
+            yield return Wait.PhysicsStep;
+        }
+    }
+
+    public override void Swing(bool rocket)
+    {
+        runsUp = false;
+        CurrentGame.Instance.Kickoff();
+        if (rocket) CommentaryController.instance?.RocketKick();
+        else if (Meter.power > SmallPower) CommentaryController.instance?.BigPunt();
+        else CommentaryController.instance?.SmallPunt();
+    }
+
+    public override void BallFlies(float force) => Meter.Tee?.Fly(Meter.kicker!.forward, force, Meter.teeDestructionDelay);
+
+    public override IEnumerable<Wait> GoOn()
+    {
+        Match.aiActive = true;
+        foreach (var character in Match.Everybody)
+        {
+            if (character != Meter.kicker) character.StopRun();
+            character.SetState(PlayerState.Idling);
+        }
+        yield return Wait.Seconds(PlayDelay);
+        if (Meter.restart) Match.GameRestarted();
+        else Match.GameStarted();
+    }
+}
+
+/// <summary>In the middle of play, from wherever the kicker is, as soon as the ball has touched the grass.</summary>
+internal sealed class SpotKick(KickMeter meter) : KickCourse(meter)
+{
+    public override IEnumerator<Wait> Approach()
+    {
+        while (Match.ball is { dropKickBallHitGround: false }) yield return Wait.NextFrame;
+        if (Match.ball is null) Meter.Cancel();
+        else Meter.StartRoutine(Meter.Kick());
+    }
+
+    public override void Swing(bool rocket) => CommentaryController.instance?.Punting();
+}
