@@ -114,7 +114,7 @@ public sealed class MoneyBookTests : AtOfficeFixture
     public void What_a_match_brings_has_to_be_told_to_whoever_waits_for_it(EventID what, string label, bool closes, int wrong)
     {
         var match = new SceneObject("Match").AddComponent<LevelController>(static match => match.Enabled = false);
-        match.gameState = GameplayController.GameState.gameEnd;
+        match.gameState = GameState.gameEnd;
         screen.Object.Name = label;
         book.Follow();
         bank.Pay(what, 73);

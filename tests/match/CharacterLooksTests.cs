@@ -134,12 +134,12 @@ public sealed class CharacterLooksTests : CharacterFixture
     }
 
     [Theory]
-    [InlineData(true, GameplayController.GameState.playing, false, true)]
-    [InlineData(true, GameplayController.GameState.touchdown, false, true)]
-    [InlineData(true, GameplayController.GameState.kickoff, false, false)]
-    [InlineData(true, GameplayController.GameState.kickoff, true, true)]
-    [InlineData(false, GameplayController.GameState.playing, true, false)]
-    public void The_marker_shows_whom_the_user_steers_while_it_plays(bool steered, GameplayController.GameState state, bool miniGame, bool shown)
+    [InlineData(true, GameState.playing, false, true)]
+    [InlineData(true, GameState.touchdown, false, true)]
+    [InlineData(true, GameState.kickoff, false, false)]
+    [InlineData(true, GameState.kickoff, true, true)]
+    [InlineData(false, GameState.playing, true, false)]
+    public void The_marker_shows_whom_the_user_steers_while_it_plays(bool steered, GameState state, bool miniGame, bool shown)
     {
         (Field.Match.gameState, Field.Match.miniGameMode, player.isUserControlling) = (state, miniGame, steered);
         Pass(0.02);

@@ -1,5 +1,4 @@
 using FumbleStar;
-using GameState = FumbleStar.GameplayController.GameState;
 
 namespace Tests;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using FumbleStar;
 using Direction = FumbleStar.Direction;
-using GameState = FumbleStar.GameplayController.GameState;
 
 namespace Tests;
 

@@ -3,7 +3,6 @@ using Engine;
 using FumbleStar;
 using Orvane.Character;
 using Orvane.Data;
-using GameState = FumbleStar.GameplayController.GameState;
 
 namespace Tests;
 

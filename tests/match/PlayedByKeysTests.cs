@@ -1,6 +1,5 @@
 using Engine;
 using FumbleStar;
-using GameState = FumbleStar.GameplayController.GameState;
 
 namespace Tests;
 

@@ -3,7 +3,6 @@ using Engine;
 using FumbleStar;
 using Orvane.Data;
 using Direction = FumbleStar.Direction;
-using GameState = FumbleStar.GameplayController.GameState;
 
 namespace Tests;
 

@@ -1,7 +1,6 @@
 using Engine;
 using FumbleStar;
 using Orvane.Audio;
-using GameState = FumbleStar.GameplayController.GameState;
 
 namespace Tests;
 

@@ -97,7 +97,7 @@ public sealed class SpecialTests : MatchFixture
         if (match.Destroyed) return;
         Assert.False(meter.Object.ActiveSelf || meter.useUnscaledTime || meter.spotKickMode || match.preventBallCollection);
         Assert.False(kicker.preparingDropKick);
-        Assert.Equal(match.gameState != GameplayController.GameState.playing, kicker.preventRunning);
+        Assert.Equal(match.gameState != GameState.playing, kicker.preventRunning);
     }
 
     // --- The bomb ---

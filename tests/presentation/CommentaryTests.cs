@@ -147,11 +147,11 @@ public sealed class CommentaryTests : IDisposable
         for (var round = 0; round < 6; round++)
         {
             heard.Clear();
-            match.gameState = GameplayController.GameState.playing;
+            match.gameState = GameState.playing;
             announcer.Reset();
             Pass(9);
             Assert.Equal(["stadium"], heard.Select(OccasionOf));
-            match.gameState = GameplayController.GameState.celebrating;
+            match.gameState = GameState.celebrating;
             Pass(9);
             Assert.Equal(["stadium", "sponsor"], heard.Select(OccasionOf));
         }

@@ -223,7 +223,7 @@ public sealed class EffectTests : MatchFixture
         Assert.Contains("emojiNegative", heard);
         Match.PrepareForRestart();
         Pass(0.5); // they had flown on over the next kick-off
-        Assert.Equal(GameplayController.GameState.kickoff, Match.gameState);
+        Assert.Equal(GameState.kickoff, Match.gameState);
         Assert.Empty(Showing("Emote"));
     }
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using FumbleStar;
-using GameState = FumbleStar.GameplayController.GameState;
 
 namespace Tests;
 

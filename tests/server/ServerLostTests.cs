@@ -3,7 +3,6 @@ using Desktop;
 using Engine;
 using FumbleStar;
 using Orvane.Data;
-using GameState = FumbleStar.GameplayController.GameState;
 
 namespace Tests;
 
