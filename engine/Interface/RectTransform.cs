@@ -91,6 +91,15 @@ public sealed class RectTransform : Transform
     /// <summary>The rectangle in its own space, in which the pivot is the origin.</summary>
     public Rect Rect => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
 
+    public override Vector3 Middle => ToWorldPoint(new Vector3(Rect.Center, 0));
+
+    /// <summary>Where the middle of something lies, from the middle of this, in its own units.</summary>
+    public Vector2 WayTo(Transform thing)
+    {
+        var place = FromWorld(thing.Middle);
+        return new Vector2(place.X, place.Y) - Rect.Center;
+    }
+
     /// <summary>Gives the rectangle this size, whatever its anchors.</summary>
     public void SetSize(Vector2 wanted) => SizeDelta += wanted - size;
 

@@ -90,6 +90,9 @@ public class Transform
         set => LocalPosition = parent is null ? value : parent.FromWorld(value);
     }
 
+    /// <summary>The middle of what is there, in the world: for a rectangle of the interface another place than its pivot.</summary>
+    public virtual Vector3 Middle => Position;
+
     public Quaternion Rotation
     {
         get => parent is null ? localRotation : parent.Rotation * localRotation;

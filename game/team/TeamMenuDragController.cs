@@ -216,7 +216,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     {
         if (to is null) return World.Tweens.Value(this, 0, 0, 0, static _ => { });
         var (from, turned, size) = (card.AnchoredPosition, tilt, card.LocalScale.X);
-        var end = RectTransform.FromWorld(to.ToWorldPoint(new Vector3(to.Rect.Center, 0)));
+        var end = RectTransform.FromWorld(to.Middle);
         var grown = to.Size.Y * to.WorldScale.Y / (card.Size.Y * RectTransform.WorldScale.Y);
         return World.Tweens.Value(this, 0, 1, SwitchTime, share =>
         {

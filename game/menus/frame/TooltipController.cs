@@ -40,7 +40,7 @@ public sealed class TooltipController : Component
     private void StayInWindow(RectTransform bubble)
     {
         var scale = bubble.WorldScale.X;
-        var (middle, half) = (((RectTransform)Transform).ToWorldPoint(new Vector3(((RectTransform)Transform).Rect.Center, 0)).X, (bubble.Size.X / 2 + Edge) * scale);
+        var (middle, half) = (Transform.Middle.X, (bubble.Size.X / 2 + Edge) * scale);
         var aside = (Math.Clamp(middle, MathF.Min(half, World.Screen.X / 2), MathF.Max(World.Screen.X - half, World.Screen.X / 2)) - middle) / scale;
         bubble.AnchoredPosition = new Vector2(aside, Above);
         tip.AnchoredPosition = tip.AnchoredPosition with { X = -aside };

@@ -64,8 +64,7 @@ public sealed class PromptController : InterfaceComponent
 
     private void Follow()
     {
-        var place = anchor is RectTransform rect ? rect.ToWorldPoint(new Vector3(rect.Rect.Center, 0)) : anchor.Position;
-        Transform.Position = place;
+        Transform.Position = anchor.Middle;
         RectTransform.AnchoredPosition += offset;
         if (offset.X != 0) return;
         // The bubble stays in the window, its tip over the thing.

@@ -91,7 +91,7 @@ public sealed class TapPrompt : InterfaceComponent
             return;
         }
         var hole = Lit();
-        hand.Position = thing.ToWorldPoint(new Vector3(thing.Rect.Center, 0));
+        hand.Position = thing.Middle;
         var all = RectTransform.Rect;
         Cover(frame, hole.X - FrameOut, hole.Y - FrameOut, hole.Right + FrameOut, hole.Top + FrameOut);
         Coach.Position = hand.Position;

@@ -159,7 +159,7 @@ public sealed class CoinBurstController : InterfaceComponent
         World.Tweens.Sequence(this).OnRealTime()
             .Append(World.Tweens.MoveAnchored(pack, default, 1.5f).Ease(Curve.Out)).Join(World.Tweens.Scale(pack, PackGrows, 1.5f))
             .Pause(2.5)
-            .Append(World.Tweens.MoveAnchored(pack, PlaceOf(winner), 1)).Join(World.Tweens.Scale(pack, PackShrinks, 1))
+            .Append(World.Tweens.MoveAnchored(pack, RectTransform.WayTo(winner), 1)).Join(World.Tweens.Scale(pack, PackShrinks, 1))
             .Pause(1)
             .Then(() => Arrive(pack, label));
         Sound("coinSpawnSFX");
@@ -170,17 +170,11 @@ public sealed class CoinBurstController : InterfaceComponent
     private RectTransform Spawn(string sprite, float size, RectTransform origin, Color? color = null)
     {
         var coin = Widgets.Icon(sheet, sprite, size).Pinned(Anchors.Center);
-        coin.RectTransform.AnchoredPosition = PlaceOf(origin);
+        coin.RectTransform.AnchoredPosition = RectTransform.WayTo(origin);
         coin.Color = (color ?? Color.White).WithAlpha(0);
         World.Tweens.Fade(coin, 1, FadeTime / pace).OnRealTime();
         coins.Add(coin.RectTransform);
         return coin.RectTransform;
-    }
-
-    private Vector2 PlaceOf(RectTransform thing)
-    {
-        var place = RectTransform.FromWorld(thing.ToWorldPoint(new Vector3(thing.Rect.Center, 0)));
-        return new Vector2(place.X, place.Y) - RectTransform.Rect.Center;
     }
 
     private void Fly(RectTransform coin, Vector2 way, RectTransform destination, Label? label)
@@ -189,7 +183,7 @@ public sealed class CoinBurstController : InterfaceComponent
         World.Tweens.Sequence(this).OnRealTime()
             .Append(World.Tweens.MoveAnchored(coin, coin.AnchoredPosition + way, ThrowTime / pace).Ease(Curve.Out))
             .Pause(HangTime / pace)
-            .Append(World.Tweens.MoveAnchored(coin, PlaceOf(destination), FlightTime / pace))
+            .Append(World.Tweens.MoveAnchored(coin, RectTransform.WayTo(destination), FlightTime / pace))
             .Then(() => Arrive(coin, label));
     }
 

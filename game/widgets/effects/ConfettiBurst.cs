@@ -21,7 +21,7 @@ public sealed class ConfettiBurst : InterfaceComponent
     private static void Begin(CanvasGroup place, RectTransform burst, int count, Gradient? colors = null)
     {
         place.CatchesPointers = false;
-        var middle = place.RectTransform.FromWorld(burst.ToWorldPoint(new Vector3(burst.Rect.Center, 0)));
+        var middle = place.RectTransform.FromWorld(burst.Middle);
         place.Object.AddComponent<ConfettiBurst>(confetti => confetti.Throw(new Vector2(middle.X, middle.Y), burst.Size, count, colors));
     }
 

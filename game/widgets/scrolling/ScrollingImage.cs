@@ -37,8 +37,7 @@ public sealed class ScrollingImage : InterfaceComponent
 
     private bool HasLeft(RectTransform tile)
     {
-        var place = RectTransform.FromWorld(tile.ToWorldPoint(new Vector3(tile.Rect.Center, 0)));
-        var away = new Vector2(place.X, place.Y) - RectTransform.Rect.Center;
+        var away = RectTransform.WayTo(tile);
         return Vector2.Dot(away, Way) > Vector2.Dot(Vector2.Abs(Way), (RectTransform.Size + tile.Size) / 2);
     }
 }
