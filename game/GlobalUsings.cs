@@ -12,3 +12,4 @@ global using Direction = FumbleStar.Direction;
 global using Expression = FumbleStar.Player.Expression;
 global using GameState = FumbleStar.GameplayController.GameState;
 global using MenuPage = FumbleStar.FS2Settings.MenuPage;
+global using WinningTeam = FumbleStar.CurrentGame.WinningTeam;

@@ -26,7 +26,7 @@ public sealed record TutorialRecord(int Stage) : TelemetryRecord;
 /// <param name="Type">A <see cref="GameType"/>.</param>
 public sealed record MatchStartRecord(string Type, int Level) : TelemetryRecord;
 
-/// <param name="Winner">A <see cref="CurrentGame.WinningTeam"/>.</param>
+/// <param name="Winner">A <see cref="WinningTeam"/>.</param>
 public sealed record MatchEndRecord(string Winner, int Touchdowns, int OpponentTouchdowns, int FieldGoals, int OpponentFieldGoals) : TelemetryRecord;
 
 public sealed record MatchAbortRecord : TelemetryRecord;

@@ -1,5 +1,3 @@
-using WinningTeam = FumbleStar.CurrentGame.WinningTeam;
-
 namespace FumbleStar;
 
 /// <summary>A match that ends at its first kick-off as somebody wants it, with scores and tackles on both sides: nobody has to wait for what comes after it.</summary>

@@ -1,5 +1,3 @@
-using WinningTeam = FumbleStar.CurrentGame.WinningTeam;
-
 namespace FumbleStar;
 
 /// <summary>

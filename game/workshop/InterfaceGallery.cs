@@ -162,7 +162,7 @@ public static class InterfaceGallery
         match.Team1PassYards[match.team1.players[2]] = 184;
         match.scoring.Touchdown(match.Player1Characters[0]);
         yield return Wait.RealSeconds(0.5f);
-        CurrentGame.Instance.EndCurrentMatch((int)CurrentGame.WinningTeam.Player1);
+        CurrentGame.Instance.EndCurrentMatch((int)WinningTeam.Player1);
     }
 
     private static void ShowCards(Transform canvas)

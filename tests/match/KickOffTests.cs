@@ -144,7 +144,7 @@ public sealed class KickOffTests : MatchFixture
         Tap(Key.Space);
         Pass(0.2);
         Tap(Key.Space);
-        Game.EndCurrentMatch((int)CurrentGame.WinningTeam.Player2);
+        Game.EndCurrentMatch((int)WinningTeam.Player2);
         Pass(4);
         Assert.Equal(GameState.gameEnd, Match.gameState);
     }

@@ -195,7 +195,7 @@ public sealed class MatchCourseTests : MatchFixture
         var fallen = Match.Player1Characters[1];
         fallen.RagdollThenStandUp(0.5f);
         Pass(0.2);
-        Game.EndCurrentMatch((int)(won ? CurrentGame.WinningTeam.Player1 : CurrentGame.WinningTeam.Player2));
+        Game.EndCurrentMatch((int)(won ? WinningTeam.Player1 : WinningTeam.Player2));
         Assert.True(Until(() => fallen.state == mood, atMost: 1.6));
     }
 

@@ -86,7 +86,7 @@ public sealed class SpecialTests : MatchFixture
                 break;
             case "tackled": kicker.Tackled(match.Player2Characters[0]); break;
             case "the other team scores": match.PlayerFieldGoal(Direction.Left, match.Player2Characters[0]); break;
-            case "the match ends": Game.EndCurrentMatch((int)CurrentGame.WinningTeam.Player1); break;
+            case "the match ends": Game.EndCurrentMatch((int)WinningTeam.Player1); break;
             case "the scene is left":
                 World.Scenes.Register("Elsewhere", static _ => { });
                 World.Scenes.Load("Elsewhere");

@@ -255,7 +255,7 @@ public sealed class CommentaryTests : IDisposable
     {
         Compete(place);
         Assert.Equal(before, Stakes.Before(type));
-        Assert.Equal(victory, Stakes.After(type, CurrentGame.WinningTeam.Player1, wins: 1));
+        Assert.Equal(victory, Stakes.After(type, WinningTeam.Player1, wins: 1));
     }
 
     /// <summary>The user has won so many games of the cup, has come half as far in a championship of two matches, and stands at that rank of the league.</summary>

@@ -1,5 +1,3 @@
-using WinningTeam = FumbleStar.CurrentGame.WinningTeam;
-
 namespace FumbleStar;
 
 /// <summary>How he plays a match: as people do, by pressing anything, or not at all, to its end or until he has had enough.</summary>

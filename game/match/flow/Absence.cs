@@ -85,7 +85,7 @@ internal sealed class Absence(GameplayController match)
             {
                 Game.ElapsedMatchTime = Game.MatchTime;
                 GameSettings.Instance.SetBool(FS2Settings.DONT_SHOW_REMATCH, true);
-                Game.EndCurrentMatch((int)(Game.Team2Score > Game.Team1Score ? CurrentGame.WinningTeam.Player2 : CurrentGame.WinningTeam.Player1));
+                Game.EndCurrentMatch((int)(Game.Team2Score > Game.Team1Score ? WinningTeam.Player2 : WinningTeam.Player1));
                 return;
             }
             Game.ActivateSuddenDeath();

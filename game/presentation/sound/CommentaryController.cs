@@ -187,8 +187,8 @@ public sealed partial class CommentaryController : Component
         else BigVictory();
     }
 
-    public void SmallVictory() => SayLast(CurrentGame.WinningTeam.Player1, "smallVictory");
-    public void BigVictory() => SayLast(CurrentGame.WinningTeam.Player1, "bigVictory");
+    public void SmallVictory() => SayLast(WinningTeam.Player1, "smallVictory");
+    public void BigVictory() => SayLast(WinningTeam.Player1, "bigVictory");
 
     /// <param name="scoreDifference">By how much it is behind.</param>
     public void Defeat(int scoreDifference)
@@ -197,12 +197,12 @@ public sealed partial class CommentaryController : Component
         else BigDefeat();
     }
 
-    public void SmallDefeat() => SayLast(CurrentGame.WinningTeam.Player2, "smallDefeat");
-    public void BigDefeat() => SayLast(CurrentGame.WinningTeam.Player2, "bigDefeat");
+    public void SmallDefeat() => SayLast(WinningTeam.Player2, "smallDefeat");
+    public void BigDefeat() => SayLast(WinningTeam.Player2, "bigDefeat");
 
     public void Draw() => Say("end", "draw");
 
-    private void SayLast(CurrentGame.WinningTeam winner, string usual)
+    private void SayLast(WinningTeam winner, string usual)
     {
         Say("end", Stakes.After(Type, winner, CurrentGame.Instance.Team1Score) ?? usual);
         commentaryEnabled = false;

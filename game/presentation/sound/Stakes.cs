@@ -33,13 +33,13 @@ public static class Stakes
 
     /// <param name="winner">May be nobody.</param>
     /// <param name="wins">Opponents who were beaten in a row before.</param>
-    public static string? After(GameType type, CurrentGame.WinningTeam winner, int wins) => (type, winner) switch
+    public static string? After(GameType type, WinningTeam winner, int wins) => (type, winner) switch
     {
-        (GameType.LocalMultiplayer, not CurrentGame.WinningTeam.Draw) => "twoPlayersEnd",
-        (GameType.Tournament, CurrentGame.WinningTeam.Player1) when CupGame == Final => "cupWon",
-        (GameType.Tournament, CurrentGame.WinningTeam.Player2) => "cupLost",
-        (GameType.Championship, CurrentGame.WinningTeam.Player1) when IsLastStage => "championshipWon",
-        (GameType.Knockout, CurrentGame.WinningTeam.Player2) when wins > (User?.Stats?.HighScore ?? int.MaxValue) => "knockoutRecord",
+        (GameType.LocalMultiplayer, not WinningTeam.Draw) => "twoPlayersEnd",
+        (GameType.Tournament, WinningTeam.Player1) when CupGame == Final => "cupWon",
+        (GameType.Tournament, WinningTeam.Player2) => "cupLost",
+        (GameType.Championship, WinningTeam.Player1) when IsLastStage => "championshipWon",
+        (GameType.Knockout, WinningTeam.Player2) when wins > (User?.Stats?.HighScore ?? int.MaxValue) => "knockoutRecord",
         _ => null,
     };
 
