@@ -11,5 +11,7 @@ global using Orvane.Settings;
 global using Direction = FumbleStar.Direction;
 global using Expression = FumbleStar.Player.Expression;
 global using GameState = FumbleStar.GameplayController.GameState;
+global using Kind = FumbleStar.Bundle.BundleItemType;
 global using MenuPage = FumbleStar.FS2Settings.MenuPage;
+global using NewsType = FumbleStar.UserNotification.UserNotificationType;
 global using WinningTeam = FumbleStar.CurrentGame.WinningTeam;

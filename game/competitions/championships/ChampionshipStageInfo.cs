@@ -1,5 +1,3 @@
-using Kind = FumbleStar.Bundle.BundleItemType;
-
 namespace FumbleStar;
 
 /// <summary>What there is to read of the stage at whose stone somebody looks: whom he meets, what it costs, what he wins.</summary>

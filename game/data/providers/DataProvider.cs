@@ -124,7 +124,7 @@ public abstract partial class DataProvider : Component, IDataProvider
     public virtual void SendEventToServer(List<string> arguments) { }
 
     /// <summary>Somebody is about to buy something.</summary>
-    /// <param name="itemType">A Bundle.BundleItemType.</param>
+    /// <param name="itemType">A Kind.</param>
     /// <param name="code">Its short code or its number.</param>
     public bool SendIAPStartToServer(int itemType, string code)
     {

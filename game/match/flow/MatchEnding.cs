@@ -161,7 +161,7 @@ internal sealed class MatchEnding(GameplayController match)
         AdManager.Instance.AdvanceGameCount();
         foreach (var news in CurrentUser.Instance.user?.Notifications.ToArray() ?? [])
         {
-            if (news.Type != UserNotification.UserNotificationType.ShowForcedAd) continue;
+            if (news.Type != NewsType.ShowForcedAd) continue;
             DataManager.Instance.UserNotificationManager_OnNotificationAcknowledged(news.Id);
             AdManager.Instance.RequestMidrollAd(forceShow: false);
         }

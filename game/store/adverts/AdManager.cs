@@ -1,5 +1,3 @@
-using Kind = FumbleStar.UserNotification.UserNotificationType;
-
 namespace Orvane.Monetization;
 
 /// <summary>
@@ -189,7 +187,7 @@ public sealed class AdManager : Singleton<AdManager>
     {
         foreach (var news in CurrentUser.Instance.user?.Notifications.ToArray() ?? [])
         {
-            if (news is not { Type: Kind.ShowAd, Processed: false }) continue;
+            if (news is not { Type: NewsType.ShowAd, Processed: false }) continue;
             news.Processed = true;
             DataManager.Instance.UserNotificationManager_OnNotificationAcknowledged(news.Id);
             if (news.Numbers() is not [var kind, var cash, var coins]) continue;

@@ -1,5 +1,3 @@
-using Kind = FumbleStar.Bundle.BundleItemType;
-
 namespace FumbleStar;
 
 /// <summary>One of the things in a bundle, where a drawing has room for it.</summary>

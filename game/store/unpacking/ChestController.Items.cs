@@ -1,5 +1,3 @@
-using Kind = FumbleStar.Bundle.BundleItemType;
-
 namespace FumbleStar;
 
 /// <summary>What rewards name, and which of them make a kit whole.</summary>

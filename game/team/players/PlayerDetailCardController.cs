@@ -146,7 +146,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         if (office.Pending || PlayerProgress.Of(Player) is not { CanGrow: true, Next: { } next } || !MenuBarController.CheckBalance(0, next.Cost, showPanel: true)) return;
         training.Waiting = true;
         var before = Player.GetAverageStats();
-        office.Ask(() => DataManager.Instance.UpgradeItem((int)Bundle.BundleItemType.Player, Player.ShortCode), () => PlayerProgress.Of(Player).Level >= next.Level,
+        office.Ask(() => DataManager.Instance.UpgradeItem((int)Kind.Player, Player.ShortCode), () => PlayerProgress.Of(Player).Level >= next.Level,
             () => Celebrate(before, next.XPReward), LetTryAgain);
     }
 
