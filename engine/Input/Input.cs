@@ -159,6 +159,8 @@ public sealed partial class Input
 
         var asLetter = Typing && !Keys.OfController(what.Key) && what.Value > 0;
         if (asLetter) return;
-        for (var i = 0; i < players.Length; i++) players[i].Take(what);
+        var key = what;
+        var common = Array.TrueForAll(players, player => player.Claims(key));
+        foreach (var player in players) player.Take(what, common);
     }
 }
