@@ -66,7 +66,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     {
         var marker = player.characterMarker!;
         var icon = marker.ballImage.Object.GetComponentsInChildren<SpriteRenderer>(includeInactive: true).Single(picture => picture.Sprite!.Name.StartsWith("ball"));
-        marker.SetSide("P1", Color.Html("#f2553d"));
+        marker.SetSide("P1", HouseColors.Gold, Color.Html("#f2553d"));
         Assert.Equal(("marker-badge", Color.Html("#f2553d")), (marker.badge.Sprite!.Name, marker.badge.Color));
         Assert.True(marker.badge.SortingOrder < icon.SortingOrder);
     }

@@ -60,7 +60,7 @@ public static class CharacterLooks
     {
         var marker = new SceneObject("Marker", anchor.Transform);
         var arrow = Hang("Arrow", 2.5f);
-        arrow.AddPicture(Resources.Sprite("MenuGameplay", "marker-own"), MarkerOrder);
+        arrow.AddPicture(Resources.Sprite("MenuGameplay", "marker-team"), MarkerOrder);
         var circle = Hang("CircleMarker", 0);
         var ring = circle.AddPicture(Resources.Sprite("Effects", "CircleMarker"), SpriteLayerHelper.Shadows + 1);
         var ball = Hang("Ball", 3.5f);
