@@ -99,6 +99,7 @@ internal sealed class StatePlayer : LayerPlayer
         fadesFromFixed = Blending || shownWasFound;
         if (fadesFromFixed) fixedPose.CopyFrom(shown);
         else (previous, current) = (current, previous);
+        if (shownWasFound) fixedPose.KeepWays();
         Begin(state, at);
     }
 
@@ -113,13 +114,13 @@ internal sealed class StatePlayer : LayerPlayer
 
     public override void LayOver(Pose pose, float behind)
     {
-        if (Blending)
+        if (Blending && !fadesFromFixed)
         {
-            under.CopyFrom(fadesFromFixed ? fixedPose : pose);
-            if (!fadesFromFixed) previous.LayOver(under, behind: behind);
+            under.CopyFrom(pose);
+            previous.LayOver(under, behind: behind);
         }
         current.LayOver(pose, behind: behind);
-        if (Blending) pose.MixIn(under, (float)(1 - sinceEntered / current.State.Blend));
+        if (Blending) pose.MixIn(fadesFromFixed ? fixedPose : under, (float)(1 - sinceEntered / current.State.Blend));
         shown.CopyFrom(pose);
         shownWasFound = false;
     }

@@ -150,6 +150,39 @@ public sealed class FallTests : CharacterFixture
         });
     }
 
+    /// <summary>They had flipped over for single frames.</summary>
+    [Fact]
+    public void Hands_and_boots_find_a_way_from_wherever_they_lay_to_where_they_stand()
+    {
+        var chance = World.Chance;
+        var all = Enumerable.Range(0, 10).Select(i => Field.AddPlayer(i * 3 - 13, team2: i % 2 == 0)).ToList();
+        Pass(0.2);
+        for (var round = 0; round < 5; round++)
+        {
+            foreach (var player in all)
+            {
+                player.RagdollThenStandUp(0.5f);
+                player.ragdollHelper.Hit(new Vector3(chance.Range(-8f, 8f), chance.Range(-3f, 7f), 0), player.bones.neck.Position);
+            }
+            Pass(0.5);
+            var before = all.ConvertAll(Limbs);
+            Until(() =>
+            {
+                var now = all.ConvertAll(Limbs);
+                for (var i = 0; i < all.Count; i++)
+                    if (all[i].IsGettingUp) Assert.All(now[i].Zip(before[i]), static limb => Assert.InRange(Vector3.Distance(limb.First, limb.Second), 0, 0.8f));
+                before = now;
+                return all.TrueForAll(static player => player.IsAnimated);
+            }, atMost: 6);
+        }
+
+        static Vector3[] Limbs(PlayerController player)
+        {
+            var bones = player.bones;
+            return [bones.handL.Position - bones.armL.Position, bones.handR.Position - bones.armR.Position, bones.footL.Position - bones.legL.Position, bones.footR.Position - bones.legR.Position];
+        }
+    }
+
     [Fact]
     public void Who_is_told_to_run_while_it_lies_gets_up_first()
     {
