@@ -11,17 +11,17 @@ public static class BodyPictures
         var skin = ColorUtils.ColorFromInt(player.SkinColor);
         return
         [
-            .. Arm(player, skin, "L"), .. Hand(player, "L", leftHand),
+            .. Arm(skin, "L"), .. Hand(player, "L", leftHand),
             new("OutlineNeck", "Characters", Body + "NeckOutline", HouseColors.Ink, "neck"),
             new("Neck", "Characters", Body + "Neck", skin, "neck"),
             new("NeckContour", "CharacterContours", "Neck_Contour", ItemPictures.Contour(skin), "neck"),
             Sock(player.LeftSockStyle, player.LeftSockColor, "kneeL"),
             Sock(player.RightSockStyle, player.RightSockColor, "kneeR"),
-            .. Arm(player, skin, "R"), .. Hand(player, "R", rightHand),
+            .. Arm(skin, "R"), .. Hand(player, "R", rightHand),
         ];
     }
 
-    private static ItemPicture[] Arm(Player player, Color skin, string side) =>
+    private static ItemPicture[] Arm(Color skin, string side) =>
     [
         new("OutlineArmTop", "Characters", Body + "UpperArmOutline", HouseColors.Ink, $"arm{side}"),
         new("ArmTop", "Characters", Body + "UpperArm", skin, $"arm{side}"),

@@ -161,7 +161,7 @@ public partial class OVCharacterController
     public void GrappleTackle() => tackling.Tackle(PlayerState.GrappleTackling);
 
     /// <summary>It has been brought down.</summary>
-    public void Tackled(OVCharacterController tackler) => tackling.SufferTackle(tackler);
+    public void Tackled(OVCharacterController tackler) => tackling.SufferTackle();
 
     // --- Falling ---
 

@@ -156,7 +156,7 @@ internal sealed class Tackling(OVCharacterController character)
 
     // --- Being hit ---
 
-    public void SufferTackle(OVCharacterController tackler)
+    public void SufferTackle()
     {
         character.StopEngagement(stopOther: true, setIdling: false);
         if (character.chargingLongThrow) character.CancelThrow();

@@ -111,11 +111,11 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating, GuestTeam 
             order++;
             if (thing.Seats is { } seats) seating.AddRow(seats, carrier, origin, order);
             else if (thing.Move != "") AddMoving(carrier, thing, origin);
-            else AddPictures(carrier, thing, origin);
+            else AddPictures(carrier, thing);
         }
     }
 
-    private void AddPictures(Transform carrier, StageThing thing, Vector2 origin)
+    private void AddPictures(Transform carrier, StageThing thing)
     {
         foreach (var name in thing.Pictures)
             new SceneObject(name, carrier).AddComponent<SpriteRenderer>(picture =>
