@@ -13,7 +13,7 @@ internal sealed class Register(Database database)
             Currency = All<Currency>("UserCurrency", id).FirstOrDefault(),
             Stats = All<Stats>("UserStats", id).FirstOrDefault(),
             League = All<UserLeague>("UserLeague", id).FirstOrDefault(),
-            TournamentStatus = All<UserTournaments>("UserTournaments", id).FirstOrDefault(),
+            TournamentStatus = CupsOf(id),
             Championships = [.. All<UserChampionship>("UserChampionship", id)],
             UserChests = [.. All<UserChest>("UserChest", id)],
             Notifications = [.. All<UserNotification>("UserNotifications", id)],
@@ -26,6 +26,13 @@ internal sealed class Register(Database database)
         };
 
         UserItem[] Things(Kind kind) => [.. All<UserItem>(Unlocks.TableOf(kind), id)];
+    }
+
+    private UserTournaments? CupsOf(int id)
+    {
+        if (All<UserTournaments>("UserTournaments", id).FirstOrDefault() is not { } cups) return null;
+        cups.TrophiesBowl = [.. All<UserItem>("UserTrophiesBowl", id).Select(static trophy => trophy.ItemId)];
+        return cups;
     }
 
     private static UserTeam Read(UserTeamServer row) => new()

@@ -56,6 +56,8 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         { "came without a word", GiveHelmet },
         { "came without a word", static user => user.UserChests.Add(new UserChest { Id = 99, ChestId = 1 }) },
         { "the level came without", static user => user.Stats!.UserLevel++ },
+        { "the trophy of cup 3 came without", static user => user.TournamentStatus!.TrophiesBowl = [3] },
+        { "the level of team", static user => user.userTeams[0].TeamLevel++ },
         { "went without a word", static user => user.Unlocked!.Players = user.Unlocked.Players[1..] },
         { "", static _ => { } },
     };

@@ -105,17 +105,25 @@ public sealed class MenuWatchTests : AtOfficeFixture
         Tells("loading for", new StandstillWatch(static () => ""), 46, static () => LoadingManager.Instance.loading = true);
     }
 
-    [Fact]
-    public void What_the_office_doesn_t_know_is_told_when_somebody_signs_in_anew()
+    public static TheoryData<string?, Action> Secrets => new()
     {
+        { null, static () => { } },
+        { "name was", static () => User.FirstName = "Somebody" },
+        { "training was", static () => CurrentUser.Instance.userPlayers[0].Speed++ },
+        { "medals was", static () => User.Achievements[0].Value++ },
+    };
+
+    [Theory]
+    [MemberData(nameof(Secrets))]
+    public void What_the_office_doesn_t_know_is_told_when_somebody_signs_in_anew(string? words, Action fault)
+    {
+        fault();
         var watch = new OfficeWatch();
-        foreach (var name in (string[])[User.FirstName, "Somebody"])
-        {
-            User.FirstName = name;
-            watch.Expect();
-            DataManager.Instance.RequestRelogin();
-            Assert.Equal(name == "Somebody", Told(watch, 3)?.StartsWith("name was") == true);
-        }
+        watch.Expect();
+        DataManager.Instance.RequestRelogin();
+        var told = Told(watch, 3);
+        if (words is null) Assert.Null(told);
+        else Assert.StartsWith(words, told);
     }
 
     [Theory]

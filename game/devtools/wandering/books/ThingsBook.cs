@@ -10,13 +10,15 @@ public sealed class ThingsBook : Book
 
     /// <param name="Words">That tell him of it.</param>
     /// <param name="Stays">It is never used up.</param>
-    private sealed record Possession(string Words, int Amount, bool Stays = true);
+    /// <param name="IsPrize">Of a match, whose result tells it, and nobody later.</param>
+    /// <param name="IsBought">And nothing else brings it.</param>
+    private sealed record Possession(string Words, int Amount, bool Stays = true, bool IsPrize = false, bool IsBought = false);
 
     // Since he was last at home.
     private readonly HashSet<string> told = [], unpacked = []; // all that he has read, and what stood on cards out of packs
     private readonly HashSet<string> wanted = []; // what stood on what he has pressed
     private bool answersGotLost;
-    private bool missedResult; // of a match: the pack that he has won lies on its shelf
+    private bool missedResult; // of a match: what he has won lies on its shelf
 
     private Dictionary<string, Possession> had = [];
     private int owner;
@@ -71,7 +73,9 @@ public sealed class ThingsBook : Book
         foreach (var thing in Catalogue)
             if (Array.Find(file.Unlocked!.Like(thing), owned => owned.Equals(thing)) is { } owned)
                 has[$"{thing.GetType().Name} {thing.Called()}"] = new Possession(NameOf(thing), thing is Player ? owned.Quantity + 1 : 1); // the first card is the player himself
-        foreach (var pack in file.UserChests) has[$"pack {pack.Id}"] = new Possession(ItemCollection.Instance.Chests.ById(pack.ChestId)!.Title, 1, Stays: false);
+        foreach (var pack in file.UserChests) has[$"pack {pack.Id}"] = new Possession(ItemCollection.Instance.Chests.ById(pack.ChestId)!.Title, 1, Stays: false, IsPrize: true);
+        foreach (var cup in file.TournamentStatus?.TrophiesBowl ?? []) has[$"the trophy of cup {cup}"] = new Possession("THE CUP IS YOURS!", 1, IsPrize: true);
+        foreach (var team in file.userTeams.Where(static team => team.TeamLevel > 1)) has[$"the level of team {team.TeamIndex}"] = new Possession($"LEVEL {team.TeamLevel}", team.TeamLevel, IsBought: true);
         foreach (var run in file.Championships.Where(static run => run.Completed)) has[$"championship {run.ChampionshipId}"] = new Possession("CHAMPIONS!", 1);
         if (file.Stats is { UserLevel: var level }) has["the level"] = new Possession($"LEVEL {level}!", level);
         if (League.Of(file) is { } league) has["the league"] = new Possession(Reading.Plain(league.LeagueName), league.Number);
@@ -92,7 +96,7 @@ public sealed class ThingsBook : Book
     private void Compare(Dictionary<string, Possession> has)
     {
         foreach (var (thing, now) in has)
-            if (now.Amount > (had.GetValueOrDefault(thing)?.Amount ?? 0) && !IsTold(now) && (now.Stays || !missedResult)) Tell($"{thing} came without a word: the office has {now.Amount}, and had {had.GetValueOrDefault(thing)?.Amount ?? 0}");
+            if (now.Amount > (had.GetValueOrDefault(thing)?.Amount ?? 0) && !IsTold(now) && !(now.IsPrize && missedResult)) Tell($"{thing} came without a word: the office has {now.Amount}, and had {had.GetValueOrDefault(thing)?.Amount ?? 0}");
         foreach (var (thing, before) in had)
             if (!has.ContainsKey(thing) && (before.Stays || !IsTold(before))) Tell($"{thing} went without a word");
         var names = has.Values.Select(static thing => thing.Words).ToHashSet();
@@ -103,7 +107,7 @@ public sealed class ThingsBook : Book
     private bool IsTold(Possession thing)
     {
         string[] heard = [.. told, .. answersGotLost ? wanted : []];
-        return Names(thing.Words) || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(thing, bundle.BundleItems) && Names(Reading.Plain(bundle.Name)));
+        return thing.IsBought && answersGotLost || Names(thing.Words) || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(thing, bundle.BundleItems) && Names(Reading.Plain(bundle.Name)));
 
         bool Names(string what) => Array.Exists(heard, words => words.Contains(what));
     }

@@ -29,6 +29,7 @@ public sealed class OfficeWatch : Watch
         return new()
         {
             ["money"] = Write(user.Currency), ["stats"] = Write(user.Stats), ["things"] = Write(user.Unlocked), ["league"] = $"{user.League?.Score} points", ["teams"] = Write(user.userTeams),
+            ["training"] = Write(CurrentUser.Instance.userPlayers.OrderBy(static player => player.PlayerId)), ["medals"] = Write(user.Achievements),
             ["kits"] = Write(user.UserKits), ["packs"] = string.Join(' ', user.UserChests.Select(static pack => pack.ChestId)), ["cups"] = Write(user.TournamentStatus),
             ["championships"] = string.Join(' ', user.CompletedChampionships), ["name"] = $"{user.FirstName} {user.SecondName}, {user.DisplayName}, {user.Flag}",
         };
