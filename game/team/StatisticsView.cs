@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The five stats of a team or a player, and the rating that they make. Beside another one it shows what would change.</summary>
 public sealed class StatisticsView : InterfaceComponent
 {
-    /// <summary>As drawings call them, in the order of <see cref="Stat.Of"/>.</summary>
+    /// <summary>As drawings call them, in the order of <see cref="Stat"/>.</summary>
     public static readonly string[] Rows = ["speed", "strength", "agility", "ballcontrol", "stamina"];
 
     private Drawn panel = null!;

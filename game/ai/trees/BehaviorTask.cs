@@ -5,8 +5,8 @@ namespace FumbleStar;
 /// own, whose fields keep their values from one run to the next. Public fields are the settings that a tree can write.
 /// <list type="number">
 /// <item><see cref="OnWake"/>: once after the tree was given to its character, before the first tick; the variables have their values by then</item>
-/// <item><see cref="OnStart"/>: whenever it begins, unless it is still running</item>
-/// <item><see cref="OnTick"/>: in every frame in which it has its turn</item>
+/// <item><see cref="TreeNode.OnStart"/>: whenever it begins, unless it is still running</item>
+/// <item><see cref="TreeNode.OnTick"/>: in every frame in which it has its turn</item>
 /// <item><see cref="OnPause"/>: when the tree is switched off and on again</item>
 /// <item><see cref="OnReset"/>: when the tree is given to the character again, which may play for another team now; variables have been reset</item>
 /// </list>

@@ -1,6 +1,5 @@
 namespace FumbleStar;
 
-/// <param name="value">What the whole team has done of it so far in this match.</param>
 /// <summary>
 /// Counts the goals of the user's challenge during a match, from what earlier matches have reached, and lets the banner tell of them. The
 /// copies here are gone with the match: what counts in the end is the server's book.
