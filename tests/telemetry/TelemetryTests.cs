@@ -67,6 +67,22 @@ public sealed class TelemetryTests : AtOfficeFixture
         Assert.Contains($"Jersey {ItemCollection.Instance.Jerseys[0].ShortCode} x3", Log.Lines.Single(static line => line.Contains("\"Pack\"") && line.Contains("skip_timer")));
     }
 
+    /// <summary>Until then the office repeats the news of it, as after a power cut.</summary>
+    [Fact]
+    public void A_daily_gift_is_told_when_it_has_been_seen()
+    {
+        PrivacyPopupController.SetTargetedAds(true);
+        DailyRewardController.OnRewardClaimed(new UserNotification { Data = $"0,0,0,2,1,{ItemCollection.Instance.Players[0].Id},{(int)Bundle.BundleItemType.Player}" });
+        Frames(2);
+        Assert.DoesNotContain("ItemFlow", Told);
+        for (var i = 0; i < 200 && ChestController.instance!.PanelShowing; i++)
+        {
+            World.Input.Push(i % 2 == 0 ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
+            Frames(0.1);
+        }
+        Assert.Single(Told, "ItemFlow");
+    }
+
     /// <summary>Also what was told while the makers' server was away, and by a game that has ended since.</summary>
     [Fact]
     public void All_arrives_once_and_signed()
