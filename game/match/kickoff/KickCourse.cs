@@ -9,7 +9,7 @@ internal abstract class KickCourse(KickMeter meter)
     /// <summary>The first tap is awaited.</summary>
     public virtual void Begin() { }
 
-    /// <summary>Each frame from then on.</summary>
+    /// <summary>Each frame.</summary>
     public virtual void Follow() { }
 
     /// <summary>After the second tap: leads to the kick.</summary>
