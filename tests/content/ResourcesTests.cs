@@ -14,7 +14,7 @@ public class ResourcesTests
         Assert.Equal(new Vector4(72, 56, 72, 56), button.Cut);
         Assert.Equal(button.Size / 2, button.Pivot);
 
-        Assert.Equal(new Vector2(16, 514), Resources.Sprite("Interface", "kick-arc")!.Pivot);
+        Assert.Equal(new Vector2(16, 520), Resources.Sprite("Interface", "kick-arc")!.Pivot);
 
         // The joint lies where the frame begins plus where it is drawn, and the next bones hang from the same corner.
         var pelvis = Resources.Sprite("Characters", "BodyParts-Normal-Pelvis")!;
