@@ -54,7 +54,7 @@ public sealed partial class CommentaryController
     /// <summary>There are no "six big points" where each score counts for one.</summary>
     private static bool IsTrue(SoundClip line) => CurrentGame.PointsIn(Type).Touchdown > 1 || !PointsOfAScore().IsMatch(line.Text);
 
-    [GeneratedRegex(@"\b(Six|Three)\b.*\bpoints\b")]
+    [GeneratedRegex(@"\b(six|three)\b.*\bpoints\b", RegexOptions.IgnoreCase)]
     private static partial Regex PointsOfAScore();
 
     /// <summary>A surname, which may be recorded in several moods: WAFFLE, WAFFLE_2.</summary>
