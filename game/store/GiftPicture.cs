@@ -33,6 +33,7 @@ internal static class GiftPicture
         private void ShowPictures(params ReadOnlySpan<Sprite?> layers)
         {
             place.Empty();
+            place.Object.GetComponent<Image>()?.Enabled = false; // what was drawn there as an example
             foreach (var layer in layers)
             {
                 var picture = new SceneObject("Picture", place.Box).AddComponent<Image>().Filling();

@@ -49,7 +49,6 @@ public sealed class RewardCardController : InterfaceComponent
         if (prize.Pack is { } pack)
         {
             card["thing"].ShowPack(pack);
-            thing.Enabled = false;
             Write(card, pack.Title);
         }
         else if (prize.Item is { } item)
