@@ -39,6 +39,7 @@ public sealed class InputField : Control, IClickable, IDraggable
         {
             if (value == edit.Text) return;
             edit.Set(value);
+            if (!IsEditing) edit.MoveTo(0);
             Show();
             Changed.Invoke(edit.Text);
         }
