@@ -47,7 +47,11 @@ public sealed class LeagueButtonController : InterfaceComponent
         step.Text("number").Text = league.NumberedName;
         step.Text("entry").Text = $"{league.EntryRequirement}+";
         if (leagueIndex != own) step.Picture("mark").Sprite = Widgets.Sprite(leagueIndex < own ? "icon-done" : "icon-padlock");
-        else if (CurrentUser.Instance.Team is { } team) step.Figure("ricoslick").Show(team.players[0], team, Expression.Happy);
+        else
+        {
+            step.Show("emblem", own >= LeaguePopupController.StepsBefore); // on lower steps the panel below would cut it, which shows the same
+            if (CurrentUser.Instance.Team is { } team) step.Figure("ricoslick").Show(team.players[0], team, Expression.Happy);
+        }
     }
 
     /// <summary>It is the one of which more is told.</summary>

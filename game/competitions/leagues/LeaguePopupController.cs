@@ -5,7 +5,8 @@ namespace FumbleStar;
 /// <summary>All leagues as stairs, which one goes along; the user stands on his own. The step that is chosen shows its way and prizes.</summary>
 public sealed class LeaguePopupController : ScreenView
 {
-    private const float StepsBefore = 3, LastRoom = 1100; // that are seen left of the user's own, and right of the last
+    internal const int StepsBefore = 3; // that are seen left of the user's own
+    private const float LastRoom = 1100; // right of the last
 
     private League[] leagues = [];
     private int own = -1, active = -1;
