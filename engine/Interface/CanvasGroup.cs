@@ -51,6 +51,7 @@ public sealed class CanvasGroup : InterfaceComponent
 
     protected override void OnEnable()
     {
+        Outer = Around(Transform.Parent); // whoever comes and goes with it asks before the canvas is put in order
         Canvas.Under(Transform)?.MarkOrderChanged();
         ShowBelow();
     }
