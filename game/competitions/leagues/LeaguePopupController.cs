@@ -59,7 +59,15 @@ public sealed class LeaguePopupController : ScreenView
             var number = i;
             steps.Add(LeagueButtonController.Create(stairs, leagues[i], i, own, scroll.Viewport));
             steps[i].Button.Clicked.Add(() => Choose(number));
+            steps[i].Button.Looks.Add(new ChosenLook(() => BringForward(number)));
         }
+    }
+
+    /// <summary>The next step would hide half of the ring that keys bring.</summary>
+    private void BringForward(int number)
+    {
+        foreach (var step in steps) step.Transform.SetAsLastSibling();
+        steps[number].Transform.SetAsLastSibling();
     }
 
     /// <summary>Who goes along the stairs rises with them.</summary>

@@ -49,8 +49,13 @@ internal static class DrawnFaces
     public static Image Ring(RectTransform box, RectTransform? ground)
     {
         const float width = 8;
-        var round = ground?.Object.GetComponent<Image>() is { Sprite.Name: "popup-close" };
-        var ring = Widgets.Picture(box, round ? "ring-round" : "ring-upright").Filling();
+        var kind = ground?.Object.GetComponent<Image>() switch
+        {
+            { Sprite.Name: "popup-close" } => "ring-round",
+            { Sprite: null or { Cut: not { X: 0, Y: 0 } } } => "ring-upright",
+            _ => "ring-open", // a picture has gaps, through which one would see it
+        };
+        var ring = Widgets.Picture(box, kind).Filling();
         if (ground?.Parent == box)
         {
             (ring.RectTransform.AnchorMin, ring.RectTransform.AnchorMax) = (ground.AnchorMin, ground.AnchorMax);

@@ -171,6 +171,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     {
         if (things.Count == 0) return;
         foreach (var i in Enumerable.Range(0, things.Count).OrderByDescending(i => Math.Abs(i - Current))) things[i].SetAsLastSibling();
+        for (var i = 0; i < buttons.Count; i++) buttons[i].TakesSelection = i == Current; // from elsewhere keys come to the middle, and go on from there
         if (above is not null) above.OnDown = Button;
         if (below is not null) below.OnUp = Button;
     }
