@@ -102,6 +102,22 @@ public sealed class ScrollTests : InterfaceFixture
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>Its rows would lie below it without a window.</summary>
+    [Fact]
+    public void From_below_a_list_keys_lead_only_up_into_it()
+    {
+        var list = List(Canvas.Transform, 400, 2000);
+        var below = Box<Button>(Canvas.Transform, "below", 300, 420, 100, 100);
+        below.Select();
+        Tap(Key.Down);
+        Tap(Key.Down);
+        Assert.Equal(below.Object, World.Interface.Selected);
+        Tap(Key.Up);
+        Assert.Equal("button 2", World.Interface.Selected?.Name);
+        for (var i = 0; i < 3; i++) Tap(Key.Down);
+        Assert.Equal("button 5", World.Interface.Selected?.Name);
+    }
+
     [Fact]
     public void Keys_begin_at_something_that_stays_in_sight_also_in_a_list_that_glides_on()
     {

@@ -129,7 +129,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         var from = lastPlace ?? new Rect(0, world.Screen.Y, 0, 0);
         foreach (var control in events.Controls)
         {
-            if (control == current || !control.TakesSelection || !control.IsUsable) continue;
+            if (control == current || !control.TakesSelection || !control.IsUsable || current is not null && IsHiddenFrom(current, control)) continue;
             var place = ScreenPlace(control.RectTransform);
             var cost = current is null ? Vector2.Distance(place.Center, from.Center) : Cost(from, place, direction);
             if (cost < float.MaxValue) candidates.Add((cost, control));
@@ -138,6 +138,15 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         foreach (var (_, control) in candidates)
             if (IsWithinReach(control, events.Veil)) return control;
         return null;
+    }
+
+    /// <summary>What a list has scrolled away is found by those who walk through it. For others it isn't where it would be without its window.</summary>
+    private static bool IsHiddenFrom(Control current, Control control)
+    {
+        var middle = control.RectTransform.WorldBounds().Center;
+        for (var above = control.RectTransform.Parent; above is not null; above = above.Parent)
+            if (above.Object.GetComponent<Clipper>() is { } clipper && !current.Transform.IsWithin(above) && !clipper.RectTransform.WorldBounds().Contains(middle)) return true;
+        return false;
     }
 
     /// <summary>How far it is from one rectangle to another for somebody who looks in a direction.</summary>

@@ -10,6 +10,7 @@ public sealed class PlayCardController : InterfaceComponent
     public static PlayCardController On(Drawn card, Play play, Action chosen) => card.Object.AddComponent<PlayCardController>(made =>
     {
         (made.card, made.button, made.face) = (card, card.Button(), new SpriteLook(card.Picture("face")));
+        made.face[ControlState.Highlighted] = made.face[ControlState.Selected] = Widgets.Sprite("button-page-highlighted");
         made.button.Looks.Add(made.face);
         made.button.Clicked.Add(chosen);
         card.Text("name").Text = play.FirstName.ToUpperInvariant();
