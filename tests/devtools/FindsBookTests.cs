@@ -74,6 +74,19 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         else Assert.Contains(words, Assert.Single(told));
     }
 
+    [Fact]
+    public void A_level_that_a_team_was_seen_to_reach_is_no_fault()
+    {
+        var book = Open<ThingsBook>();
+        MiniMenuController.instance!.Open<TeamSelection>();
+        Live(book, 2);
+        World.FindComponents<Button>().First(static button => button.Object.Name == "upgrade").Clicked.Invoke();
+        Live(book, 2);
+        Assert.Equal(2, file.Find(CurrentUser.Instance.user!.Id)!.userTeams[0].TeamLevel);
+        book.AtRest();
+        Assert.Empty(told);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
