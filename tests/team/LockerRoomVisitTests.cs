@@ -83,7 +83,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         Assert.Equal(2, PlayerProgress.Of(star).Level);
         Assert.Equal(PlayerProgress.Of(star).Words, World.FindComponent<PlayerTrainingProgressController>()!.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "cards").Text);
         hand.Press("train");
-        Frames(0.5);
+        Frames(0.8); // he reads what it costs
         var cash = User.Currency!.Cash;
         hand.Press(On<PlayerTrainingController>("train"));
         Frames(1);

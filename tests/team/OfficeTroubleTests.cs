@@ -70,7 +70,7 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
             case "training":
                 Open<TeamMenuController>();
                 PlayerTrainingController.ShowTrainingPanel(Star.Copy(), World.FindComponent<TeamMenuController>()!);
-                Frames(0.5);
+                Frames(1); // to read what it costs
                 return (() => World.FindComponent<PlayerTrainingController>()!.Train(), static () => (Star.Speed, User.Currency!.Cash));
             case "helmet":
                 Open<KitEditView>();

@@ -39,6 +39,15 @@ public sealed class EventSystem
     /// <summary>The mouse, once it was used, and all fingers that are on the screen.</summary>
     public IReadOnlyList<Pointer> Pointers => pointers.Pointers;
 
+    /// <summary>What has clicked something last: one of these, or keys, which also cancel.</summary>
+    public Pointer? LastClick { get; private set; }
+
+    internal void Remember(Pointer clicks)
+    {
+        clicks.LastClickTime = world.Clock.RealTime;
+        LastClick = clicks;
+    }
+
     /// <summary>Whether any pointer is over an element that catches pointers, so that the game behind is not meant.</summary>
     public bool PointerIsOver
     {
@@ -111,7 +120,7 @@ public sealed class EventSystem
     }
 
     /// <summary>Keeps presses from all that lies below it, while arrows already lead about there.</summary>
-    public SceneObject? Veil { internal get => field.OrNull(); set; }
+    public SceneObject? Veil { get => field.OrNull(); set; }
 
     /// <summary>Hands out what the pointers did, and what was typed.</summary>
     internal void TakePointers()

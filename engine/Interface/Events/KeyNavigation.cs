@@ -92,11 +92,13 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         if (current.IsUsable) current.HeldByKey = true;
         lastPlace = ScreenPlace(current.RectTransform); // it may go by that
         keyPointer.Position = lastPlace.Value.Center;
+        events.Remember(keyPointer);
         Messages.Send(current.Object, keyPointer, static (IClickable target, Pointer pointer) => target.OnPointerClick(pointer));
     }
 
     private void Cancel()
     {
+        events.Remember(keyPointer);
         if (Messages.NearestWith<ICancelTarget>(events.Selected) is { } around) Messages.Send(around, 0, static (ICancelTarget target, int _) => target.OnCancel());
         else events.CancelledNowhere.Invoke();
     }

@@ -14,9 +14,10 @@ public sealed class Pointer(int id)
     /// <summary>The objects that it entered and has not left, the innermost first.</summary>
     internal readonly List<SceneObject> Entered = [];
 
-    internal double LastClickTime = double.NegativeInfinity;
-
     public int Id { get; } = id;
+
+    /// <summary>By the clock's real time.</summary>
+    public double LastClickTime { get; internal set; } = double.NegativeInfinity;
 
     /// <summary>In pixels from the window's lower left corner.</summary>
     public Vector2 Position { get; internal set; }

@@ -131,7 +131,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         EndPress(pointer);
         if (meant && clicked.OrNull() is not null && ReferenceEquals(clicked, Messages.NearestWith<IClickable>(pointer.Over)))
         {
-            pointer.LastClickTime = world.Clock.RealTime;
+            events.Remember(pointer);
             Messages.Send(clicked, pointer, static (IClickable target, Pointer p) => target.OnPointerClick(p));
         }
         if (pointer.Dragged.OrNull() is { } dragged)

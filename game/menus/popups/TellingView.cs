@@ -12,6 +12,9 @@ public abstract class TellingView : PopupView
 
     public override int Priority => 3;
 
+    /// <summary>An early press only hurries it.</summary>
+    internal override void Arrive() { }
+
     /// <summary>One thing after another.</summary>
     protected abstract IEnumerator<Wait> Tell();
 
@@ -23,7 +26,7 @@ public abstract class TellingView : PopupView
 
     protected override void OnStart()
     {
-        press = new OnePress(this);
+        press = new OnePress(this) { BetweenBlows = 0.15f }; // he pays nothing here, and may be in a hurry
         telling = StartRoutine(TellToTheEnd());
     }
 

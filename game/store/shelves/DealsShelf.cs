@@ -26,7 +26,7 @@ public sealed class DealsShelf : StoreShelf
     {
         var deals = ItemCollection.Instance.DailyDeals;
         if (deals.Length < Places) return;
-        if (generatedAt is not null && generatedAt != deals[0].GeneratedAt) StoreController.KeepSecondPress();
+        if (generatedAt is not null && generatedAt != deals[0].GeneratedAt) StoreController.KeepSecondPress(unasked: true);
         generatedAt = deals[0].GeneratedAt;
         for (var i = 0; i < Places; i++) (cards[i] ??= IAPDailyDealController.On(AddCard($"deal-{i}", "deal-0"), Page[$"deal-{i}"])).Draw(deals[i], user);
     }
