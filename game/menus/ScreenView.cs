@@ -26,6 +26,9 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <summary>It shows what a match has changed. News and rewards wait until that has been seen.</summary>
     public virtual bool IsTelling => false;
 
+    /// <summary>Somebody has begun something here, such as a purchase or the way into a match. News wait until that has been done.</summary>
+    internal virtual bool IsBusy => Office.Pending;
+
     /// <summary>It comes to something great in a moment. The money that was won with it waits for that.</summary>
     public virtual bool LeadsToPrize => false;
 

@@ -11,6 +11,7 @@ public sealed class ArcadeMenuController : ScreenView
     protected override string Drawing => "arcade";
     public override string Title => "TIER SELECT";
     protected override Control First => machines.Row.Button; // left and right roll the row
+    internal override bool IsBusy => playing || base.IsBusy;
 
     private Level Level => machines.Card.level;
 

@@ -21,7 +21,7 @@ internal sealed record Announcement(Action<UserNotification> Show, bool Waits = 
             if (int.TryParse(news.Data, out var pack)) UserNotificationManager.instance!.StartRoutine(AskFor(pack));
         }, Waits: true),
 
-        [NewsType.FriendChallenged] = new(FriendlyInvitation.Show, Waits: true),
+        [NewsType.FriendChallenged] = new(FriendlyInvitation.Show, Waits: true, IsClosed: true),
 
         [NewsType.AchievementReached] = new(static news => AchievementNotificationView.Show(AchievementManager.ToldBy(news), news.Id), IsClosed: true),
 
