@@ -119,11 +119,17 @@ public sealed partial class NewUserTutorialController
         SendBallTo(player);
     }
 
+    /// <summary>It comes down where he will be then, if he runs on.</summary>
     private static void SendBallTo(PlayerController player)
     {
         if (Ball is not { } ball) return;
-        var velocity = BallisticTrajectory.HitTargetByAngle(ball.rb.Position, player.anchorRigidbody.Position, ball.gravity, ReturnAngle);
-        if (velocity != Vector3.Zero) ball.rb.Velocity = velocity;
+        var (from, to) = (ball.rb.Position, player.anchorRigidbody.Position);
+        var velocity = BallisticTrajectory.HitTargetByAngle(from, to, ball.gravity, ReturnAngle);
+        if (velocity == Vector3.Zero) return;
+        var seconds = (to.X - from.X) / velocity.X;
+        var (left, right) = (Match.levelSetting.movementZone.X, Match.levelSetting.movementZone.Y);
+        to.X = Math.Clamp(to.X + player.anchorRigidbody.Velocity.X * seconds, left, right);
+        ball.rb.Velocity = BallisticTrajectory.HitTargetAtTime(from, to, ball.gravity, seconds);
     }
 
     // --- The pass ---
