@@ -45,6 +45,23 @@ public sealed class SceneCameraTests : MatchFixture
     }
 
     [Fact]
+    public void Drones_are_at_the_next_kick_off_when_the_picture_is_uncovered()
+    {
+        BeginPlay(setup: match =>
+        {
+            match.levelSetting.followMethod = LevelSettings.CameraFollowMethod.CameraRig;
+            MatchCameras.Build(match);
+            match.teamWipe = TeamWipe.Create(order: 0);
+        });
+        var wipe = Match.teamWipe!.Object;
+        ScoreTouchdown();
+        Pass(1);
+        Assert.True(Until(() => wipe.ActiveSelf));
+        Assert.True(Until(() => !wipe.ActiveSelf));
+        Assert.True(Match.cameraFollow!.cam.IsInView(Match.Player2Characters[0].playerBody.Transform.Position));
+    }
+
+    [Fact]
     public void Drones_see_the_highest_ball_and_those_who_wait_for_it()
     {
         BeginPlay(setup: match =>

@@ -53,8 +53,8 @@ internal sealed class CameraZoom(GameplayController match)
     /// <summary>Whoever looks again finds the ball in the picture.</summary>
     public void CutToBall()
     {
-        if (HasRig) return;
         match.followPoint?.Jump();
-        match.cameraFollow?.CutToTarget();
+        if (HasRig) CameraDirector.instance?.Cut();
+        else match.cameraFollow?.CutToTarget();
     }
 }

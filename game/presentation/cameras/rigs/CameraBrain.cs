@@ -21,6 +21,14 @@ public sealed class CameraBrain : Component
         (place, angles, view) = (default, default, default);
     }
 
+    /// <summary>Is where it would have glided to.</summary>
+    public void Cut()
+    {
+        foreach (var camera in cameras) camera.Cut();
+        Forget();
+        live = Best();
+    }
+
     protected override void OnStart() => cameras = rig.Object.GetComponentsInChildren<VirtualCamera>(includeInactive: true);
 
     protected override void OnLateFrame()

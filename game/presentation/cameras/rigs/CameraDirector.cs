@@ -50,6 +50,14 @@ public sealed class CameraDirector : Component
             else child.Object.SetActive(child.Object.Name == name);
     }
 
+    /// <summary>Shows the present state at once, wherever its cameras have been.</summary>
+    public void Cut()
+    {
+        prevState = state;
+        ChangeState(state);
+        GetComponent<CameraBrain>()?.Cut();
+    }
+
     public void SwitchToTouchdownCamera(Transform focusTarget)
     {
         focusGroup?.SetOnly(focusTarget);

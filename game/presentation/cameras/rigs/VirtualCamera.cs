@@ -52,7 +52,10 @@ public sealed class VirtualCamera : Component
         }
     }
 
-    protected override void OnEnable() => moving = false;
+    protected override void OnEnable() => Cut();
+
+    /// <summary>Is at its place in the next frame, however far that is.</summary>
+    public void Cut() => moving = false;
 
     /// <summary>How a lens is turned that films the same from elsewhere, as on its way here: whoever looks at somebody keeps him in the picture.</summary>
     public Vector3 AnglesFrom(Vector3 place) => lookAt.OrNull() is null ? Transform.EulerAngles : Angles.ToEuler(Angles.Looking(aim.Value - place));
