@@ -38,6 +38,9 @@ public sealed class GoalPanelController : Component
     private PlayerController? scorer;
     private readonly List<int> displayedStatIndices = [];
 
+    /// <summary>The ticker comes out further down there, and needs room beside the title.</summary>
+    private const float TitleInCups = 0.9f;
+
     private static LevelController Match => LevelController.instance!;
     private static LevelSettings Settings => Match.levelSetting;
 
@@ -68,7 +71,7 @@ public sealed class GoalPanelController : Component
 
         plate = Widgets.TeamPlate(side, left: true).Sized(560, 112);
         plate.Object.Name = "Team";
-        teamNameText = plate.Write("", 42).Filling(new Padding(126, 8, 34, 20));
+        teamNameText = plate.Write("", 42).Filling(new Padding(142, 8, 28, 20));
         teamEmblem = Widgets.TeamEmblem(plate.Transform, 124).Pinned(Anchors.Left, 6, 0);
         AddStatistic();
 
@@ -151,6 +154,7 @@ public sealed class GoalPanelController : Component
         var kind = type == GoalPanelType.Touchdown ? "touchdown" : "field-goal";
         title.Sprite = Widgets.Sprite($"title-{kind}");
         title.SetNativeSize();
+        if (Match.GameType == GameType.Tournament) title.RectTransform.SetSize(title.RectTransform.Size * TitleInCups);
         emblem.Sprite = Widgets.Sprite($"goal-emblem-{kind}");
         statTextName.Text = type == GoalPanelType.Touchdown ? "Touchdowns" : "Field Goals";
     }
@@ -176,7 +180,7 @@ public sealed class GoalPanelController : Component
         (side.AnchorMin, side.AnchorMax, side.Pivot) = (corner, corner with { Y = 1 }, corner);
         (side.AnchoredPosition, side.SizeDelta) = (default, new Vector2(SideWidth, 0));
 
-        title.Placed(64, 150);
+        title.Placed(left ? 64 : 64 + title.Sprite!.Size.X - title.RectTransform.Size.X, 150); // always clear of the middle
         (cardPlace.AnchorMin, cardPlace.AnchorMax, cardPlace.AnchoredPosition) = (Anchors.LowerLeft, Anchors.LowerLeft, new Vector2(177, 206));
         plate.Pinned(Anchors.LowerLeft, 308, 232);
         statistic.Pinned(Anchors.LowerLeft, 298, 96);
