@@ -53,11 +53,13 @@ public sealed class TeamBannerController : InterfaceComponent
         var drums = Resources.Sound("drumSFX");
         AudioManager.instance?.PlayMusicInstance(drums, 0);
         yield return Wait.RealSeconds((drums?.Length ?? 0) * soundDelay);
-        if (Team?.GetCall("teamNames") is { } call)
+        if (GetEmblemSound() is { } call)
         {
             AudioManager.instance?.PlayMusicInstance(call, 0);
             yield return Wait.RealSeconds(call.Length);
         }
         animating = false;
     }
+
+    private SoundClip? GetEmblemSound() => Team?.GetCall("teamNames");
 }
