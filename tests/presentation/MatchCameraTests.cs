@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using FumbleStar;
+using Orvane.Settings;
 
 namespace Tests;
 
@@ -314,6 +315,22 @@ public sealed class MatchCameraTests : MatchFixture
         Match.finishedLevelStartAnimation = true;
         Assert.True(Until(() => !Camera.Sweeping, atMost: 1));
         Assert.Equal(Match.followPoint!.Transform.Position.X, Camera.Transform.Position.X, 1f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_sweep_leads_from_the_other_team_to_the_one_that_kicks_off(bool team2)
+    {
+        BeginFilmed();
+        (Match.levelSetting.useMatchStartMotion, Camera.useMatchStartMotion, Camera.matchStartMotionTime) = (true, true, 1);
+        GameSettings.Instance.SetBool(FS2Settings.TEAM2_KICKOFF, team2);
+        Match.ResetGame();
+        Assert.True(Until(() => Match.finishedLevelStartAnimation));
+        var begin = Camera.Transform.Position.X;
+        Assert.True(Until(() => !Camera.Sweeping));
+        var side = team2 ? 1 : -1;
+        Assert.True(begin * side < -3 && Camera.Transform.Position.X * side > 3, $"from {begin} to {Camera.Transform.Position.X}");
     }
 
     /// <summary>A wide screen sees the ends of the stadium sooner. No place that is found shows what lies beyond.</summary>

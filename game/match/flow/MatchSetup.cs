@@ -82,7 +82,7 @@ internal sealed class MatchSetup(GameplayController match)
     {
         while (LoadingManager.Instance.loading) yield return Wait.NextFrame;
         CrowdController.instance?.AssignCrowdBlocks();
-        match.kickOffController?.SetSpawnPositions(team2: false);
+        match.kickOffController?.SetSpawnPositions(Team2KicksOff); // The opening leads there.
         CurrentGame.Instance.StartMatch(zeroScoresAndTimers: true);
         match.SpawnBall(match.kickOffController?.kickMeter.ballXPos ?? 0, 0);
         yield return Wait.NextFrame;
@@ -91,10 +91,13 @@ internal sealed class MatchSetup(GameplayController match)
         {
             yield return Wait.For(match.spawning.Spawn(respawn: false));
             match.absence.CatchUpWithMatchmaking();
-            match.team2KicksOff = GameSettings.Instance.Bools.GetValueOrDefault(FS2Settings.TEAM2_KICKOFF, match.forceTeam2KickOff);
+            match.team2KicksOff = Team2KicksOff;
         }
         match.reveal.Begin(runKickoff: match.startMatch);
     }
+
+    /// <summary>As the coin has fallen.</summary>
+    private bool Team2KicksOff => GameSettings.Instance.Bools.GetValueOrDefault(FS2Settings.TEAM2_KICKOFF, match.forceTeam2KickOff);
 
     /// <summary>
     /// Some stadiums always have the same weather, others may have rain or snow. Boots slide on it, so it belongs to the course of the match.
