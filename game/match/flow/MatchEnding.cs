@@ -38,8 +38,8 @@ internal sealed class MatchEnding(GameplayController match)
     {
         winner = match.GameType == GameType.Knockout ? WinningTeam.Player2 : (WinningTeam)winningTeam; // even a good run ends with a score of the opponent
         Announce();
-        Remember(won: winningTeam == (int)WinningTeam.Player1);
         if (match.GameType == GameType.Social) CurrentSocialMatch.Instance.MatchEnded();
+        Remember(won: winningTeam == (int)WinningTeam.Player1);
         foreach (var character in match.Everybody)
             if (winner == (character.isPlayer1 ? WinningTeam.Player1 : WinningTeam.Player2)) character.StartWinning();
             else character.StartLosing();
