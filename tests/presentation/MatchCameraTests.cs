@@ -327,7 +327,7 @@ public sealed class MatchCameraTests : MatchFixture
         GameSettings.Instance.SetBool(FS2Settings.TEAM2_KICKOFF, team2);
         Match.ResetGame();
         Assert.True(Until(() => Match.finishedLevelStartAnimation));
-        var begin = Camera.Transform.Position.X;
+        var begin = Camera.lens.Position.X;
         Assert.True(Until(() => !Camera.Sweeping));
         var side = team2 ? 1 : -1;
         Assert.True(begin * side < -3 && Camera.Transform.Position.X * side > 3, $"from {begin} to {Camera.Transform.Position.X}");

@@ -125,7 +125,13 @@ public sealed partial class CameraFollow : Component
     {
         if (!Sweeping) return;
         sweep.End();
-        Transform.Position = targetPosition;
+        StandAt(targetPosition);
+    }
+
+    /// <summary>Is there without having gone.</summary>
+    internal void StandAt(Vector3 place)
+    {
+        Transform.Position = place;
         shot.Cut();
     }
 
