@@ -8,14 +8,21 @@ public sealed class LineUpTests : MatchFixture
     private static string[] Trees(List<PlayerController> team) => [.. team.Select(static player => player.behavior!.behaviorTree.Tree!.Name)];
 
     [Theory]
-    [InlineData(2, "full-back", "quarter-back", "wide-receiver")]
-    [InlineData(0, "shared", "shared", "shared")] // nobody has habits there
-    public void Each_team_has_the_trees_that_its_level_allows(int level, params string[] trees)
+    [InlineData(2, false, "full-back", "quarter-back", "wide-receiver")]
+    [InlineData(0, false, "shared", "shared", "shared")] // nobody has habits there
+    [InlineData(2, true, "full-back", "quarter-back", "wide-receiver")]
+    [InlineData(1, true, "shared", "shared", "shared")]
+    public void Each_team_has_the_trees_that_its_level_allows(int level, bool againstNewcomer, params string[] trees)
     {
         Begin(setup: match =>
         {
             match.stopTeam1Ai = match.stopTeam2Ai = false;
             match.enemyDifficultyLevel = level;
+            if (againstNewcomer) // a gentle one stands before all others
+            {
+                match.behaviourSettings = [new BehaviourSettings(), .. match.behaviourSettings];
+                match.enemyDifficultyLevel++;
+            }
             match.levelSetting.opponents = [new() { BehaviourName = ["FullBack", "QuarterBack", "WideReceiver"], PossibleDifficultySettings = [2] }];
         });
         Assert.Equal(trees, Trees(Match.Player2Characters));

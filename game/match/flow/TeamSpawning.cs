@@ -61,9 +61,9 @@ internal sealed class TeamSpawning(GameplayController match)
     /// <summary>A team of the computer's may line up another way after each score; a user's teammates all play alike, for him.</summary>
     private OpponentAI? DrawLineUp(bool team2)
     {
-        if (match.HasUser(team2)) return null;
-        var level = LevelOf(team2);
-        OpponentAI[] fitting = [.. Settings.opponents.Where(opponent => opponent.PossibleDifficultySettings.Contains(level))];
+        // The settings say how good it is, as their place in the match's list does not: gentle ones may stand before them.
+        if (match.HasUser(team2) || match.BehaviourSettingsAt(LevelOf(team2)) is not { } skill) return null;
+        OpponentAI[] fitting = [.. Settings.opponents.Where(opponent => opponent.PossibleDifficultySettings.Contains(skill.DifficultyLevel))];
         return fitting.Length > 0 ? match.World.Chance.Pick(fitting) : null;
     }
 
