@@ -11,6 +11,7 @@ global using Orvane.Settings;
 global using Direction = FumbleStar.Direction;
 global using Expression = FumbleStar.Player.Expression;
 global using GameState = FumbleStar.GameplayController.GameState;
+global using GoalConditionChangedEvent = Engine.Listeners<FumbleStar.Goal.Condition, int>;
 global using Kind = FumbleStar.Bundle.BundleItemType;
 global using MenuPage = FumbleStar.FS2Settings.MenuPage;
 global using NewsType = FumbleStar.UserNotification.UserNotificationType;
