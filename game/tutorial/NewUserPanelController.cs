@@ -152,7 +152,7 @@ public sealed class NewUserPanelController : ScreenView
         private void Take(string chosen)
         {
             Panel.Wave(chosen);
-            Close(next: "accept");
+            Close(next: Panel.names.AreFit ? "accept" : "random-name"); // on a button that works
         }
 
         public void OnCancel() => Close(next: "all-flags");
