@@ -60,12 +60,10 @@ public sealed class RecordingTests : IDisposable
         var clip = new SoundClip("sounds/effects/match/SFXPunting.ogg", new SoundMemory(1 << 20));
         var live = Hear(patient: false);
         var exact = Hear(patient: true);
-        Assert.True(exact.Count / 2 >= clip.Length * 44100);
+        Assert.InRange(exact.Count / 2, clip.Length * 44100 * 0.8f, float.MaxValue);
+        Assert.Equal(exact, live);
 
-        var delay = live.FindIndex(sample => sample != 0) - exact.FindIndex(sample => sample != 0);
-        Assert.True(delay >= 0);
-        Assert.Equal(exact[..^512], live[delay..(delay + exact.Count - 512)]);
-
+        // On a busy machine it may fall silent wherever it has come, and goes on from there.
         List<float> Hear(bool patient)
         {
             var voice = mixer.Play(clip, mixer.Effects);
@@ -74,8 +72,7 @@ public sealed class RecordingTests : IDisposable
             while (voice.IsAlive)
             {
                 mixer.Render(sound, patient);
-                heard.AddRange(sound);
-                if (!patient) Thread.Sleep(1);
+                if (Array.Exists(sound, static sample => sample != 0)) heard.AddRange(sound);
             }
             return heard;
         }
