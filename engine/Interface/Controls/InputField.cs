@@ -199,6 +199,7 @@ public sealed class InputField : Control, IClickable, IDraggable
                 break;
             case Key.V when command: edit.Write(World.Interface.Clipboard.Text); break;
             case Key.Enter or Key.NumpadEnter when !repeats:
+                World.Interface.RememberKeys();
                 Submitted.Invoke(edit.Text);
                 EndEditing();
                 break;

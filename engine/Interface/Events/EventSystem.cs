@@ -142,6 +142,9 @@ public sealed class EventSystem
     /// <summary>Hands out what keyboard and controllers ask of menus.</summary>
     internal void TakeKeys() => keys.Frame();
 
+    /// <summary>A key has finished a line, which counts as a click.</summary>
+    internal void RememberKeys() => keys.Remember();
+
     internal void KeysGoOnFrom(Vector2 pixel) => keys.GoOnFrom(pixel);
 
     /// <summary>Fits everything to the screen and lays out what has changed.</summary>
