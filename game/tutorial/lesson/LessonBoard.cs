@@ -161,7 +161,7 @@ public sealed class LessonBoard : Component, ICancelTarget
         page["end"].Text("first-match-text").Text = way;
         var button = page["end"].Button("first-match");
         button.Clicked.Add(go);
-        button.Select();
+        StillHands.LeadKeysTo(button, this); // the last kick's key would press it before it can be seen
         foreach (var part in (ReadOnlySpan<string>)["title", "rewards", "first-match"])
         {
             var thing = part == "title" ? page["end"].Great(part).Transform : page["end"][part].Box;
