@@ -94,11 +94,14 @@ internal sealed class WanderedGame
         foreach (var book in books) book.Closes(cut);
     }
 
-    /// <summary>When the office was away, the game finds back to it by itself, and then tells it of the matches that it has missed.</summary>
+    /// <summary>
+    /// When the office was away, the game finds back to it by itself, and then tells it of the matches that it has missed. If it has just given up,
+    /// people have to press CONNECT in the menu that needs no office.
+    /// </summary>
     public void AwaitOffice()
     {
         const double patience = 60; // seconds
-        for (var end = Now + patience; Line.Lateness == 0 && !KnowsAll(); Pass(1))
+        for (var end = Now + patience; Line.Lateness == 0 && !KnowsAll() && !DataManager.Instance.OfflineMode; Pass(1))
         {
             if (Now < end) continue;
             Tell("OfficeIsBack", "the office is there, and the game hasn't told it all");
