@@ -15,7 +15,9 @@ internal sealed class HoldsKeys : Component, ICancelTarget
 
     protected override void OnDisable()
     {
-        if (!World.Ending && World.Interface.Selected is null) World.Interface.Select(before.OrNull());
+        if (World.Ending || World.Interface.Selected is not null) return;
+        if (MenuPopupManager.instance is { } menu) menu.GoOn(before);
+        else World.Interface.Select(before.OrNull());
     }
 
     public void OnCancel() { }
