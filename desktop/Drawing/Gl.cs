@@ -36,6 +36,7 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<uint, uint, void> BindBuffer;
     public static readonly delegate* unmanaged<uint, nint, void*, uint, void> BufferData;
     public static readonly delegate* unmanaged<uint, int, uint, void*, void> DrawElements;
+    public static readonly delegate* unmanaged<void> Flush;
 
     static Gl()
     {
@@ -59,6 +60,7 @@ internal static unsafe class Gl
         BindBuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindBuffer");
         BufferData = (delegate* unmanaged<uint, nint, void*, uint, void>)Find("glBufferData");
         DrawElements = (delegate* unmanaged<uint, int, uint, void*, void>)Find("glDrawElements");
+        Flush = (delegate* unmanaged<void>)Find("glFlush");
     }
 
     /// <summary>Older functions are exported under their names; on Windows and Linux newer ones have to be asked for.</summary>
