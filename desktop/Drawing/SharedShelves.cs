@@ -65,19 +65,19 @@ internal sealed class SharedShelves
         else shelves.Insert(0, gathering = new Shelf(room));
     }
 
-    /// <summary>Moves a few pages in each frame, so that none takes longer.</summary>
-    public void MoveSome()
+    /// <summary>Moves a few pages in each frame, so that none takes longer. Tells when all are there.</summary>
+    public bool MoveSome()
     {
-        if (gathering is null) return;
+        if (gathering is null) return false;
         for (var i = 0; i < MovedInFrame && moves.TryDequeue(out var move); i++)
         {
             if (move.Page.Lost) gathering.Room!.GiveBack(move.Place, move.Page.Width, move.Page.Height);
             else move.Page.MoveTo(gathering, move.Place);
         }
-        if (moves.Count > 0) return;
+        if (moves.Count > 0) return false;
         gathering = null;
         DropEmpty();
-        LargeBlocks.GiveBackGaps();
+        return true;
     }
 
     private void DropEmpty()
