@@ -53,10 +53,7 @@ public sealed class CharacterMeasure(Player player)
         public Ball HandBall()
         {
             var ball = Field.AddBall(Place.X, Place.Y);
-            var hand = Subject.GetComponentInChildren<AttachableCollector>()!;
-            Subject.preventCatchingTimer = 0;
-            Subject.preventAttachmentRicochet = true;
-            Subject.AttachAttachable(hand, ball.attachableController);
+            TrainingGround.GiveBall(Subject, ball);
             return ball;
         }
     }

@@ -130,9 +130,7 @@ public static class InterfaceGallery
         Place(carrier, 0);
         var ball = match.SpawnBall(carrier.X, 0);
         ball.UnhideBall();
-        carrier.preventAttachmentRicochet = true; // it does not slip
-        carrier.AttachAttachable(carrier.GetComponentInChildren<AttachableCollector>()!, ball.attachableController);
-        carrier.preventAttachmentRicochet = false;
+        TrainingGround.GiveBall(carrier, ball);
 
         static void Place(PlayerController character, float x)
         {

@@ -64,9 +64,7 @@ public abstract class CharacterFixture : IDisposable
     protected Ball GiveBall(PlayerController player)
     {
         var ball = Field.AddBall(player.anchorRigidbody.Position.X, 0);
-        player.preventAttachmentRicochet = true;
-        player.AttachAttachable(player.GetComponentInChildren<AttachableCollector>()!, ball.attachableController);
-        player.preventAttachmentRicochet = false;
+        TrainingGround.GiveBall(player, ball);
         Assert.Same(player, ball.Owner);
         return ball;
     }

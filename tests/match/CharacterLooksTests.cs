@@ -154,10 +154,7 @@ public sealed class CharacterLooksTests : CharacterFixture
         player.isUserControlling = true;
         Pass(0.1);
         var marker = player.characterMarker!;
-        var ball = Field.AddBall(0, 0);
-        player.preventCatchingTimer = 0;
-        player.preventAttachmentRicochet = true;
-        player.AttachAttachable(player.GetComponentInChildren<AttachableCollector>()!, ball.attachableController);
+        GiveBall(player);
         Pass(0.02);
         Assert.True(marker.ballImage.Object.ActiveSelf);
         Assert.Equal(Field.Match.levelSetting.flashCharacterOutlineColor, figure.rig.Part("Helmet", "Outline")!.Color);

@@ -114,10 +114,7 @@ public abstract class MatchFixture : IDisposable
 
     protected static void GiveBall(PlayerController player)
     {
-        player.preventAttachmentRicochet = true;
-        player.preventCatchingTimer = Ball.preventCatchTimer = 0;
-        player.AttachAttachable(player.GetComponentInChildren<AttachableCollector>()!, Ball.attachableController);
-        player.preventAttachmentRicochet = false;
+        TrainingGround.GiveBall(player, Ball);
         Assert.Same(player, Ball.Owner);
     }
 
