@@ -40,7 +40,6 @@ public sealed class Animator : Component
     private LayerPlayer[] layers = [];
     private Pose pose = null!;
     private long begunInFrame;
-    private bool hasTakenUp; // knows how everything lies, and has not moved it yet
 
     /// <summary>What it plays; a new one begins at once. Without one it does nothing.</summary>
     public StateMachine? Machine
@@ -117,7 +116,6 @@ public sealed class Animator : Component
     {
         if (!Live || Body is not { } body) return;
         notices.Clear();
-        hasTakenUp = false;
         body.Jump(state, normalisedTime);
         begunInFrame = Clock.FrameCount;
         Show();
@@ -126,12 +124,8 @@ public sealed class Animator : Component
     protected override void OnEnable()
     {
         World.Add(this);
-        if (Body is not { } body) Begin();
-        else
-        {
-            body.TakeUpWhatIsThere();
-            hasTakenUp = true;
-        }
+        if (Body is { } body) body.TakeUpWhatIsThere();
+        else Begin();
     }
 
     protected override void OnDisable()
@@ -145,7 +139,6 @@ public sealed class Animator : Component
     private void Begin()
     {
         notices.Clear();
-        hasTakenUp = false;
         if (machine is null) return;
         Bindings ??= new Bindings(Object);
         pose ??= new Pose(Bindings);
@@ -162,14 +155,16 @@ public sealed class Animator : Component
     internal void FrameAnimation()
     {
         // Bodies are drawn between their last two steps, and so are the figures that move with them.
-        if (Time == AnimationTime.PhysicsStep) Show(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);
+        if (Time == AnimationTime.PhysicsStep)
+        {
+            if (Body is { HasTakenUp: false }) Show(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);
+        }
         else if (begunInFrame == Clock.FrameCount) Advance(0); // the frame's time was over when it began
         else Advance(Time == AnimationTime.Real ? Clock.RealDelta : Clock.Delta);
     }
 
     private void Advance(float seconds)
     {
-        hasTakenUp = false;
         foreach (var layer in layers) layer.Advance(seconds * Speed);
         foreach (var trigger in triggers)
             foreach (var layer in layers) layer.Fire(trigger);
@@ -181,7 +176,7 @@ public sealed class Animator : Component
 
     private void Show(float behind = 0)
     {
-        if (layers.Length == 0 || hasTakenUp) return;
+        if (layers.Length == 0) return;
         pose.Clear();
         foreach (var layer in layers) layer.LayOver(pose, behind * Speed);
         pose.Apply();
