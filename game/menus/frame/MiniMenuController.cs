@@ -43,7 +43,11 @@ public sealed class MiniMenuController : Component
     }
 
     /// <summary>The first screen is there from the beginning, and leaves as the others do.</summary>
-    protected override void OnStart() => Showing?.screen!.GetComponent<Animator>()?.Play("OnShow");
+    protected override void OnStart()
+    {
+        Showing?.screen!.GetComponent<Animator>()?.Play("OnShow");
+        SecondPress.KeepFromHammering(CanvasStack.Banners - 1); // else whoever comes from a match would begin another by that
+    }
 
     private MenuPanel? Showing => menuPanels.Find(static panel => panel.showing);
 

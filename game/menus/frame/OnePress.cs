@@ -4,12 +4,16 @@ namespace FumbleStar;
 /// <param name="owner">Where he presses.</param>
 internal sealed class OnePress(Component owner)
 {
-    private const float DoubleClick = 0.4f, Longest = 1; // real seconds
+    internal const float Patience = 1; // real seconds, however long he hammers
+    private const float DoubleClick = 0.4f; // real seconds
 
     private Routine? lasting;
 
     /// <summary>Real seconds. Most people hammer no faster.</summary>
     public float BetweenBlows { private get; init; } = 0.3f;
+
+    /// <summary>Real seconds.</summary>
+    public float Longest { private get; init; } = Patience;
 
     /// <summary>He can't mean anything new yet.</summary>
     public bool Lasts => lasting is { Done: false };
