@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using FumbleStar;
 
@@ -32,6 +33,30 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
             missed.AddRange(wanted.Where(control => !reached.Contains(control.Object)).Select(control => $"{view.Name}: {control.Object.Name}"));
         }
         Assert.Empty(missed);
+    }
+
+    /// <summary>In a wide window the way back is far from the money, and much lies nearer below.</summary>
+    [Theory]
+    [InlineData(typeof(TournamentPage))]
+    [InlineData(typeof(TeamSelection))]
+    [InlineData(typeof(DraftMenuController))]
+    [InlineData(typeof(ChangeFlagPanelController))]
+    public void Arrows_to_the_side_stay_in_the_row_at_the_top(Type view)
+    {
+        World.Screen = new Vector2(1920, 800);
+        MenuSample.Open(view);
+        Frames(1);
+        World.Interface.Select(World.FindComponents<Button>().Find(static button => button.Object.Name == "settings")!.Object);
+        List<string> met = []; // the first key only shows where one is
+        for (var press = 0; press < 4; press++)
+        {
+            World.Input.Push(InputEvent.Press(Key.Left));
+            Frames(0.1);
+            World.Input.Push(InputEvent.Release(Key.Left));
+            Frames(0.1);
+            met.Add(World.Interface.Selected!.Name);
+        }
+        Assert.Equal(["settings", "coin", "cash", view == typeof(TournamentPage) ? "club" : "back"], met);
     }
 
     /// <summary>All that one comes to from a control, step by step.</summary>

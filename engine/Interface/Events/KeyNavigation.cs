@@ -11,6 +11,9 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     /// <summary>How much dearer a way to the side is than one straight on.</summary>
     private const float AsideCost = 5;
 
+    /// <summary>Whoever goes along a row comes first to all that is in it, however far apart.</summary>
+    private const float OutOfRowCost = 10_000;
+
     private readonly List<(float Cost, Control Control)> candidates = [];
     private readonly Pointer keyPointer = new(Pointer.Keys);
     private Control? pressed;
@@ -171,7 +174,8 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         if (ahead <= 0 || ahead < halves / 4) return float.MaxValue;
         // Nor does what merely begins above or below: another arrow leads there.
         if (gapAhead == 0 && gapAside > 0) return float.MaxValue;
-        return gapAhead + AsideCost * gapAside + 0.2f * MathF.Abs(aside) + 0.01f * ahead;
+        var leavesRow = gapAside > 0 && direction is (Direction.Left or Direction.Right);
+        return (leavesRow ? OutOfRowCost : 0) + gapAhead + AsideCost * gapAside + 0.2f * MathF.Abs(aside) + 0.01f * ahead;
     }
 
     /// <summary>Whether somebody with a pointer could come to a control; what has merely been scrolled out of sight counts.</summary>
