@@ -1,0 +1,76 @@
+namespace FumbleStar;
+
+/// <summary>Whole kits on the kit room's rail: three places for those that the user has put together himself, then all of which he has something.</summary>
+/// <param name="team">Who wears them.</param>
+/// <param name="wear">Lets the team put pieces on.</param>
+internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeQuestion office, Action<Item?[]> wear)
+{
+    private const int Slots = 3;
+
+    private Wardrobe wardrobe = null!;
+    private Kit[] kits = [];
+
+    public void Hang(Wardrobe from, SortMode order)
+    {
+        (wardrobe, kits) = (from, from.Sort(ItemCollection.Instance.Kits, order));
+        rail.ShowKits(Slots + kits.Length, (card, number) =>
+        {
+            if (number < Slots) ShowSlot(card, number);
+            else ShowKit(card, kits[number - Slots]);
+        });
+    }
+
+    public void Press(KitCardController card, int number)
+    {
+        if (number < Slots) PressSlot(card, number);
+        else if (card.Lock is null) wear(Wardrobe.PiecesOf(kits[number - Slots]));
+        else card.Move("Swing");
+    }
+
+    private void ShowKit(KitCardController card, Kit kit)
+    {
+        card.Show(kit, wardrobe.Has);
+        card.Chosen = IsWorn(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots);
+        // The last piece has been found.
+        card.New = card.Lock is null && Wardrobe.PiecesOf(kit).Any(static piece => piece is not null && NewThings.Instance.Contains(piece));
+    }
+
+    private bool IsWorn(int helmet, int jersey, int pants, int boots) => team() is { } wearing && (wearing.Helmet, wearing.Jersey, wearing.Pants, wearing.Boots) == (helmet, jersey, pants, boots);
+
+    // --- Kits of one's own ---
+
+    private static UserKit? SavedIn(int slot) => CurrentUser.Instance.user?.UserKits.Find(kit => kit.Index == slot);
+
+    private void ShowSlot(KitCardController card, int slot)
+    {
+        var saved = SavedIn(slot);
+        card.ShowSlot(slot, saved);
+        card.Chosen = saved is not null && IsWorn(saved.Helmet, saved.Jersey, saved.Pants, saved.Boots);
+    }
+
+    private void PressSlot(KitCardController card, int slot)
+    {
+        if (card.Asks) card.HideChoice();
+        else if (card.Chosen) card.Move("Swing"); // it is worn: nothing to save, nothing to put on
+        else
+        {
+            card.AskWhatToDo(canUse: SavedIn(slot) is not null, save: () => Save(slot), use: () => Use(slot));
+            SecondPress.KeepFromKeys();
+        }
+    }
+
+    private void Save(int slot)
+    {
+        var worn = team()!;
+        var (helmet, jersey, pants, boots) = (worn.Helmet, worn.Jersey, worn.Pants, worn.Boots);
+        office.Ask(() => DataManager.Instance.TeamMenuController_OnSaveUserKit(slot, helmet, jersey, pants, boots),
+            () => SavedIn(slot) is { } kit && (kit.Helmet, kit.Jersey, kit.Pants, kit.Boots) == (helmet, jersey, pants, boots), rail.Refresh);
+    }
+
+    private void Use(int slot)
+    {
+        var items = ItemCollection.Instance;
+        if (SavedIn(slot) is { Helmet: > 0, Jersey: > 0, Pants: > 0, Boots: > 0 } kit)
+            wear([items.Helmets.ById(kit.Helmet), items.Jerseys.ById(kit.Jersey), items.Pants.ById(kit.Pants), items.Boots.ById(kit.Boots)]);
+    }
+}
