@@ -390,7 +390,7 @@ public sealed class CupTests : AtOfficeFixture
         Assert.False(told);
     }
 
-    private static List<UserNotification> Invitations => User.Notifications.FindAll(static news => news.Type == UserNotification.UserNotificationType.FriendChallenged);
+    private static List<UserNotification> Invitations => User.Notifications.FindAll(static news => news.Type == NewsType.FriendChallenged);
 
     [Fact]
     public void A_championship_can_be_given_up()

@@ -46,8 +46,8 @@ public sealed class NewsTests : MenuFixture
     public void News_is_acknowledged_once_however_often_the_server_repeats_it()
     {
         var user = CurrentUser.Instance.user!;
-        user.Notifications.Add(new UserNotification { Id = 7, Type = UserNotification.UserNotificationType.GoalExpired });
-        user.Notifications.Add(new UserNotification { Id = 8, Type = UserNotification.UserNotificationType.GoalComplete });
+        user.Notifications.Add(new UserNotification { Id = 7, Type = NewsType.GoalExpired });
+        user.Notifications.Add(new UserNotification { Id = 8, Type = NewsType.GoalComplete });
         UserNotificationManager.instance!.DisplayQueuedNotifications();
         UserNotificationManager.instance!.DisplayQueuedNotifications();
         Assert.Equal([7], acknowledged); // the other when its reward is collected
@@ -57,7 +57,7 @@ public sealed class NewsTests : MenuFixture
     public void News_that_nobody_can_read_is_in_no_others_way()
     {
         var news = UserNotificationManager.instance!;
-        CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 7, Type = UserNotification.UserNotificationType.NewChest, Data = "a pack" });
+        CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 7, Type = NewsType.NewChest, Data = "a pack" });
         news.DisplayQueuedNotifications();
         news.WhenFree(static () => MenuPopupManager.instance!.Open<SettingsPopup>());
         Frames(2);
@@ -74,7 +74,7 @@ public sealed class NewsTests : MenuFixture
         var user = CurrentUser.Instance.user!;
         ItemCollection.Instance.Achievements = [new Achievement { GoalCondition = (int)Goal.Condition.DefeatTeamScore, TargetArray = ["58", "61", "64", "67"], RewardList = "2,4,6,8" }];
         user.Achievements = [new UserAchievement { GoalCondition = (int)Goal.Condition.DefeatTeamScore, Level = level }];
-        user.Notifications.AddRange(told.Select(static (_, i) => new UserNotification { Id = i + 1, Type = UserNotification.UserNotificationType.AchievementReached, Data = $"{(int)Goal.Condition.DefeatTeamScore}" }));
+        user.Notifications.AddRange(told.Select(static (_, i) => new UserNotification { Id = i + 1, Type = NewsType.AchievementReached, Data = $"{(int)Goal.Condition.DefeatTeamScore}" }));
         UserNotificationManager.instance!.DisplayQueuedNotifications();
         List<string> read = [];
         for (var moment = 0; moment < 15 * told.Length; moment++)
