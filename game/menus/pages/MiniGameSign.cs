@@ -1,0 +1,33 @@
+using Orvane.UI;
+
+namespace FumbleStar;
+
+/// <summary>The way to the kicking game that every third league match opens. It says when that will be, or that the game waits.</summary>
+internal sealed class MiniGameSign(Drawn sign)
+{
+    private static readonly Color asleep = Color.Html("#9298ad"); // a blue button that leads nowhere yet
+    private static readonly Color waits = Color.Html("#ef4b4b"); // as red as what else wants to be opened
+
+    private readonly TooltipController hint = sign.Object.AddComponent<TooltipController>();
+
+    private static bool IsOpen(User user) => user.Stats is { MiniGameWaits: true };
+
+    private static int MatchesMissing(User user) => UserLeague.GamesForMiniGame - (user.League?.GetMiniGameProgress() ?? 0);
+
+    public void Show(User user)
+    {
+        var open = IsOpen(user);
+        sign.Picture().Color = open ? Color.White : asleep;
+        sign["count"].Picture().Color = open ? waits : HouseColors.Ink;
+        sign.Text("count").Text = open ? "PLAY IT!" : MatchesMissing(user) is var missing and > 1 ? $"IN {missing} MATCHES" : "IN 1 MATCH";
+        sign.Object.GetOrAddComponent<MenuButtonController>().AnimationFX = open ? MenuButtonController.ButtonAnimationFX.Wobble : MenuButtonController.ButtonAnimationFX.None;
+    }
+
+    /// <summary>Who comes too early is told how many matches are missing.</summary>
+    public void Play()
+    {
+        if (CurrentUser.Instance.user is not { } user) return;
+        if (IsOpen(user)) KickingGames.Load(ItemCollection.Instance.MiniGames.First(static game => game.Type == MiniGame.MiniGameType.Bonus));
+        else hint.ShowTooltip(MatchesMissing(user) is var missing and > 1 ? $"{missing} MORE MATCHES" : "ONE MORE MATCH");
+    }
+}
