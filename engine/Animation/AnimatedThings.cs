@@ -56,8 +56,8 @@ internal static class AnimatedThings
     private static GameValue? Place(Transform place, string property) => property switch
     {
         // Its own place follows the window's size; the way from its anchors is the game's alone.
-        "x" when place is RectTransform rect => new(() => rect.AnchoredPosition.X, x => rect.AnchoredPosition = rect.AnchoredPosition with { X = x }, Joins.Added),
-        "y" when place is RectTransform rect => new(() => rect.AnchoredPosition.Y, y => rect.AnchoredPosition = rect.AnchoredPosition with { Y = y }, Joins.Added),
+        "x" when place is RectTransform rect => new(() => rect.AnchoredX, x => rect.AnchoredX = x, Joins.Added),
+        "y" when place is RectTransform rect => new(() => rect.AnchoredY, y => rect.AnchoredY = y, Joins.Added),
         "x" => new(() => place.LocalPosition.X, x => place.LocalPosition = place.LocalPosition with { X = x }, Joins.Added),
         "y" => new(() => place.LocalPosition.Y, y => place.LocalPosition = place.LocalPosition with { Y = y }, Joins.Added),
         "scaleX" => new(() => place.LocalScale.X, x => place.LocalScale = place.LocalScale with { X = x }, Joins.Multiplied),

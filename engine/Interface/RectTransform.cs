@@ -53,6 +53,18 @@ public sealed class RectTransform : Transform
         set { anchoredPosition = value; Place(); }
     }
 
+    public float AnchoredX
+    {
+        get => anchoredPosition.X;
+        set => AnchoredPosition = anchoredPosition with { X = value };
+    }
+
+    public float AnchoredY
+    {
+        get => anchoredPosition.Y;
+        set => AnchoredPosition = anchoredPosition with { Y = value };
+    }
+
     /// <summary>How much larger the rectangle is than the distance between its anchors; its size where they coincide.</summary>
     public Vector2 SizeDelta
     {

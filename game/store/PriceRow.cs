@@ -31,5 +31,5 @@ internal static class PriceRow
         Move(amount.RectTransform, Edge + (room - width) / 2 + before);
     }
 
-    private static void Move(RectTransform part, float left) => part.AnchoredPosition = part.AnchoredPosition with { X = left + part.Pivot.X * part.Size.X };
+    private static void Move(RectTransform part, float left) => part.AnchoredX = left + part.Pivot.X * part.Size.X;
 }

@@ -32,7 +32,7 @@ public sealed class RatingPopup : PopupView
 
     protected override void Build()
     {
-        height = Page["star-1"].Box.AnchoredPosition.Y;
+        height = Page["star-1"].Box.AnchoredY;
         Page.Show("tap", false);
         for (var i = 0; i < Most; i++)
         {
@@ -55,7 +55,7 @@ public sealed class RatingPopup : PopupView
     private void Point(int star, bool on)
     {
         var box = stars[star].Box;
-        box.AnchoredPosition = box.AnchoredPosition with { Y = height + (on ? Raised : 0) };
+        box.AnchoredY = height + (on ? Raised : 0);
         if (on) (pointed, Page["tap"].Box.AnchoredPosition) = (star, box.AnchoredPosition + finger);
         else if (pointed == star) pointed = -1; // the next one may have been reached before this one was left
         Page.Show("tap", pointed >= 0);

@@ -13,11 +13,11 @@ public static class StatBarController
         row.Box.AnchoredPosition = place;
         row.Picture("sign").Sprite = Widgets.Sprite(stat.Icon);
         var name = row.Text("name");
-        var (room, left) = (width - 124, name.RectTransform.AnchoredPosition.X - name.RectTransform.Pivot.X * name.RectTransform.Size.X);
+        var (room, left) = (width - 124, name.RectTransform.AnchoredX - name.RectTransform.Pivot.X * name.RectTransform.Size.X);
         const float wholeName = 130; // pixels that "BALL CONTROL" needs at least
         name.Text = room < wholeName ? stat.Name.Split(' ')[^1] : stat.Name;
         name.RectTransform.SetSize(Axis.Horizontal, room);
-        name.RectTransform.AnchoredPosition = name.RectTransform.AnchoredPosition with { X = left + name.RectTransform.Pivot.X * room };
+        name.RectTransform.AnchoredX = left + name.RectTransform.Pivot.X * room;
         value.Text = adds ? $"+{stat.Value}" : $"{stat.Value}";
         if (adds) value.Color = HouseColors.Gained;
         return row;

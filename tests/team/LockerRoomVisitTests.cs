@@ -99,7 +99,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         Until(() => World.FindComponent<KitEditView>() is not null, "kit room");
         Frames(1);
         var room = World.FindComponent<KitEditView>()!;
-        ItemCardController[] Cards() => [.. room.GetComponentsInChildren<ItemCardController>().Where(static card => card.Object.ActiveInHierarchy && card is not ItemStoreCardController).OrderBy(static card => card.RectTransform.AnchoredPosition.X)];
+        ItemCardController[] Cards() => [.. room.GetComponentsInChildren<ItemCardController>().Where(static card => card.Object.ActiveInHierarchy && card is not ItemStoreCardController).OrderBy(static card => card.RectTransform.AnchoredX)];
         Toggle Tab(string name) => room.GetComponentsInChildren<Toggle>().First(tab => tab.Object.Name == name);
         hand.Press(Cards().First(static card => card.Lock is { IsPrice: true }).Button);
         hand.Press("unlock");

@@ -34,7 +34,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
 
     private static int[] Playing => [.. CurrentUser.Instance.ActiveTeam!.userTeam!.players.Select(static player => player.Id)];
 
-    private Player OnBench(int number) => screen.Bench.PlayerOn(screen.Bench.Cards.OrderBy(static card => card.RectTransform.AnchoredPosition.X).ElementAt(number))!;
+    private Player OnBench(int number) => screen.Bench.PlayerOn(screen.Bench.Cards.OrderBy(static card => card.RectTransform.AnchoredX).ElementAt(number))!;
 
     private string Rating => screen.GetComponentInChildren<StatisticsView>()!.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "number").Text;
 

@@ -43,7 +43,7 @@ public sealed class MovingTextTests : InterfaceFixture
         Frames(0.05);
         var letters = word.GetComponentsInChildren<Label>().Where(letter => letter != word).ToList();
         Assert.Equal(8, letters.Count);
-        Assert.True(letters[0].RectTransform.AnchoredPosition.Y > letters[^1].RectTransform.AnchoredPosition.Y + 5);
+        Assert.True(letters[0].RectTransform.AnchoredY > letters[^1].RectTransform.AnchoredY + 5);
         Frames(0.5);
         wave.Enabled = false;
         Frames(0.1);

@@ -257,8 +257,8 @@ public sealed class InputField : Control, IClickable, IDraggable
     {
         var text = Label.RectTransform;
         var (room, line) = ((int)(text.Size.Y / LineHeight), (int)MathF.Round((Label.CaretAt(0).Y - Label.CaretAt(edit.Caret).Y) / LineHeight));
-        var rolled = (int)MathF.Round(text.AnchoredPosition.Y / LineHeight);
-        text.AnchoredPosition = text.AnchoredPosition with { Y = Math.Clamp(rolled, Math.Max(0, line - room + 1), line) * LineHeight };
+        var rolled = (int)MathF.Round(text.AnchoredY / LineHeight);
+        text.AnchoredY = Math.Clamp(rolled, Math.Max(0, line - room + 1), line) * LineHeight;
     }
 
     /// <summary>Slides a text that is too long for its window until the caret is seen.</summary>
@@ -267,11 +267,11 @@ public sealed class InputField : Control, IClickable, IDraggable
         var text = Label.RectTransform;
         var room = text.Size.X - CaretWidth;
         var place = Label.CaretAt(edit.Caret).X - text.Rect.X;
-        var slid = -text.AnchoredPosition.X;
+        var slid = -text.AnchoredX;
         if (place - slid > room) slid = place - room;
         else if (place < slid) slid = place;
         slid = Math.Clamp(slid, 0, Math.Max(0, Label.MeasuredSize.X - room));
-        text.AnchoredPosition = text.AnchoredPosition with { X = -slid };
+        text.AnchoredX = -slid;
     }
 
     /// <param name="place">On a baseline.</param>

@@ -111,7 +111,7 @@ public sealed class TournamentMenuController : ScreenView
         card.Show("frame", current);
         card.Show("shade", !done && !current);
         card.Show("padlock", !done && !current);
-        if (current) Page.Picture("light").RectTransform.AnchoredPosition = Page.Picture("light").RectTransform.AnchoredPosition with { X = rivals[game - 1].Box.AnchoredPosition.X };
+        if (current) Page.Picture("light").RectTransform.AnchoredX = rivals[game - 1].Box.AnchoredX;
     }
 
     private static void Stand(RectTransform who, int won) => who.AnchoredPosition += new Vector2(stands[won].X, -stands[won].Y) - PlaceOf(who);

@@ -27,7 +27,7 @@ internal sealed class GoalView(Drawn line)
     public void DrawGoal(UserGoal goal)
     {
         line.Become(goal.Completed == 1 ? "main-league/goals/goal-1" : "main-league/goals/goal-2");
-        var words = line.Text().Sized(Room, Height).Placed(line.Text().RectTransform.AnchoredPosition.X, Top);
+        var words = line.Text().Sized(Room, Height).Placed(line.Text().RectTransform.AnchoredX, Top);
         (words.Text, words.Wraps) = ((goal.goal?.Description ?? GoalTexts.Describe(goal)).ToUpperInvariant(), true);
         line.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf((Goal.Condition)goal.GoalCondition));
     }

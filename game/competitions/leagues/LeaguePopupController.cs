@@ -71,7 +71,7 @@ public sealed class LeaguePopupController : ScreenView
     }
 
     /// <summary>Who goes along the stairs rises with them.</summary>
-    protected override void OnFrame() => stairs.AnchoredPosition = new Vector2(0, scroll.Content.AnchoredPosition.X * LeagueButtonController.Distance.Y / LeagueButtonController.Distance.X);
+    protected override void OnFrame() => stairs.AnchoredPosition = new Vector2(0, scroll.Content.AnchoredX * LeagueButtonController.Distance.Y / LeagueButtonController.Distance.X);
 
     private void Choose(int league)
     {

@@ -72,7 +72,7 @@ public sealed class LevelUpView : TellingView
     private Drawn AddWell(string pattern, Action<Drawn> fill, float scale, float place)
     {
         var middle = Page["unlocked"]["unlock-2"].Box;
-        var distance = middle.AnchoredPosition.X - Page["unlocked"]["unlock-1"].Box.AnchoredPosition.X;
+        var distance = middle.AnchoredX - Page["unlocked"]["unlock-1"].Box.AnchoredX;
         var holder = Widgets.Box(Page["unlocked"].Box, "Prize");
         (holder.AnchorMin, holder.AnchorMax, holder.Pivot) = (middle.AnchorMin, middle.AnchorMax, middle.Pivot);
         holder.SetSize(middle.Size);

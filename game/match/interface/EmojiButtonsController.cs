@@ -56,7 +56,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
         if (moods.Length == 0) return;
         offered = [.. moods.OrderBy(_ => World.ShowChance.Range(0f, 1f)).Take(Math.Min(keys.Length, Settings.emojiButtonCount))];
         answers = own ? emotes.negativeEmojiSprites : emotes.positiveEmojiSprites;
-        row.Box.AnchoredPosition = row.Box.AnchoredPosition with { X = own ? Aside : -Aside };
+        row.Box.AnchoredX = own ? Aside : -Aside;
         RestartRoutine(ref showing, Show());
     }
 

@@ -38,7 +38,7 @@ public sealed class Scoreboard : Component
     private void Build(Transform place)
     {
         tickerPlate = Widgets.Picture(place, "score-ticker").Placed(250, 88).RectTransform;
-        tickerRest = tickerPlate.AnchoredPosition.Y;
+        tickerRest = tickerPlate.AnchoredY;
         ticker = TickerText.Create(tickerPlate, 348, 34).Placed(16, 8);
 
         (plate1, Team1NameTxt, Team1ScoreTxt) = AddTeam(place, left: true, plateAt: 44, nameAt: 64, scoreAt: 192);
@@ -136,7 +136,7 @@ public sealed class Scoreboard : Component
     public bool Covers(Vector2 point)
     {
         var place = (RectTransform)Transform;
-        return place.Covers(point with { Y = point.Y + (Top + place.AnchoredPosition.Y) * place.WorldScale.Y });
+        return place.Covers(point with { Y = point.Y + (Top + place.AnchoredY) * place.WorldScale.Y });
     }
 
     // --- What has just happened ---
@@ -153,7 +153,7 @@ public sealed class Scoreboard : Component
     public void ShowTicker()
     {
         tickerPlate.Object.SetActive(true);
-        var (rest, hidden) = (new Vector2(tickerPlate.AnchoredPosition.X, tickerRest), new Vector2(tickerPlate.AnchoredPosition.X, tickerRest + 46));
+        var (rest, hidden) = (new Vector2(tickerPlate.AnchoredX, tickerRest), new Vector2(tickerPlate.AnchoredX, tickerRest + 46));
         tickerPlate.AnchoredPosition = hidden;
         World.Tweens.MoveAnchored(tickerPlate, rest, 0.3f).Ease(Curve.OutBack).OnRealTime();
     }

@@ -43,7 +43,7 @@ public sealed class TooltipController : Component
         var (middle, half) = (Transform.Middle.X, (bubble.Size.X / 2 + Edge) * scale);
         var aside = (Math.Clamp(middle, MathF.Min(half, World.Screen.X / 2), MathF.Max(World.Screen.X - half, World.Screen.X / 2)) - middle) / scale;
         bubble.AnchoredPosition = new Vector2(aside, Above);
-        tip.AnchoredPosition = tip.AnchoredPosition with { X = -aside };
+        tip.AnchoredX = -aside;
     }
 
     private Image Create()

@@ -74,6 +74,6 @@ public sealed class LoadMenuController : InterfaceComponent
     {
         page.Bar("progress").FillAmount = value;
         page["progress"].Text("progress-text").Text = FormattableString.Invariant($"{value * 100:00}/100");
-        page["race"].Box.AnchoredPosition = page["race"].Box.AnchoredPosition with { X = Ahead * way * (value - ShownAt) };
+        page["race"].Box.AnchoredX = Ahead * way * (value - ShownAt);
     }
 }

@@ -56,7 +56,7 @@ public sealed class MenuTransitionController : Component
     protected override void OnWake()
     {
         ball = drawn.Object.MovesLike("board");
-        wordsBelow = drawn["caption"].Box.AnchoredPosition.Y;
+        wordsBelow = drawn["caption"].Box.AnchoredY;
         if (!fadeOut) Object.KeepAcrossScenes();
         Hears(matchmakingController?.OnFinishedAnimating, FadeIn);
         Hears(matchmakingController?.OnAbort, Abort);
@@ -103,7 +103,7 @@ public sealed class MenuTransitionController : Component
         drawn.Show("emblem", active);
         drawn.Show("coach", !active);
         var caption = drawn["caption"].Box;
-        caption.AnchoredPosition = caption.AnchoredPosition with { Y = wordsBelow + (active ? 0 : WordsRise) };
+        caption.AnchoredY = wordsBelow + (active ? 0 : WordsRise);
     }
 
     // --- Into the match ---

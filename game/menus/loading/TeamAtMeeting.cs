@@ -66,7 +66,7 @@ internal sealed class TeamAtMeeting
     private void Dress(Team team, Expression expression, bool silhouettes)
     {
         UIPlayerCharacterController[] figures = [.. side.Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true)
-            .OrderBy(static person => person.RectTransform.AnchoredPosition.X).Select(static person => person.Figure)];
+            .OrderBy(static person => person.RectTransform.AnchoredX).Select(static person => person.Figure)];
         foreach (var figure in figures) figure.Dress.silhouette = silhouettes;
         figures.DrawTeam(team, expression);
     }

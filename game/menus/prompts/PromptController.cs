@@ -69,9 +69,9 @@ public sealed class PromptController : InterfaceComponent
         if (offset.X != 0) return;
         // The bubble stays in the window, its tip over the thing.
         var room = (((RectTransform)Transform.Parent!).Size.X - RectTransform.Size.X) / 2 - Free;
-        var x = RectTransform.AnchoredPosition.X;
-        RectTransform.AnchoredPosition = RectTransform.AnchoredPosition with { X = Math.Clamp(x, -room, room) };
-        tip.AnchoredPosition = tip.AnchoredPosition with { X = x - RectTransform.AnchoredPosition.X };
+        var x = RectTransform.AnchoredX;
+        RectTransform.AnchoredX = Math.Clamp(x, -room, room);
+        tip.AnchoredX = x - RectTransform.AnchoredX;
     }
 
     protected override void OnFrame()

@@ -87,16 +87,16 @@ public sealed class DailyRewardController : ScreenView
 
         void Place(float x)
         {
-            runner.AnchoredPosition = runner.AnchoredPosition with { X = x };
+            runner.AnchoredX = x;
             SetWidth(run, x - 16);
             SetWidth(track, x - 8);
         }
 
         static void SetWidth(RectTransform line, float width)
         {
-            var left = line.AnchoredPosition.X - line.Pivot.X * line.Size.X;
+            var left = line.AnchoredX - line.Pivot.X * line.Size.X;
             line.SetSize(Axis.Horizontal, MathF.Max(14, width));
-            line.AnchoredPosition = line.AnchoredPosition with { X = left + line.Pivot.X * line.Size.X };
+            line.AnchoredX = left + line.Pivot.X * line.Size.X;
         }
     }
 

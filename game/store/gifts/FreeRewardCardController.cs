@@ -19,7 +19,7 @@ public sealed class FreeRewardCardController : Component
         // Counted from the middle of the screen, to which they keep in windows of every shape.
         set.Box.AnchoredPosition = new Vector2(middle - 960, 540 - Floor + Height * size / 2);
         set.Box.LocalScale = new Vector3(size);
-        tag.Box.AnchoredPosition = tag.Box.AnchoredPosition with { X = middle - 960 };
+        tag.Box.AnchoredX = middle - 960;
     }
 
     /// <param name="lightsUp">The one before it has just been fetched.</param>

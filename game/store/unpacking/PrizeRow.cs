@@ -35,7 +35,7 @@ internal sealed class PrizeRow(RectTransform place, Prize[] prizes)
                 continue;
             }
             card.Transform.SetAsLastSibling();
-            card.Move(card.RectTransform.AnchoredPosition.X > 0 ? "Right" : "Left");
+            card.Move(card.RectTransform.AnchoredX > 0 ? "Right" : "Left");
             card.World.Tweens.MoveAnchored(card.RectTransform, default, GatherTime).Ease(Curve.InOut).OnRealTime();
             card.World.Tweens.Scale(card.Transform, card.Transform.LocalScale.X * Gathered, GatherTime).OnRealTime();
         }

@@ -15,7 +15,7 @@ public sealed class KitRail : InterfaceComponent
     private CardStrip Shown => things.Object.ActiveSelf ? things : kits;
 
     /// <summary>What is worn, or else the first card in sight.</summary>
-    public Control? First => (Shown.Cards.FirstOrDefault(static card => card.Chosen) ?? Shown.Cards.MinBy(static card => card.RectTransform.AnchoredPosition.X))?.Button;
+    public Control? First => (Shown.Cards.FirstOrDefault(static card => card.Chosen) ?? Shown.Cards.MinBy(static card => card.RectTransform.AnchoredX))?.Button;
 
     /// <param name="pressed">Hears of every card that is pressed, and its number.</param>
     /// <param name="store">Where the last card leads.</param>

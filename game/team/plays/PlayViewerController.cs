@@ -98,7 +98,7 @@ public sealed class PlayViewerController : ScreenView
 
     private IEnumerator<Wait> Act(float[] targets, Play.PlayerType[] types, float width)
     {
-        var begin = players.Select(static player => player.Box.AnchoredPosition.X).ToArray();
+        var begin = players.Select(static player => player.Box.AnchoredX).ToArray();
         for (var time = 0f; time < lerpTime; time += Clock.RealDelta)
         {
             PutPlayers(time / lerpTime);
@@ -117,7 +117,7 @@ public sealed class PlayViewerController : ScreenView
         void PutPlayers(float share)
         {
             for (var i = 0; i < players.Length; i++)
-                players[i].Box.AnchoredPosition = players[i].Box.AnchoredPosition with { X = float.Lerp(begin[i], targets[i], Slowing(share)) };
+                players[i].Box.AnchoredX = float.Lerp(begin[i], targets[i], Slowing(share));
         }
 
         void Grow(float share)

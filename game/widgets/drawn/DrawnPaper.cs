@@ -24,7 +24,7 @@ internal static class DrawnPaper
     public static InputField Sheet(RectTransform box, string hint, int limit)
     {
         var example = box.Object.GetComponentInChildren<Label>()!;
-        var window = new SceneObject("Window", box).AddComponent<RectMask>().Filling(new Padding(example.RectTransform.AnchoredPosition.X, 0, 0, 0));
+        var window = new SceneObject("Window", box).AddComponent<RectMask>().Filling(new Padding(example.RectTransform.AnchoredX, 0, 0, 0));
         var (text, words) = (Line(), Line());
         (words.Text, words.Color) = (hint, example.Color.WithAlpha(0.5f));
         example.Object.Destroy();
