@@ -144,12 +144,7 @@ public static class CatalogueSheets
             columns = Enumerable.Range(1, count).MaxBy(columns => Math.Min(screen.X / (columns * cell.X), screen.Y / (Rows(columns) * cell.Y)));
             var size = new Vector2(columns, Rows(columns)) * cell;
             corner = new Vector2(-size.X, size.Y) / 2;
-            new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>(camera =>
-            {
-                camera.Orthographic = true;
-                camera.OrthographicSize = Math.Max(size.Y, size.X * screen.Y / screen.X) / 2;
-                camera.Background = Color.Html("#35548d");
-            });
+            FlatCamera.Add("#35548d", reach: Math.Max(size.Y, size.X * screen.Y / screen.X) / 2);
 
             int Rows(int columns) => (count + columns - 1) / columns;
         }

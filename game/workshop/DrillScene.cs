@@ -17,8 +17,7 @@ public static class DrillScene
 
     public static void Build(Scene scene)
     {
-        new SceneObject("Camera").At(0, 2.4f, -10).AddComponent<Camera>(static camera =>
-            (camera.Orthographic, camera.OrthographicSize, camera.Background) = (true, 6.5f, Color.Html("#a9dff9")));
+        FlatCamera.Add("#a9dff9", y: 2.4f, reach: 6.5f);
         var ground = new TrainingGround(new LevelSettings().defaultTimescale);
         TrainingScene.Paint();
         new SceneObject("Faces").AddComponent<ExpressionController>();

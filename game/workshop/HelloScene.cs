@@ -1,16 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>A sign of life: an emblem that swings, and moves with the player's keys.</summary>
+/// <summary>A sign of life: a ball that swings, and moves with the player's keys.</summary>
 public static class HelloScene
 {
     public static void Build(Scene scene)
     {
-        var eye = new SceneObject("Camera").At(0, 0, -10);
-        eye.AddComponent<Camera>(camera =>
-        {
-            camera.Orthographic = true;
-            camera.Background = Color.Html("#2c7a3f");
-        });
+        FlatCamera.Add("#2c7a3f");
         var ball = new SceneObject("Ball");
         ball.AddComponent<SpriteRenderer>(picture => picture.Sprite = Resources.Sprite("Effects", "ball-spin-1"));
         ball.AddComponent<Swing>();

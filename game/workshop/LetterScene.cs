@@ -10,11 +10,7 @@ public static class LetterScene
 
     public static void Build(Scene scene)
     {
-        new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>(camera =>
-        {
-            camera.Orthographic = true;
-            camera.Background = Color.Html("#4b3d8f");
-        });
+        FlatCamera.Add("#4b3d8f");
         Write("TOUCHDOWN!", 0, 3.4f, 1.5f, LetterStyle.Sport, Headline, "#ffc531");
         Write("Quick words & Jumpy foxes 0123456789", 0, 2, 0.5f, LetterStyle.Text, TextStyle.Plain, "#f6f3e8");
         var y = 1.1f;

@@ -5,11 +5,7 @@ public static class SpriteScene
 {
     public static void Build(Scene scene)
     {
-        new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>(camera =>
-        {
-            camera.Orthographic = true;
-            camera.Background = Color.Html("#4b3d8f");
-        });
+        FlatCamera.Add("#4b3d8f");
         Show("ball-spin-1", -7.5f, 4);
         Show("ball-spin-1", -6, 4).FlipX = true;
         Show("ball-spin-1", -4.5f, 4).Color = Color.Html("#66ff88");

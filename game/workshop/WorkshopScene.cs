@@ -10,10 +10,7 @@ public static class WorkshopScene
 
     public static void Build(Scene scene)
     {
-        new SceneObject("Camera").At(0, -0.4f, -10).AddComponent<Camera>(camera =>
-        {
-            (camera.Orthographic, camera.OrthographicSize, camera.Background) = (true, 4, Color.Html("#62b8f5"));
-        });
+        FlatCamera.Add("#62b8f5", y: -0.4f, reach: 4);
         var ground = new TrainingGround();
         new SceneObject("Faces").AddComponent<ExpressionController>();
         TrainingScene.Paint();
