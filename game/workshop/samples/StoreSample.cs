@@ -62,10 +62,8 @@ internal static class StoreSample
         MenuPopupManager.instance!.Open<BundleOfferViewController>(view => (view.Offer, view.Picture) = (offer, Sprite.From(picture)));
     }
 
-    private sealed class StoreDay : Component
+    private sealed class StoreDay : Visitor
     {
-        private const float Look = 2; // seconds before somebody goes on
-
         protected override void OnStart() => StartRoutine(Spend());
 
         private IEnumerator<Wait> Spend()
@@ -77,19 +75,17 @@ internal static class StoreSample
             MenuPopupManager.instance!.HideAllPopups();
             MiniMenuController.instance!.Open<DailyRewardController>();
             yield return Wait.RealSeconds(Look);
-            Press("claim");
+            Press<DailyRewardController>("claim");
             yield return Wait.For(StartRoutine(Unpack()));
             StoreController.GoToStorePage(StoreController.Deals);
             yield return Wait.RealSeconds(Look);
-            Press("deal-0");
+            Press<StoreController>("deal-0");
             yield return Wait.For(StartRoutine(Unpack()));
             MiniMenuController.instance.Open<FreeRewardController>();
             yield return Wait.RealSeconds(Look);
-            Press("watch");
+            Press<FreeRewardController>("watch");
             yield return Wait.For(StartRoutine(Unpack()));
         }
-
-        private void Press(string button) => World.FindComponents<Button>().Find(found => found.Object.Name == button && found.IsUsable)?.Clicked.Invoke();
 
         /// <summary>All that comes within a while.</summary>
         private IEnumerator<Wait> Unpack()
@@ -97,13 +93,7 @@ internal static class StoreSample
             yield return Wait.RealSeconds(1);
             yield return Wait.For(static () => !AdManager.Instance.Busy);
             yield return Wait.RealSeconds(Look / 2);
-            while (ChestController.instance!.PanelShowing)
-            {
-                World.Input.Push(InputEvent.Press(Key.Space));
-                yield return Wait.NextFrame;
-                World.Input.Push(InputEvent.Release(Key.Space));
-                yield return Wait.RealSeconds(Look / 4);
-            }
+            while (ChestController.instance!.PanelShowing) yield return Wait.For(StartRoutine(TapOnStage()));
             yield return Wait.RealSeconds(Look);
         }
     }
