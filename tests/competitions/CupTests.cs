@@ -26,15 +26,6 @@ public sealed class CupTests : AtOfficeFixture
         Frames(0.3);
     }
 
-    private void Until(Func<bool> holds, double atMost = 12)
-    {
-        for (var passed = 0.0; !holds(); passed += 1 / 30.0)
-        {
-            Assert.True(passed < atMost, $"Still on {MiniMenuController.instance?.showingMenuAlias}; {string.Join("; ", Log.Errors)}");
-            Frames(1 / 30.0);
-        }
-    }
-
     private T Screen<T>() where T : Component
     {
         Until(() => World.FindComponent<T>() is not null);

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine;
 using FumbleStar;
 using Office;
@@ -41,6 +42,16 @@ public abstract class AtOfficeFixture : IDisposable
         {
             World.Web.AwaitAnswers();
             World.Frame(1 / 30.0);
+        }
+    }
+
+    /// <summary>Goes on until the condition holds; if it never does, the test fails and tells where the game is.</summary>
+    protected void Until(Func<bool> holds, double atMost = 30, [CallerArgumentExpression(nameof(holds))] string? condition = null)
+    {
+        for (var passed = 0.0; !holds(); passed += 1 / 30.0)
+        {
+            if (passed >= atMost) Assert.Fail($"Not within {atMost} seconds: {condition}. The game is in {string.Join('+', World.Scenes.Loaded.Select(static scene => scene.Name))}, on {MiniMenuController.instance?.Front?.GetType().Name ?? "no screen"}. {string.Join("; ", Log.Errors)}");
+            Frames(1 / 30.0);
         }
     }
 }

@@ -9,12 +9,6 @@ public sealed class WelcomeTests : AtOfficeFixture
 {
     private static User User => CurrentUser.Instance.user!;
 
-    private void Until(Func<bool> holds, double atMost = 10)
-    {
-        for (var passed = 0.0; passed < atMost && !holds(); passed += 0.1) Frames(0.1);
-        Assert.True(holds());
-    }
-
     private void Press(string button) => World.FindComponents<Button>().Find(found => found.Object.Name == button && found.IsUsable)!.Clicked.Invoke();
 
     [Fact]
