@@ -3,8 +3,6 @@ namespace Engine;
 /// <summary>Fades, blocks or frees an element together with all below it.</summary>
 public sealed class CanvasGroup : InterfaceComponent
 {
-    private bool interactable = true;
-
     /// <summary>Multiplied with the alpha of everything below, and with that of the groups around this one.</summary>
     public float Alpha { get; set; } = 1;
 
@@ -14,14 +12,14 @@ public sealed class CanvasGroup : InterfaceComponent
     /// <summary>Whether the controls below can be used. Those that cannot show it, but still keep pointers from what lies behind.</summary>
     public bool Interactable
     {
-        get => interactable;
+        get;
         set
         {
-            if (interactable == value) return;
-            interactable = value;
+            if (field == value) return;
+            field = value;
             ShowBelow();
         }
-    }
+    } = true;
 
     /// <summary>Takes no notice of the groups around this one.</summary>
     public bool IgnoresOuterGroups { get; set; }
@@ -45,7 +43,7 @@ public sealed class CanvasGroup : InterfaceComponent
     internal static bool AllowUse(Transform transform)
     {
         for (var group = Around(transform); group is not null; group = group.IgnoresOuterGroups ? null : Around(group.Transform.Parent))
-            if (!group.interactable) return false;
+            if (!group.Interactable) return false;
         return true;
     }
 

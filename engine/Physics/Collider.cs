@@ -13,7 +13,6 @@ public abstract class Collider : Component
     private readonly List<Shape> shapes = [];
     private readonly List<Fixture> fixtures = [];
     private readonly List<Outline> outlines = [];
-    private PhysicsMaterial material = PhysicsMaterial.Default;
     private bool reshaped = true;
 
     // The solver's body that carries the shapes now; how they lie in its space, and the transform's version when that was looked up.
@@ -36,14 +35,14 @@ public abstract class Collider : Component
 
     public PhysicsMaterial Material
     {
-        get => material;
+        get;
         set
         {
-            if (ReferenceEquals(material, value)) return;
-            material = value;
+            if (ReferenceEquals(field, value)) return;
+            field = value;
             if (carrier is not null) World.Physics.MaterialsChanged();
         }
-    }
+    } = PhysicsMaterial.Default;
 
     /// <summary>The shape's centre, in the object's own space.</summary>
     public Vector3 Offset

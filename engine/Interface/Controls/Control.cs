@@ -5,7 +5,6 @@ namespace Engine;
 /// </summary>
 public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISelectionTarget
 {
-    private bool interactable = true;
     private int pointersOver;
     private int pointersDown;
     private bool selected;
@@ -19,16 +18,16 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     /// <summary>The control's own switch. See <see cref="IsUsable"/> for whether it works.</summary>
     public bool Interactable
     {
-        get => interactable;
+        get;
         set
         {
-            interactable = value;
+            field = value;
             ShowState();
         }
-    }
+    } = true;
 
     /// <summary>Whether it and all groups around it are switched on.</summary>
-    public bool IsUsable => interactable && ActiveAndEnabled && CanvasGroup.AllowUse(Transform);
+    public bool IsUsable => Interactable && ActiveAndEnabled && CanvasGroup.AllowUse(Transform);
 
     /// <summary>Whether keyboard and controller can come here.</summary>
     public bool TakesSelection { get; set; } = true;

@@ -10,7 +10,6 @@ public sealed class Slider : Control, IDraggable
     private float value;
     private float min;
     private float max = 1;
-    private float handleLength;
     private float valueBeforePress;
     private float grabbedAt;
 
@@ -42,11 +41,11 @@ public sealed class Slider : Control, IDraggable
     /// <summary>The share of the way that the handle covers by itself; 0 for a knob.</summary>
     public float HandleLength
     {
-        get => handleLength;
+        get;
         set
         {
-            if (handleLength == value) return;
-            handleLength = value;
+            if (field == value) return;
+            field = value;
             ShowValue();
         }
     }
@@ -72,13 +71,13 @@ public sealed class Slider : Control, IDraggable
     private void ShowValue()
     {
         var share = max > min ? (value - min) / (max - min) : 0;
-        var start = share * (1 - handleLength);
+        var start = share * (1 - HandleLength);
         if (Handle is not null)
         {
             Handle.AnchorMin = Handle.AnchorMin.With(Along, start);
-            Handle.AnchorMax = Handle.AnchorMax.With(Along, start + handleLength);
+            Handle.AnchorMax = Handle.AnchorMax.With(Along, start + HandleLength);
             Handle.AnchoredPosition = Handle.AnchoredPosition.With(Along, 0);
-            if (handleLength > 0) Handle.SizeDelta = Handle.SizeDelta.With(Along, 0);
+            if (HandleLength > 0) Handle.SizeDelta = Handle.SizeDelta.With(Along, 0);
         }
         if (Fill is not null) Fill.AnchorMax = Fill.AnchorMax.With(Along, share);
     }
@@ -93,7 +92,7 @@ public sealed class Slider : Control, IDraggable
 
     private void Follow(Pointer pointer)
     {
-        var share = (PlaceOf(pointer) - grabbedAt) / (1 - handleLength);
+        var share = (PlaceOf(pointer) - grabbedAt) / (1 - HandleLength);
         if (!float.IsFinite(share)) return; // it has no length, as in a panel that is closing
         Value = min + (max - min) * Math.Clamp(share, 0, 1);
     }
@@ -105,7 +104,7 @@ public sealed class Slider : Control, IDraggable
         valueBeforePress = value;
         // A long handle is held where it was taken; otherwise its middle comes under the pointer.
         var onHandle = PlaceOf(pointer) - (Handle?.AnchorMin.Along(Along) ?? 0);
-        grabbedAt = onHandle >= 0 && onHandle <= handleLength ? onHandle : handleLength / 2;
+        grabbedAt = onHandle >= 0 && onHandle <= HandleLength ? onHandle : HandleLength / 2;
         Follow(pointer);
     }
 

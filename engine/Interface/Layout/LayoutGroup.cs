@@ -15,17 +15,13 @@ public readonly record struct Padding(float Left, float Top, float Right, float 
 /// <summary>Places its children by a rule. Those that are switched off, or whose layout element says so, are left out.</summary>
 public abstract class LayoutGroup : InterfaceComponent, ILayoutContent
 {
-    private readonly List<RectTransform> arranged = [];
-    private Padding padding;
-    private Vector2 childAlignment = Anchors.UpperLeft;
-
-    public Padding Padding { get => padding; set => SetLayout(ref padding, value); }
+    public Padding Padding { get; set => SetLayout(ref field, value); }
 
     /// <summary>Where the children stand in room that they do not fill, as a share of it.</summary>
-    public Vector2 ChildAlignment { get => childAlignment; set => SetLayout(ref childAlignment, value); }
+    public Vector2 ChildAlignment { get; set => SetLayout(ref field, value); } = Anchors.UpperLeft;
 
     /// <summary>The children that take part, as of the last measuring.</summary>
-    internal List<RectTransform> Arranged => arranged;
+    internal List<RectTransform> Arranged { get; } = [];
 
     public LayoutSize WantedSize(Axis axis)
     {
@@ -48,15 +44,15 @@ public abstract class LayoutGroup : InterfaceComponent, ILayoutContent
 
     private void FindArranged()
     {
-        arranged.Clear();
+        Arranged.Clear();
         for (var i = 0; i < Transform.ChildCount; i++)
         {
             var child = Transform.Child(i);
             if (child is RectTransform rect && child.Object.ActiveSelf && child.Object.GetComponent<LayoutElement>() is not { Ignored: true })
-                arranged.Add(rect);
+                Arranged.Add(rect);
         }
     }
 
     /// <summary>The share, counted from the left or the top, at which the children stand along an axis.</summary>
-    private protected float AlignmentAlong(Axis axis) => axis == Axis.Horizontal ? childAlignment.X : 1 - childAlignment.Y;
+    private protected float AlignmentAlong(Axis axis) => axis == Axis.Horizontal ? ChildAlignment.X : 1 - ChildAlignment.Y;
 }

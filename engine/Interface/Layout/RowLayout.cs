@@ -15,17 +15,15 @@ public abstract class RowLayout : LayoutGroup
     private readonly Axis along;
     private readonly List<LayoutSize> wanted = [];
     private LayoutSize total;
-    private float spacing;
-    private bool reversed;
     private (bool Width, bool Height) controls = (true, true);
     private (bool Width, bool Height) expands;
 
     private protected RowLayout(Axis along) => this.along = along;
 
-    public float Spacing { get => spacing; set => SetLayout(ref spacing, value); }
+    public float Spacing { get; set => SetLayout(ref field, value); }
 
     /// <summary>The last child comes first.</summary>
-    public bool Reversed { get => reversed; set => SetLayout(ref reversed, value); }
+    public bool Reversed { get; set => SetLayout(ref field, value); }
 
     /// <summary>The children get the widths that they want; otherwise they keep their own.</summary>
     public bool ControlWidth { get => controls.Width; set => SetLayout(ref controls.Width, value); }
@@ -51,7 +49,7 @@ public abstract class RowLayout : LayoutGroup
             if (axis == along) (min, preferred, flexible) = (min + size.Min, preferred + size.Preferred, flexible + size.Flexible);
             else (min, preferred, flexible) = (Math.Max(min, size.Min), Math.Max(preferred, size.Preferred), Math.Max(flexible, size.Flexible));
         }
-        var around = Padding.Both(axis) + (axis == along ? spacing * Math.Max(0, Arranged.Count - 1) : 0);
+        var around = Padding.Both(axis) + (axis == along ? Spacing * Math.Max(0, Arranged.Count - 1) : 0);
         return total = new LayoutSize(min + around, preferred + around, flexible);
     }
 
@@ -82,11 +80,11 @@ public abstract class RowLayout : LayoutGroup
         var at = Padding.Before(axis) + (surplus > 0 && total.Flexible == 0 ? surplus * AlignmentAlong(axis) : 0);
         for (var i = 0; i < Arranged.Count; i++)
         {
-            var index = reversed ? Arranged.Count - 1 - i : i;
+            var index = Reversed ? Arranged.Count - 1 - i : i;
             var size = wanted[index];
             var length = size.Min + (size.Preferred - size.Min) * share + size.Flexible * growth;
             Put(Arranged[index], axis, at, length);
-            at += length + spacing;
+            at += length + Spacing;
         }
     }
 

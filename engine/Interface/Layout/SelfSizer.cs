@@ -11,14 +11,12 @@ public enum Fit { Free, Min, Preferred }
 /// <summary>Makes a rectangle as large as its contents want it.</summary>
 public sealed class SizeFitter : SelfSizer
 {
-    private Fit width, height;
-
-    public Fit Width { get => width; set => SetLayout(ref width, value); }
-    public Fit Height { get => height; set => SetLayout(ref height, value); }
+    public Fit Width { get; set => SetLayout(ref field, value); }
+    public Fit Height { get; set => SetLayout(ref field, value); }
 
     internal override void SizeSelf(Axis axis)
     {
-        var fit = axis == Axis.Horizontal ? width : height;
+        var fit = axis == Axis.Horizontal ? Width : Height;
         if (fit == Fit.Free) return;
         var wanted = Layout.WantedSize(RectTransform, axis);
         RectTransform.SetSize(axis, fit == Fit.Min ? wanted.Min : wanted.Preferred);
