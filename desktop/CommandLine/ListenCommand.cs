@@ -11,9 +11,6 @@ public sealed class ListenCommand : Command
 
     private const float Quiet = -45;
 
-    /// <summary>Bytes before the samples in what <see cref="WavRecorder"/> writes.</summary>
-    private const int HeaderLength = 44;
-
     public override string Name => "listen";
     public override string Summary => "Measures how loud a recording is, and whether it clips or falls silent.";
     public override string Operands => "FILE.wav";
@@ -48,8 +45,8 @@ public sealed class ListenCommand : Command
         try
         {
             var file = File.ReadAllBytes(path);
-            if (file.Length < HeaderLength || !file.AsSpan(0, 4).SequenceEqual("RIFF"u8)) throw new UsageException($"{path} is no recording of the game.");
-            return Array.ConvertAll(MemoryMarshal.Cast<byte, short>(file.AsSpan(HeaderLength)).ToArray(), static sample => sample / 32768f);
+            if (file.Length < WavRecorder.HeaderLength || !file.AsSpan(0, 4).SequenceEqual("RIFF"u8)) throw new UsageException($"{path} is no recording of the game.");
+            return Array.ConvertAll(MemoryMarshal.Cast<byte, short>(file.AsSpan(WavRecorder.HeaderLength)).ToArray(), static sample => sample / 32768f);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

@@ -9,7 +9,9 @@ namespace Engine;
 /// </summary>
 public sealed class WavRecorder : IDisposable
 {
-    private const int HeaderLength = 44;
+    /// <summary>Bytes before the samples.</summary>
+    public const int HeaderLength = 44;
+
     private const int BytesPerFrame = 2 * sizeof(short);
 
     private readonly Mixer mixer;
