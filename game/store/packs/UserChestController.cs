@@ -2,6 +2,23 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
+/// <summary>What lies in a slot, and what can be done with it.</summary>
+public enum PackState
+{
+    Empty,
+
+    /// <summary>Its owner may let it wake up.</summary>
+    CanStart,
+
+    /// <summary>It has to wait for another one that wakes up.</summary>
+    Locked,
+
+    /// <summary>It wakes up by itself.</summary>
+    Asleep,
+
+    Ready,
+}
+
 /// <summary>A slot for packs: the one that lies in it, how long it still sleeps, and what can be done with it.</summary>
 public sealed class UserChestController : InterfaceComponent
 {
@@ -23,6 +40,8 @@ public sealed class UserChestController : InterfaceComponent
 
     public bool unlockStarted => userChest is { UnlockStartedAt: > 0 };
     public bool unlockFinished => unlockStarted && timeLeftToUnlock == TimeSpan.Zero;
+
+    public PackState State => Pack is null ? PackState.Empty : unlockFinished ? PackState.Ready : unlockStarted ? PackState.Asleep : locked ? PackState.Locked : PackState.CanStart;
 
     public TimeSpan timeLeftToUnlock => userChest is null ? default : TimeLeft(userChest);
 
@@ -72,6 +91,7 @@ public sealed class UserChestController : InterfaceComponent
     /// <param name="isNew">Nobody has seen it here yet: it falls in.</param>
     public void Draw(UserChest? chest, bool locked, bool isNew)
     {
+        if (chest is not null && Shows(chest, locked)) return;
         (userChest, Pack) = (chest, ItemCollection.Instance.Chests.ById(chest?.ChestId));
         this.locked = locked && !unlockStarted;
         second = 0;
@@ -89,18 +109,21 @@ public sealed class UserChestController : InterfaceComponent
         ShowState();
     }
 
+    private bool Shows(UserChest chest, bool locked) =>
+        chest.Id == userChest?.Id && chest.UnlockStartedAt == userChest.UnlockStartedAt && this.locked == (locked && !unlockStarted);
+
     private void ShowState()
     {
-        var asleep = unlockStarted && !unlockFinished;
+        var (state, asleep) = (State, State == PackState.Asleep);
         slot.Show("clock", asleep);
-        slot.Show("time", asleep || unlockFinished);
-        slot.Show("name", !unlockStarted);
+        slot.Show("time", state is PackState.Asleep or PackState.Ready);
+        slot.Show("name", state is not (PackState.Asleep or PackState.Ready));
         slot.Text("name").Text = Pack?.Name.ToUpperInvariant() ?? "EMPTY";
         slot.Text("name").Color = Pack is null ? HouseColors.QuietLetters : HouseColors.Letters;
         slot.Text("time").Text = asleep ? InShort(timeLeftToUnlock) : "READY!";
         slot.Text("time").RectTransform.AnchoredPosition = slot.Text("name").RectTransform.AnchoredPosition + new Vector2(asleep ? 20 : 0, 0);
-        marks.SetTrigger(Pack is null || locked ? "Empty" : unlockFinished ? "Ready" : asleep ? "Sleep" : "Start");
-        Move(unlockFinished ? "Pulse" : asleep ? "Sleep" : Pack?.Name is "Rookie" or "Pro" or "Elite" ? Pack.Name : "Normal");
+        marks.SetTrigger(state switch { PackState.Ready => "Ready", PackState.Asleep => "Sleep", PackState.CanStart => "Start", _ => "Empty" });
+        Move(state switch { PackState.Ready => "Pulse", PackState.Asleep => "Sleep", _ => Pack?.Name is "Rookie" or "Pro" or "Elite" ? Pack.Name : "Normal" });
     }
 
     private void Move(string wanted)
