@@ -32,11 +32,10 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
     /// <summary>Kicks up to this power are small ones.</summary>
     private const float SmallPower = 0.6f;
 
-    private bool runsUp;
+    private bool RunsUp => Meter.Stage == KickStage.Approach;
 
     public override void Begin()
     {
-        runsUp = false;
         Meter.kicker?.PreKickoff();
         CurrentGame.Instance.StartKickoff();
     }
@@ -44,17 +43,16 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
     public override void Follow()
     {
         if (!Meter.aiMode && !Meter.Clock.Paused) Meter.countdown.Step(Meter.Clock.Delta, Meter.Clock.RealDelta);
-        if (Meter.setAngle || Meter.setPower || runsUp) Meter.HoldBall();
-        if (runsUp && MathF.Abs(Meter.kicker!.X - Meter.ballXPos) <= Meter.animateKickWhenDistanceFromBall) Meter.StartRoutine(Meter.Kick());
+        if (Meter.setAngle || Meter.setPower || RunsUp) Meter.HoldBall();
+        if (RunsUp && MathF.Abs(Meter.kicker!.X - Meter.ballXPos) <= Meter.animateKickWhenDistanceFromBall) Meter.StartRoutine(Meter.Kick());
     }
 
     public override IEnumerator<Wait> Approach()
     {
-        runsUp = true;
         SoundController.instance?.ChargingPunt();
         Meter.kicker!.Run(Meter.kicker.forward);
         yield return Wait.Seconds(EverybodyRunsDelay);
-        while (runsUp)
+        while (RunsUp)
         {
             foreach (var character in Match.Everybody) character.Run(character.forward);
             yield return Wait.PhysicsStep;
@@ -63,7 +61,6 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
 
     public override void Swing(bool rocket)
     {
-        runsUp = false;
         CurrentGame.Instance.Kickoff();
         if (rocket) CommentaryController.instance?.RocketKick();
         else if (Meter.power > SmallPower) CommentaryController.instance?.BigPunt();
