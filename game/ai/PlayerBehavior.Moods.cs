@@ -62,7 +62,7 @@ public sealed partial class PlayerBehavior
     {
         SetHangBack(true);
         hangBackTimer = 0;
-        hangBackXPosition = (match.touchDownP2?.Position.X ?? 0) - Chance.Range(minHangBackXPosition, maxHangBackXPosition);
+        hangBackXPosition = (match.OwnEndOf(thisPlayer)?.Position.X ?? 0) - Chance.Range(minHangBackXPosition, maxHangBackXPosition);
     }
 
     /// <summary>Whenever the ball crosses into the opponents' half, a character may stay behind.</summary>

@@ -73,7 +73,7 @@ public sealed partial class PlayerBehavior
         (hangBackChance, maxHangBackTime) = (settings.HangBackChance, settings.MaximumHangBackTime);
         (minHangBackXPosition, maxHangBackXPosition) = (settings.MinHangBackXPosition, settings.MaxHangBackXPosition);
 
-        ModifyStats(LevelController.instance.HasUser(team2: !thisPlayer.isPlayer1) ? new BehaviourSettings() : settings);
+        ModifyStats(LevelController.instance.HasUser(team2) ? new BehaviourSettings() : settings);
     }
 
     /// <summary>Opponents get better with their level. A user's players are as good as he has made them.</summary>

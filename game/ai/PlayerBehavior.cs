@@ -37,9 +37,10 @@ public sealed partial class PlayerBehavior : Component
 
     // --- Given by the match ---
 
-    public bool team2;
     public int playerIndex;     // place in the team's order, 0 for the last man
     public int difficultyLevel; // number of the settings that apply
+
+    public bool team2 => thisPlayer.InTeam2;
 
     public PlayerPosition playerPosition { get; private set; }
     public Play.PlayerType playerType { get; private set; }

@@ -38,6 +38,6 @@ public class OVCharacterAnimatorController : Component
     private static bool Lies(float value, Vector2 range) => range != Vector2.Zero && range.X <= value && value <= range.Y;
 
     private float EnemyDistance => LevelController.instance is { } match
-        ? match.FindClosestPlayerDistance(characterController.X, team2: characterController.inputController.isPlayer1)
+        ? match.FindClosestPlayerDistance(characterController.X, team2: characterController.isPlayer1)
         : float.PositiveInfinity;
 }

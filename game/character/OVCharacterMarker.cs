@@ -76,7 +76,7 @@ public sealed class OVCharacterMarker : Component
     }
 
     private bool IsSteeredInPlay =>
-        playerController.inputController.isUserControlling && LevelController.instance is { } match
+        playerController.isUserControlling && LevelController.instance is { } match
         && (match.miniGameMode || match.gameState is GameState.playing or GameState.touchdown);
 
     private void Show(bool shown)
@@ -126,7 +126,7 @@ public sealed class OVCharacterMarker : Component
     {
         yield return Wait.Seconds(ballFlash.growTime + ballFlash.shrinkTime);
         ballImage.Object.SetActive(false);
-        if (playerController.inputController.isUserControlling) ShowArrow(true);
+        if (playerController.isUserControlling) ShowArrow(true);
     }
 
     // --- The pulse ---

@@ -27,7 +27,7 @@ internal sealed class CameraWatch(LevelController match)
 
     private void WatchAction(Ball ball, float seconds)
     {
-        if ((ball.Owner ?? ball.Thrower.OrNull()) is { } last) ofTeam2 = !last.isPlayer1;
+        if ((ball.Owner ?? ball.Thrower.OrNull()) is { } last) ofTeam2 = last.InTeam2;
         PlayerController? rival = null;
         foreach (var player in match.TeamOf(!ofTeam2))
             if (rival is null || Distance(player) < Distance(rival)) rival = player;

@@ -19,7 +19,7 @@ internal sealed class TeamWatch(LevelController match, bool team2)
         foreach (var player in team)
             if (player != ball.Owner) FollowWay(player, seconds);
         MeasureDistances(team, seconds);
-        if (ball.Owner is { } owner && owner.isPlayer1 != team2) return;
+        if (ball.Owner is { } owner && owner.InTeam2 == team2) return;
         defendingTime += seconds;
         var toOwnEnd = team2 ? 1 : -1;
         if (team.Exists(player => player.IsAnimated && (player.X - ball.rb.Position.X) * toOwnEnd > 0)) guarded += seconds;

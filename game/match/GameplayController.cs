@@ -229,8 +229,12 @@ public partial class GameplayController : Component
     internal List<PlayerController> TeamOf(bool team2) => team2 ? Player2Characters : Player1Characters;
 
     /// <summary>All of a character's team, itself included.</summary>
-    internal List<PlayerController> TeammatesOf(PlayerController character) => TeamOf(team2: !character.isPlayer1);
-    internal List<PlayerController> OpponentsOf(PlayerController character) => TeamOf(team2: character.isPlayer1);
+    internal List<PlayerController> TeammatesOf(PlayerController character) => TeamOf(character.InTeam2);
+    internal List<PlayerController> OpponentsOf(PlayerController character) => TeamOf(!character.InTeam2);
+
+    /// <summary>The end zone in which a character scores, and the one that its team defends.</summary>
+    internal Transform? GoalOf(OVCharacterController character) => character.InTeam2 ? touchDownP1 : touchDownP2;
+    internal Transform? OwnEndOf(OVCharacterController character) => character.InTeam2 ? touchDownP2 : touchDownP1;
 
     /// <summary>A team's names and kit, and all whom it has.</summary>
     internal Team? RecordOf(bool team2) => team2 ? this.team2 : team1;

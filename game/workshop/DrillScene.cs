@@ -40,7 +40,7 @@ public static class DrillScene
         match.team1AIController = AddTeam(match.Player1Characters, team2: false);
         match.team2AIController = AddTeam(match.Player2Characters, team2: true);
         ground.AddBall(-6, 0);
-        foreach (var opponent in match.Player2Characters) (opponent.behavior!.team2, opponent.preventAttachmentCollection) = (true, true);
+        foreach (var opponent in match.Player2Characters) opponent.preventAttachmentCollection = true;
         match.StartPlay();
         new SceneObject("Coach").At(0, 8).AddComponent<Coach>();
     }

@@ -108,7 +108,6 @@ public class DifficultyTests : CharacterFixture
     private PlayerBehavior AddPlayer()
     {
         var behavior = Field.AddPlayer(0, team2: true).behavior!;
-        behavior.team2 = true;
         behavior.UnifiedPlayerBehaviour = Tree;
         return behavior;
     }

@@ -69,8 +69,8 @@ public sealed class TrainingPartner : Component
         var own = Own;
         var (defend, midfield, attack) =
             carrier is null ? (own.BallLooseDefendZone, own.BallLooseMidfield, own.BallLooseAttackZone)
-            : carrier.isPlayer1 == player.isPlayer1 ? (own.TeamPossessionDefendZone, own.TeamPossessionMidfield, own.TeamPossessionAttackZone)
-            : (own.EnemyPossessionDefendZone, own.EnemyPossessionMidfield, own.EnemyPossessionAttackZone);
+            : player.IsOpponent(carrier) ? (own.EnemyPossessionDefendZone, own.EnemyPossessionMidfield, own.EnemyPossessionAttackZone)
+            : (own.TeamPossessionDefendZone, own.TeamPossessionMidfield, own.TeamPossessionAttackZone);
         return FieldQuarters.Of(ballX, FieldQuarters.LengthBetweenEnds(Match), player.isPlayer1 ? 1 : 2) switch { <= 1 => defend, < 4 => midfield, _ => attack };
     }
 

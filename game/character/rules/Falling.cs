@@ -93,7 +93,7 @@ internal sealed class Falling(OVCharacterController character)
         character.tackling.EnableDetectors(false);
         character.hasTackled = character.hasBeenTackled = false;
         character.running.End();
-        if (!character.inputController.isUserControlling && Settings.useAIStandUpTimeReduction)
+        if (!character.isUserControlling && Settings.useAIStandUpTimeReduction)
             delay = Math.Clamp(delay - character.standUpTimeReduction, ShortestRest, Settings.forceStandUpTime);
         character.RestartRoutine(ref standingUp, StandUpWhenAtRest(delay));
     }

@@ -58,7 +58,7 @@ internal sealed class PassRoutes(OVCharacterController character)
     private void Receive()
     {
         timer += character.Clock.Delta;
-        var givenUp = character.isEngagingCharacter || character.inputController.isUserControlling || timer > Settings.maxReceiveRunningTime;
+        var givenUp = character.isEngagingCharacter || character.isUserControlling || timer > Settings.maxReceiveRunningTime;
         if (givenUp || Thrower is not { chargingLongThrow: true })
         {
             StopReceiving();
@@ -73,15 +73,8 @@ internal sealed class PassRoutes(OVCharacterController character)
         character.ChangeFacingDirection(faceForwards: false);
     }
 
-    private bool HasRoomAhead
-    {
-        get
-        {
-            var match = LevelController.instance;
-            var goal = character.forward == Direction.Right ? match?.touchDownP2 : match?.touchDownP1;
-            return character.DistanceAhead(goal?.Position.X ?? 0) > Settings.receiveRunningMinDistanceToGoal;
-        }
-    }
+    private bool HasRoomAhead =>
+        character.DistanceAhead(LevelController.instance?.GoalOf(character)?.Position.X ?? 0) > Settings.receiveRunningMinDistanceToGoal;
 
     // --- The blocker ---
 

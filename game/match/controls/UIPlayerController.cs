@@ -134,8 +134,8 @@ public sealed class UIPlayerController : Component
     /// <summary>Who has the ball can throw, everybody else tackles. A throw or kick that is being charged ends when the ball is lost.</summary>
     private void ChooseFaces(OVCharacterController? owner)
     {
-        Choose(user1, owner is not null && owner.inputController.isPlayer1);
-        Choose(user2, owner is not null && !owner.inputController.isPlayer1);
+        Choose(user1, owner is { isPlayer1: true });
+        Choose(user2, owner is { isPlayer1: false });
 
         void Choose(UserButtons user, bool hasBall)
         {

@@ -177,7 +177,6 @@ internal sealed class TeamSpawning(GameplayController match)
         behavior.Enabled = !stopped;
         character.SetAIActive(!stopped);
         if (stopped) return;
-        behavior.team2 = team2;
         behavior.playerIndex = place;
         behavior.UseUnifiedAI = lineUp is null;
         if (place < match.roles.Length) behavior.AssignRole(lineUp?.PositionAt(place) ?? match.roles[place].Position, match.roles[place].Type);
@@ -186,7 +185,7 @@ internal sealed class TeamSpawning(GameplayController match)
 
     public void Grade(PlayerBehavior behavior)
     {
-        behavior.difficultyLevel = LevelOf(team2: !behavior.thisPlayer.isPlayer1);
+        behavior.difficultyLevel = LevelOf(behavior.team2);
         behavior.ApplyBehaviourSettings();
     }
 

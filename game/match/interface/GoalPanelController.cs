@@ -161,8 +161,8 @@ public sealed class GoalPanelController : Component
 
     private void ShowScorer(PlayerController scorer)
     {
-        var team = Match.RecordOf(team2: !scorer.isPlayer1)!;
-        var (first, second) = Match.NameOf(team2: !scorer.isPlayer1);
+        var team = Match.RecordOf(scorer.InTeam2)!;
+        var (first, second) = Match.NameOf(scorer.InTeam2);
         teamNameText.Text = $"{first} {second}";
         plate.Color = TeamColors.Of(team);
         teamEmblem.Show(team);
@@ -239,7 +239,7 @@ public sealed class GoalPanelController : Component
         {
             displayedStatIndices.Add(index);
             statTextName.Text = NameOf(statistics[index]);
-            ChangeValue(Match.GetMatchStatistic(scorer!.player!, !scorer.isPlayer1, statistics[index]));
+            ChangeValue(Match.GetMatchStatistic(scorer!.player!, scorer.InTeam2, statistics[index]));
             yield return Wait.UnpausedSeconds(Settings.statDisplayTime + StatisticChangeTime);
         }
     }

@@ -52,7 +52,7 @@ public sealed class KickOffController : Component
     /// <summary>A kick in the middle of play, by who has the ball.</summary>
     public void SpotKick(PlayerController kicker)
     {
-        team2KickingOff = !kicker.isPlayer1;
+        team2KickingOff = kicker.InTeam2;
         kickMeter.kicker = kicker;
         kickMeter.aiMode = false;
         kickMeter.spotKickMode = kickMeter.useUnscaledTime = true;

@@ -44,7 +44,7 @@ public sealed class HelmetController : Component
     {
         figure.helmetFaceMaskController.SetMaskActive(false);
         Transform.SetParent(null);
-        figure.rig.HelmetStack.Bottom += SpriteLayerHelper.OrderAt(Transform.Position.Z) - (characterController.inputController.isPlayer1 ? TeamShift : 0);
+        figure.rig.HelmetStack.Bottom += SpriteLayerHelper.OrderAt(Transform.Position.Z) - (characterController.isPlayer1 ? TeamShift : 0);
 
         body = Object.AddComponent<RigidBody>(body => (body.Mass, body.AngularDrag) = (Weight, RollingDrag));
         coll.Enabled = true;

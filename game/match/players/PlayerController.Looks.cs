@@ -53,11 +53,11 @@ public partial class PlayerController
                 ? settings.faceTowardsEndZoneInPossession
                 : ByPossession(
                     holder, settings.faceTowardsEndZoneFriendlyPossession, settings.faceTowardsEndZoneEnemyPossession, settings.faceTowardsEndZoneNoPossession);
-        if (!faceAttachable && settings.lastManFaceBall && holder?.isPlayer1 != isPlayer1) faceAttachable = IsLastManAtHome(settings);
+        if (!faceAttachable && settings.lastManFaceBall && (holder is null || IsOpponent(holder))) faceAttachable = IsLastManAtHome(settings);
     }
 
     private bool ByPossession(PlayerController? holder, bool friendly, bool enemy, bool nobody) =>
-        holder is null ? nobody : holder.isPlayer1 == isPlayer1 ? friendly : enemy;
+        holder is null ? nobody : IsOpponent(holder) ? enemy : friendly;
 
     private bool IsBallInSight(Ball ball, LevelSettings settings)
     {
@@ -66,7 +66,7 @@ public partial class PlayerController
     }
 
     private bool IsNearGoal(LevelController match) =>
-        ballImHolding is not null && (isPlayer1 ? match.touchDownP2 : match.touchDownP1) is { } goal
+        ballImHolding is not null && match.GoalOf(this) is { } goal
         && MathF.Abs(goal.Position.X - X) <= match.levelSetting.faceTowardsEndZoneRange;
 
     private bool IsLastManAtHome(LevelSettings settings)

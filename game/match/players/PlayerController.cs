@@ -12,20 +12,7 @@ public partial class PlayerController : OVCharacterController
     public HelmetController? helmetController;
     public bool allowHelmetKnockOff = true;
 
-    // --- Who it is ---
-
-    /// <summary>It belongs to team 1, which attacks to the right.</summary>
-    public bool isPlayer1
-    {
-        get => inputController.isPlayer1;
-        set => inputController.isPlayer1 = value;
-    }
-
-    public bool isUserControlling
-    {
-        get => inputController.isUserControlling;
-        set => inputController.isUserControlling = value;
-    }
+    // --- How it is ---
 
     /// <summary>It lies or falls, or is just getting up.</summary>
     public bool isRagdolling => !IsAnimated;

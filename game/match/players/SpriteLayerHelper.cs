@@ -27,7 +27,7 @@ public sealed class SpriteLayerHelper : Component
     {
         if (sorted) return;
         sorted = true;
-        Put(OrderAt(Transform.Position.Z) - (characterController.inputController.isPlayer1 ? TeamShift : 0));
+        Put(OrderAt(Transform.Position.Z) - (characterController.isPlayer1 ? TeamShift : 0));
     }
 
     /// <summary>Whoever is celebrated is seen before all others, until he comes onto the field again.</summary>

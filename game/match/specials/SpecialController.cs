@@ -97,7 +97,7 @@ public sealed class SpecialController : Component
 
     /// <summary>Only who has the ball can kick it.</summary>
     public bool ValidatePlayerSpecial(Special.SpecialType type, bool team2) =>
-        type != Special.SpecialType.SpotKick || Carrier is { } carrier && carrier.isPlayer1 != team2;
+        type != Special.SpecialType.SpotKick || Carrier is { } carrier && carrier.InTeam2 == team2;
 
     private static PlayerController? Carrier => Match.ball?.Owner;
 

@@ -12,10 +12,10 @@ public abstract class ActionTask : CharacterTask
     // --- Places ---
 
     /// <summary>Where the end zone lies that its team attacks.</summary>
-    protected float GoalX => (IsTeam1 ? levelController.touchDownP2 : levelController.touchDownP1)?.Position.X ?? 0;
+    protected float GoalX => levelController.GoalOf(thisPlayer)?.Position.X ?? 0;
 
     /// <summary>Where the end zone lies that its team defends.</summary>
-    protected float OwnEndX => (IsTeam1 ? levelController.touchDownP1 : levelController.touchDownP2)?.Position.X ?? 0;
+    protected float OwnEndX => levelController.OwnEndOf(thisPlayer)?.Position.X ?? 0;
 
     /// <summary>The way to a place along the field; none when it is there already.</summary>
     protected Direction? WayTo(float x, float tolerance) => WayInto(x - tolerance, x + tolerance);

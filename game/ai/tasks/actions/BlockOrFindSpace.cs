@@ -22,7 +22,7 @@ public sealed class BlockOrFindSpace : DefencePostTask
 
     protected override TaskResult Play()
     {
-        if (BallOwner is not { } carrier || carrier == thisPlayer || carrier.isPlayer1 != IsTeam1) return TaskResult.Failure;
+        if (BallOwner is not { } carrier || carrier == thisPlayer || thisPlayer.IsOpponent(carrier)) return TaskResult.Failure;
         var findsSpace = !IsTeammateAhead;
         if (wasFindingSpace && !findsSpace && thisPlayer.receiveRunning) thisPlayer.StopReceiveRunning();
         if (StaysBack(hangBack)) return StayBack();

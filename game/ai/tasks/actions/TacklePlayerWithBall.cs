@@ -72,7 +72,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     protected override TaskResult Play()
     {
         if (Ball is null) return TaskResult.Success;
-        if (BallOwner is not { } carrier || carrier.isPlayer1 == IsTeam1)
+        if (BallOwner is not { } carrier || !thisPlayer.IsOpponent(carrier))
         {
             ForgetTackle();
             return Answer(BallOwner is not null);

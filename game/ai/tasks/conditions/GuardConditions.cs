@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The computer may play this character's team.</summary>
 public sealed class IsAIActive : ConditionalTask
 {
-    protected override TaskResult Play() => Answer(!levelController.IsAiStopped(team2: !IsTeam1));
+    protected override TaskResult Play() => Answer(!levelController.IsAiStopped(thisPlayer.InTeam2));
 }
 
 /// <summary>The user steers somebody else.</summary>

@@ -9,13 +9,13 @@ public sealed class NoOneInPossession : ConditionalTask
 
 public sealed class OpponentsInPossession : ConditionalTask
 {
-    protected override TaskResult Play() => Answer(BallOwner is { } owner && owner.isPlayer1 != IsTeam1);
+    protected override TaskResult Play() => Answer(BallOwner is { } owner && thisPlayer.IsOpponent(owner));
 }
 
 /// <summary>A teammate has the ball.</summary>
 public sealed class TeamInPossession : ConditionalTask
 {
-    protected override TaskResult Play() => Answer(BallOwner is { } owner && owner.isPlayer1 == IsTeam1 && owner.player != thisPlayer.player);
+    protected override TaskResult Play() => Answer(BallOwner is { } owner && !thisPlayer.IsOpponent(owner) && owner.player != thisPlayer.player);
 }
 
 public sealed class ThisPlayerInPossession : ConditionalTask

@@ -134,7 +134,7 @@ public sealed class LaunchArchRenderer : Component
     {
         var (match, x) = (LevelController.instance!, circle.Value.X);
         if (Settings.rocketOnThrowAccuracy && thrower!.isPlayer1 && match.ball is { } ball && WillFindTeammate(ball, x)) ball.RocketRelease();
-        match.SwitchControlToCatchReceiver(x, team2: !thrower!.isPlayer1, delay: true);
+        match.SwitchControlToCatchReceiver(x, thrower!.InTeam2, delay: true);
         End();
     }
 

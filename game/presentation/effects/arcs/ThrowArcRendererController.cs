@@ -115,7 +115,7 @@ public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRendere
     }
 
     private static void SwitchToReceiver(PlayerController thrower, float x) =>
-        LevelController.instance?.SwitchControlToCatchReceiver(x, team2: !thrower.isPlayer1, delay: true);
+        LevelController.instance?.SwitchControlToCatchReceiver(x, thrower.InTeam2, delay: true);
 
     private void End()
     {
