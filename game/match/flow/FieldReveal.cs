@@ -33,11 +33,29 @@ internal sealed class FieldReveal(GameplayController match)
     private IEnumerator<Wait> Reveal(bool runKickoff)
     {
         yield return Wait.NextFrame;
-        if (match.loadingBoard is { } board && board.Color == Color.White)
+        foreach (var wait in LiftBoard()) yield return wait;
+        foreach (var wait in Introduce()) yield return wait;
+        if (runKickoff)
         {
-            board.Color = board.Color.WithAlpha(0); // the ball still lies over it
-            if (match.transitionController is { } transition) yield return Wait.Seconds(transition.FadeOut());
+            yield return Wait.Seconds(KickOffSetUpDelay);
+            match.kickOffController?.SetupKickoff(match.team2KicksOff);
         }
+        foreach (var wait in LookAlongField()) yield return wait;
+        match.ShowTargetMarkers(true);
+        if (!runKickoff) yield break;
+        yield return Wait.Seconds(Settings.kickOffPreDelay);
+        match.kickOffController?.StartKickOff();
+    }
+
+    private IEnumerable<Wait> LiftBoard()
+    {
+        if (match.loadingBoard is not { } board || board.Color != Color.White) yield break;
+        board.Color = board.Color.WithAlpha(0); // the ball still lies over it
+        if (match.transitionController is { } transition) yield return Wait.Seconds(transition.FadeOut());
+    }
+
+    private IEnumerable<Wait> Introduce()
+    {
         if (!introduced && match.levelStartAnimator is { } introduction)
         {
             introduced = true;
@@ -52,24 +70,18 @@ internal sealed class FieldReveal(GameplayController match)
             }
         }
         match.finishedLevelStartAnimation = true;
-        if (runKickoff)
-        {
-            yield return Wait.Seconds(KickOffSetUpDelay);
-            match.kickOffController?.SetupKickoff(match.team2KicksOff);
-        }
+    }
+
+    /// <summary>Under the league's emblem, if there is one to be shown.</summary>
+    private IEnumerable<Wait> LookAlongField()
+    {
         var withEmblem = HasEmblem;
         if (withEmblem) ShowEmblem();
         while (match.cameraFollow is { Sweeping: true } && !IsSkipped) yield return Wait.NextFrame;
         if (skipped) End();
-        if (withEmblem)
-        {
-            emblemShown = true;
-            match.levelEmblemAnimator?.SetTrigger("Hide");
-        }
-        match.ShowTargetMarkers(true);
-        if (!runKickoff) yield break;
-        yield return Wait.Seconds(Settings.kickOffPreDelay);
-        match.kickOffController?.StartKickOff();
+        if (!withEmblem) yield break;
+        emblemShown = true;
+        match.levelEmblemAnimator?.SetTrigger("Hide");
     }
 
     /// <summary>Leads to the kick-off without an opening.</summary>
