@@ -24,8 +24,9 @@ internal sealed class Catching(OVCharacterController character)
     public void Follow()
     {
         FindClosest();
-        if (IsAwake) Target = FirstInReach();
-        else Target = null;
+        var resting = character.preventCatchingTimer > 0;
+        if (resting) character.preventCatchingTimer -= character.Clock.Delta;
+        Target = !resting && IsAwake ? FirstInReach() : null;
         if (Target is { } target) Reach(target);
         else timer = 0;
         character.animator.SetBool("IsCatching", Target is not null);
@@ -34,19 +35,9 @@ internal sealed class Catching(OVCharacterController character)
         character.animator.SetInt("CatchingArms", (int)Arms);
     }
 
-    private bool IsAwake
-    {
-        get
-        {
-            if (character.preventCatchingTimer > 0)
-            {
-                character.preventCatchingTimer -= character.Clock.Delta;
-                return false;
-            }
-            return character is { trackingAttachables: true, preventCatching: false, IsAnimated: true } && !character.IsHoldingThrowable()
-                && LevelController.instance is { gameState: GameState.playing, preventBallCollection: false };
-        }
-    }
+    private bool IsAwake =>
+        character is { trackingAttachables: true, preventCatching: false, IsAnimated: true } && !character.IsHoldingThrowable()
+        && LevelController.instance is { gameState: GameState.playing, preventBallCollection: false };
 
     private void FindClosest()
     {
