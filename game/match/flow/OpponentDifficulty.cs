@@ -18,17 +18,24 @@ internal sealed class OpponentDifficulty(GameplayController match)
 
     public void Choose()
     {
-        var (items, store) = (ItemCollection.Instance, GameSettings.Instance);
+        var items = ItemCollection.Instance;
         if (items.BehaviourSettings.Length > 0) match.behaviourSettings = items.BehaviourSettings;
         rules = items.AdaptiveDifficulty ?? UsualRules(items.gameplayConfiguration);
-        match.friendlyDifficultyLevel = store.Ints.GetValueOrDefault(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY, Settings.defaultFriendlyDifficultyLevel);
+        match.friendlyDifficultyLevel =
+            GameSettings.Instance.Ints.GetValueOrDefault(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY, Settings.defaultFriendlyDifficultyLevel);
         easeEnds = null;
-        startingLevel = match.enemyDifficultyLevel =
-            match.overrideDifficultyLevel ? match.overrideDifficultyLevelIndex
-            : store.Ints.TryGetValue(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, out var wanted) ? Bearable(match.GameType == GameType.Knockout ? FirstOfRun(wanted) : wanted)
-            : match is { firstGame: true, firstGameBehaviourSettings: { } gentle } ? BeginGently(gentle, match.firstGameBehaviourTime)
-            : Bearable(match.GameType is GameType.League or GameType.Championship ? DrawForLeague() : Settings.defaultKnockoutStartDifficultyLevel);
+        startingLevel = match.enemyDifficultyLevel = FirstLevel();
         (sinceAdjustment, nextAdjustment) = (0, DrawAdjustmentTime());
+    }
+
+    /// <summary>What somebody has said of this match counts; else the user's first one is gentle, and all others are as their kind has it.</summary>
+    private int FirstLevel()
+    {
+        if (match.overrideDifficultyLevel) return match.overrideDifficultyLevelIndex;
+        if (GameSettings.Instance.Ints.TryGetValue(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, out var wanted))
+            return Bearable(match.GameType == GameType.Knockout ? FirstOfRun(wanted) : wanted);
+        if (match is { firstGame: true, firstGameBehaviourSettings: { } gentle }) return BeginGently(gentle, match.firstGameBehaviourTime);
+        return Bearable(match.GameType is GameType.League or GameType.Championship ? DrawForLeague() : Settings.defaultKnockoutStartDifficultyLevel);
     }
 
     /// <summary>How the opponent adapts where the catalogue does not say more.</summary>
