@@ -29,12 +29,12 @@ public static class GameplayScene
     /// <summary>The same with cameras, which only figures are kept of: nobody waits for an opening.</summary>
     public static void BuildFilmed(Scene scene)
     {
-        var match = BuildField().Item1;
+        var match = BuildField().Match;
         match.levelSetting.useMatchStartMotion = false;
         MatchCameras.Build(match);
     }
 
-    private static (LevelController, CurrentGame, SpecialController, UIPlayerController) BuildField()
+    private static (LevelController Match, CurrentGame Game, SpecialController Specials, UIPlayerController Hub) BuildField()
     {
         var level = MatchOrder.Stadium;
         var game = new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>(game =>
