@@ -10,7 +10,7 @@ public sealed partial class PlayerBehavior
     private float minTrackTime, maxTrackTime;
     private float preventTrackingTimer;
 
-    public bool trackingPlayer { get; private set; }
+    public bool trackingPlayer => trackedPlayerController is not null;
     public PlayerController? trackedPlayerController { get; private set; }
     public float trackingTimer { get; private set; }
 
@@ -20,13 +20,13 @@ public sealed partial class PlayerBehavior
     public void StartTracking(PlayerController trackPlayer)
     {
         if (preventTrackingTimer > 0) return;
-        (trackingPlayer, trackedPlayerController, trackingTimer) = (true, trackPlayer, 0);
+        (trackedPlayerController, trackingTimer) = (trackPlayer, 0);
         trackingTackleTime = Chance.Range(minTrackTime, maxTrackTime);
     }
 
     public void StopTracking()
     {
-        (trackingPlayer, trackedPlayerController) = (false, null);
+        trackedPlayerController = null;
         preventTrackingTimer = preventRetrackingTime;
     }
 

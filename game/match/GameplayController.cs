@@ -226,6 +226,9 @@ public partial class GameplayController : Component
     /// <summary>Both teams, team 1 first.</summary>
     internal IEnumerable<PlayerController> Everybody => Player1Characters.Concat(Player2Characters);
 
+    /// <summary>Whom the user of a team steers.</summary>
+    internal PlayerController? SteeredIn(bool team2) => team2 ? controllingPlayer2 : controllingPlayer1;
+
     internal List<PlayerController> TeamOf(bool team2) => team2 ? Player2Characters : Player1Characters;
 
     /// <summary>All of a character's team, itself included.</summary>

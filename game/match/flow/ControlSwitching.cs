@@ -17,7 +17,7 @@ internal sealed class ControlSwitching(GameplayController match, bool team2)
 
     private LevelSettings Settings => match.levelSetting;
 
-    private PlayerController? Present => team2 ? match.controllingPlayer2 : match.controllingPlayer1;
+    private PlayerController? Present => match.SteeredIn(team2);
 
     // --- By itself ---
 

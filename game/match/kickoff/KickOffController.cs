@@ -22,7 +22,6 @@ public sealed class KickOffController : Component
 
     public void SetupKickoff(bool team2)
     {
-        team2KickingOff = team2;
         kickMeter.spotKickMode = false;
         CommentaryController.instance?.KickOff();
         (Match.gameState, Match.finishedKickoffAnimation) = (GameState.kickoff, false);

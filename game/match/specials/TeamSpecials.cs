@@ -13,19 +13,17 @@ public interface ISpecialEffect
 /// <summary>What one team can do in this match. Each special loads, is ready, and once it has been fired drains until its time is over.</summary>
 public sealed class TeamSpecials
 {
-    private const int None = -1;
-
     public UserSpecial[] Specials { get; private set; } = [];
 
     private float[] loaded = []; // seconds
     private bool[] spent = [];
     private float rechargeTime;
     private bool singleUse;
-    private int active = None;
+    private int? active; // its slot
     private float timeRemaining;
     private ISpecialEffect? effect;
 
-    public UserSpecial? Active => active == None ? null : Specials[active];
+    public UserSpecial? Active => active is { } slot ? Specials[slot] : null;
 
     /// <summary>Share of its time that the active one has left.</summary>
     public float TimeLeft => Active is { } special ? timeRemaining / special.Duration : 0;
@@ -40,7 +38,7 @@ public sealed class TeamSpecials
 
     /// <summary>A special that can be fired now.</summary>
     public UserSpecial? Ready(int slot) =>
-        active == None && slot < Specials.Length && !spent[slot] && loaded[slot] >= rechargeTime ? Specials[slot] : null;
+        active is null && slot < Specials.Length && !spent[slot] && loaded[slot] >= rechargeTime ? Specials[slot] : null;
 
     public void Begin(int slot, ISpecialEffect? effect)
     {
@@ -52,15 +50,15 @@ public sealed class TeamSpecials
     {
         for (var i = 0; i < loaded.Length; i++)
             if (i != active) loaded[i] += seconds;
-        if (active == None || (timeRemaining -= seconds) > 0) return;
-        active = None;
+        if (active is null || (timeRemaining -= seconds) > 0) return;
+        active = null;
         effect?.End();
         effect = null;
     }
 
     public void Cancel()
     {
-        active = None;
+        active = null;
         effect?.Cancel();
         effect = null;
     }

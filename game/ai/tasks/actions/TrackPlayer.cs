@@ -43,7 +43,7 @@ public sealed class TrackPlayer : ActionTask
 
     protected override TaskResult Play()
     {
-        if (behavior is not { trackingPlayer: true, trackedPlayerController: { } opponent }) return TaskResult.Failure;
+        if (behavior is not { trackedPlayerController: { } opponent }) return TaskResult.Failure;
         behavior.SetCurrentActionMessage("Tracking target");
         var body = opponent.anchorRigidbody;
         target = landing is { } place ? place + Vector3.UnitY * StandingHeight : body.Position;

@@ -47,7 +47,7 @@ public sealed class GetTrackedPlayer : ConditionalTask
 
     protected override TaskResult Play()
     {
-        storeValue.Value = behavior is { trackingPlayer: true } ? behavior.trackedPlayerController?.Object : null;
+        storeValue.Value = behavior?.trackedPlayerController?.Object;
         return Answer(storeValue.Value is not null);
     }
 }
