@@ -74,10 +74,15 @@ public sealed class ChangeCoachNamePanelController : ChangeUserNamesPanelControl
 
     protected override NameFields AddFields(string first, string second, string dice) => NameFields.On<CoachNameGenerator>(Page, first, second, dice);
 
-    protected override (string First, string Second) NameOf(User user) => user.DisplayName.Split(' ', 2) is [var first, var second] ? (first, second) : (user.DisplayName, "");
+    /// <summary>Stands between the words of a first name, so that one sees later where it ends.</summary>
+    private const char WithinFirst = '\u00a0';
 
-    /// <summary>Nobody tells where the first name ends: it may have two words.</summary>
-    protected override bool IsCalled(string first, string second) => User.DisplayName == $"{first} {second}";
+    protected override (string First, string Second) NameOf(User user) =>
+        user.DisplayName.Split(' ', 2) is [var first, var second] ? (first.Replace(WithinFirst, ' '), second) : (user.DisplayName, "");
 
-    protected override void Send(string first, string second) => DataManager.Instance.NewUserPanelController_OnDisplayNameChanged($"{first} {second}");
+    private static string Join(string first, string second) => $"{first.Replace(' ', WithinFirst)} {second}";
+
+    protected override bool IsCalled(string first, string second) => User.DisplayName == Join(first, second);
+
+    protected override void Send(string first, string second) => DataManager.Instance.NewUserPanelController_OnDisplayNameChanged(Join(first, second));
 }
