@@ -31,6 +31,7 @@ public sealed class Till : Component
     protected override void OnStart()
     {
         if (UnseenThings.Bought.Any) UserNotificationManager.instance?.WhenFree(TellWhatWasPaid);
+        if (UnseenThings.Unlocked.Any) UserNotificationManager.instance?.WhenFree(UnlockEffectController.ShowMissed);
     }
 
     /// <summary>Somebody has pressed the price of something.</summary>

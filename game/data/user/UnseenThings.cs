@@ -80,6 +80,9 @@ internal static class UnseenThings
     /// <summary>What was being bought, until that is answered and unpacked. Packs aren't among it, as the office tells of them again.</summary>
     public static readonly UnseenThings<OpenSale> Bought = new("OpenSales");
 
+    /// <summary>Kind and id of what was being bought at its padlock, until that has been seen to spring open.</summary>
+    public static readonly UnseenThings<int> Unlocked = new("OpenPadlocks");
+
     /// <summary>From which level on the user has risen.</summary>
     public static readonly UnseenThings<int> Levels = new("UnseenLevels");
 
