@@ -143,6 +143,22 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         Assert.Equal(isFault ? 1 : 0, told.Count);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void News_that_count_as_read_before_anybody_has_told_them_are_told(bool isShown)
+    {
+        var book = Open<NewsBook>();
+        CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 99, Type = Kind.LeagueResult }); // the office has forgotten it by now
+        Live(book, 0.3);
+        if (isShown) UserNotificationManager.instance!.WhenFree(static () => ModalPanel.Ask("SEASON OVER", "You are third.").Cancel());
+        Live(book, 1);
+        MenuPopupManager.instance!.Front?.GetComponentInChildren<ModalPanel>()!.OnCancel();
+        Live(book, 1);
+        book.AtRest();
+        Assert.Equal(!isShown, told.Exists(static words => words.Contains("counts as read")));
+    }
+
     /// <summary>It is noon, and the office's day begins at four.</summary>
     [Theory]
     [InlineData("AGAIN", 0, true)]

@@ -2,10 +2,13 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>What the menu has told him by itself, in popups and banners: nothing twice, and nothing waits for ever.</summary>
+/// <summary>What the menu has told him by itself, in popups and banners: nothing twice, nothing waits for ever, and none counts as read before it was.</summary>
 public sealed class NewsBook : Book
 {
     private const int Patience = 3; // visits home at which nothing is told, though something waits
+
+    /// <summary>These are read. Of others he sees money, or a pack.</summary>
+    private static readonly NewsType[] written = [NewsType.FriendChallenged, NewsType.AchievementReached, NewsType.LeagueResult, NewsType.LeaguePromotion];
 
     /// <param name="Day">On which it came: it may still stand there when days have passed.</param>
     /// <param name="Season">Its end. Who comes back from a journey may read of two seasons one after another, and they may have gone alike.</param>
@@ -14,14 +17,18 @@ public sealed class NewsBook : Book
     private readonly HashSet<Told> told = []; // to the end. Reminders and invitations may come again on another day
     private readonly HashSet<string> promotions = []; // among them: they come again each evening until they are over
     private readonly Dictionary<int, int> waits = [];     // how often he was at home since, and since he was last told anything
+    private readonly Dictionary<int, UserNotification> unread = []; // written ones of tonight, since he was last told anything
+    private readonly HashSet<int> read = [];              // those that were there when he was
     private Dictionary<SceneObject, Told> telling = []; // what is before him, as it was last seen
     private UserNotificationManager? menu;                // that tells it: another scene breaks that off
-    private int shown;
+    private int shown, receiver;
     private bool signedIn; // tonight
 
     protected override void Begins()
     {
         signedIn = false;
+        unread.Clear();
+        read.Clear();
         told.RemoveWhere(news => promotions.Contains(news.Words));
     }
 
@@ -30,11 +37,24 @@ public sealed class NewsBook : Book
         if (!ReferenceEquals(menu, UserNotificationManager.instance)) (menu, telling, shown) = (UserNotificationManager.instance, [], 0);
         if (menu is null) return;
         if (!signedIn && CurrentUser.Instance.user is { } user) SignIn(user);
+        Receive();
         var before = telling;
         telling = Tellers().ToDictionary(static teller => teller, teller => Hear(teller, before.GetValueOrDefault(teller)));
         promotions.UnionWith(telling.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null).Select(static news => news.Value.Words));
         foreach (var (teller, news) in before)
             if (!telling.ContainsKey(teller)) Remember(news);
+        if (telling.Count == 0) return;
+        read.UnionWith(unread.Keys);
+        unread.Clear();
+    }
+
+    private void Receive()
+    {
+        if (CurrentUser.Instance.user is not { } user) return;
+        if (user.Id != receiver) unread.Clear(); // he has begun anew
+        receiver = user.Id;
+        foreach (var news in user.Notifications)
+            if (written.Contains(news.Type) && !read.Contains(news.Id)) unread.TryAdd(news.Id, news);
     }
 
     /// <summary>What the office still keeps comes again on another evening, and so does a level: it has never heard that he knows them.</summary>
@@ -74,5 +94,10 @@ public sealed class NewsBook : Book
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id) is not { } file) return;
         foreach (var news in Awaited(file))
             if ((waits[news.Id] = waits.GetValueOrDefault(news.Id) + 1) == Patience) Tell($"nobody tells him of {news.Type} {news.Data}");
+        foreach (var news in unread.Values.Where(news => !file.Notifications.Exists(kept => kept.Id == news.Id || IsNewerInvitation(kept, news))))
+            if (read.Add(news.Id)) Tell($"{news.Type} {news.Data} counts as read, and nobody has told him");
     }
+
+    /// <summary>Of coaches who have asked one after another, only the last one waits for an answer.</summary>
+    private static bool IsNewerInvitation(UserNotification news, UserNotification before) => (news.Type, before.Type) == (NewsType.FriendChallenged, NewsType.FriendChallenged);
 }
