@@ -58,7 +58,7 @@ public sealed class DebugPanelTests : MatchFixture
         Pass(Match.levelSetting.preventTeam2ControlSwitchAtStartTimer + 0.5f);
         foreach (var leads in (ReadOnlySpan<bool>)[true, false])
         {
-            World.FindComponents<Button>().First(static button => button.Object.Name == "director").Clicked.Invoke();
+            World.FindButton("director").Clicked.Invoke();
             Assert.All(Match.Player2Characters, player => Assert.Equal((leads, leads), (player.behavior!.usingControlledBehaviour, player.behavior.behaviorTree.Tree!.Name == "controlled")));
         }
     }

@@ -80,7 +80,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         var book = Open<ThingsBook>();
         MiniMenuController.instance!.Open<TeamSelection>();
         Live(book, 2);
-        World.FindComponents<Button>().First(static button => button.Object.Name == "upgrade").Clicked.Invoke();
+        World.FindButton("upgrade").Clicked.Invoke();
         Live(book, 2);
         Assert.Equal(2, file.Find(CurrentUser.Instance.user!.Id)!.userTeams[0].TeamLevel);
         book.AtRest();

@@ -54,4 +54,14 @@ public abstract class AtOfficeFixture : IDisposable
             Frames(1 / 30.0);
         }
     }
+
+    /// <summary>Hammers on a key until all is unpacked.</summary>
+    protected void Unpack()
+    {
+        for (var i = 0; i < 300 && ChestController.instance!.PanelShowing; i++)
+        {
+            World.Input.Push(i % 2 == 0 ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
+            Frames(0.1);
+        }
+    }
 }

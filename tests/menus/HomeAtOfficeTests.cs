@@ -164,14 +164,14 @@ public sealed class HomeAtOfficeTests : AtOfficeFixture
         var told = new HashSet<string>();
         while (World.FindComponent<TapPrompt>() is null)
         {
-            Unpack();
+            UnpackNext();
             told.UnionWith(World.FindComponents<RewardCardController>().SelectMany(static card => card.GetComponentsInChildren<Label>()).Select(static label => label.Text));
         }
         Assert.Contains("BOULDER", told);
     }
 
     /// <summary>Presses once if there is something to unpack.</summary>
-    private void Unpack()
+    private void UnpackNext()
     {
         if (ChestController.instance!.PanelShowing) World.Input.Push(InputEvent.Press(Key.Space));
         Frames(0.1);
@@ -188,7 +188,7 @@ public sealed class HomeAtOfficeTests : AtOfficeFixture
         for (var match = 1; match <= 3; match++) Win(match);
         GoTo(GameScenes.Menu);
         var arrived = World.Clock.RealTime;
-        while (World.FindComponent<LeaguePromotionView>() is null) Unpack(); // what he has found comes first
+        while (World.FindComponent<LeaguePromotionView>() is null) UnpackNext(); // what he has found comes first
         Assert.InRange(World.Clock.RealTime - arrived, 0, 8);
         Assert.Equal(User.KnowsTheGame, CurrentUser.Instance.user!.NewUserStage); // the rest of the menu treats him so too
     }

@@ -23,7 +23,7 @@ public sealed class PacksViewTests : AtOfficeFixture
 
     private void Press(string button)
     {
-        for (var time = 0; time < 2; time++) World.FindComponents<Button>().First(found => found.Object.Name == button).Clicked.Invoke(); // twice, as people do
+        for (var time = 0; time < 2; time++) World.FindButton(button).Clicked.Invoke(); // twice, as people do
         Frames(0.5);
     }
 
@@ -41,11 +41,7 @@ public sealed class PacksViewTests : AtOfficeFixture
         Assert.True(ChestController.instance!.PanelShowing);
         Assert.Empty(user.UserChests);
         Assert.True(user.Currency.Cash >= cash + 100);
-        for (var i = 0; i < 300 && ChestController.instance.PanelShowing; i++)
-        {
-            World.Input.Push(i % 2 == 0 ? InputEvent.Press(Key.Enter) : InputEvent.Release(Key.Enter));
-            Frames(0.1);
-        }
+        Unpack();
         Assert.False(ChestController.instance.PanelShowing);
         Assert.Equal("", Offers);
         Assert.Empty(Log.Errors);

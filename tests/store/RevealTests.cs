@@ -49,7 +49,7 @@ public sealed class RevealTests() : MenuFixture(MenuSample.Name, framesASecond: 
         for (var presses = 0; hand.Find("collect") is null && presses < 40; presses++) hand.Tap(Key.Space);
         if (before is { } key) hand.Tap(key, after: 1.5);
         else new Hand(World, Frames, Device.Mouse).Click(new(5, 5));
-        World.FindComponents<Button>().First(static button => button.Object.Name == "settings").Select(); // as a menu does that has just come
+        World.FindButton("settings").Select(); // as a menu does that has just come
         Frames(0.1);
         for (var presses = 0; presses < 3; presses++) hand.Tap(Key.Space);
         Frames(2);

@@ -101,7 +101,7 @@ public sealed class DraftTests : MenuFixture
 
         draft.OnCancel();
         Frames(0.1);
-        ((IClickable)World.FindComponent<ModalPanel>()!.GetComponentsInChildren<Button>().First(static button => button.Object.Name == "yes")).OnPointerClick(new Pointer(0));
+        ((IClickable)World.FindComponent<ModalPanel>()!.FindButton("yes")).OnPointerClick(new Pointer(0));
         Frames(0.2);
         Assert.Equal($"{board[0]}", sent);
     }

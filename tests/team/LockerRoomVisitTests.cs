@@ -44,7 +44,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         throw new InvalidOperationException("Nobody has come twice.");
     }
 
-    private Button On<T>(string button) where T : Component => World.FindComponent<T>()!.GetComponentsInChildren<Button>().First(found => found.Object.Name == button);
+    private Button On<T>(string button) where T : Component => World.FindComponent<T>()!.FindButton(button);
 
     private static object[] Kit(Team team) => [team.helmet!.Id, team.jersey!.Id, team.pants!.Id, team.boots!.Id, team.emblem!.Id];
 

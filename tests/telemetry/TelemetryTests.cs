@@ -75,11 +75,7 @@ public sealed class TelemetryTests : AtOfficeFixture
         DailyRewardController.OnRewardClaimed(new UserNotification { Data = $"0,0,0,2,1,{ItemCollection.Instance.Players[0].Id},{(int)Bundle.BundleItemType.Player}" });
         Frames(2);
         Assert.DoesNotContain("ItemFlow", Told);
-        for (var i = 0; i < 200 && ChestController.instance!.PanelShowing; i++)
-        {
-            World.Input.Push(i % 2 == 0 ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
-            Frames(0.1);
-        }
+        Unpack();
         Assert.Single(Told, "ItemFlow");
     }
 
