@@ -10,6 +10,9 @@ public sealed class SpriteRenderer : Renderer, ITinted
     /// <summary>Multiplied with the sprite's own colours.</summary>
     public Color Color { get; set; } = Color.White;
 
+    /// <summary>Multiplied with its opacity: all pictures of a figure fade together, and keep their colours.</summary>
+    public float Presence { get; set; } = 1;
+
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
@@ -18,8 +21,8 @@ public sealed class SpriteRenderer : Renderer, ITinted
 
     public override void Draw(DrawList list, Camera camera)
     {
-        if (Sprite is not null && Color.A > 0)
-            list.Sprite(DrawOrder, Sprite, Transform.ToWorld, Color, Material, Size, FlipX, FlipY);
+        var tint = Color.WithAlpha(Color.A * Presence);
+        if (Sprite is not null && tint.A > 0) list.Sprite(DrawOrder, Sprite, Transform.ToWorld, tint, Material, Size, FlipX, FlipY);
     }
 }
 

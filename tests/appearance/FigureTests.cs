@@ -249,4 +249,20 @@ public sealed class FigureTests : FigureFixture
         figure.Object.SetActive(true);
         Assert.False(figure.Dress.rig.Helmet.ActiveSelf);
     }
+
+    [Fact]
+    public void A_player_fades_with_the_screen_around_him_and_keeps_his_colours()
+    {
+        var screen = new SceneObject("Screen").AddComponent<CanvasGroup>();
+        var figure = UIPlayerCharacterController.Create(screen.Transform, 100, 0);
+        figure.Show(Foxes.players[0], Foxes);
+        var colors = figure.Dress.rig.Parts.Select(static part => part.Color).ToList();
+        foreach (var alpha in (float[])[0, 0.4f, 1])
+        {
+            screen.Alpha = alpha;
+            World.Frame(0.01);
+            Assert.All(figure.Dress.rig.Parts, part => Assert.Equal(alpha, part.Presence));
+        }
+        Assert.Equal(colors, figure.Dress.rig.Parts.Select(static part => part.Color));
+    }
 }
