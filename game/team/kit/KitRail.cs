@@ -14,8 +14,8 @@ public sealed class KitRail : InterfaceComponent
 
     private CardStrip Shown => things.Object.ActiveSelf ? things : kits;
 
-    /// <summary>What is worn, or else the first card in sight.</summary>
-    public Control? First => (Shown.Cards.FirstOrDefault(static card => card.Chosen) ?? Shown.Cards.MinBy(static card => card.RectTransform.AnchoredX))?.Button;
+    /// <summary>Of the cards in sight, the one that is worn, or else the first.</summary>
+    public Control? First => Shown.Cards.Where(Shown.IsInSight).OrderBy(static card => !card.Chosen).ThenBy(Shown.NumberOf).FirstOrDefault()?.Button;
 
     /// <param name="pressed">Hears of every card that is pressed, and its number.</param>
     /// <param name="store">Where the last card leads.</param>
@@ -60,7 +60,7 @@ public sealed class KitRail : InterfaceComponent
     public void Open(int chosen)
     {
         Shown.RollTo(Math.Max(0, chosen), atOnce: true);
-        if (World.Interface.Selected?.Transform.IsWithin(Transform) == true) First?.Select(); // the card on which keys were hangs elsewhere now
+        if (World.Interface.Selected?.Transform.IsWithin(Transform) != false) First?.Select(); // the card on which keys were hangs elsewhere now, or has gone
         AudioManager.instance?.PlayFromCollection("hanger");
         Move("Show");
     }

@@ -87,8 +87,13 @@ public sealed class Drawn
             tabs.TabPages = pages;
             tabs.TabToggles = [.. names.Select(name => DrawnFaces.Tab(Find(name), group))];
         });
-        InputAxisSelector.TurnPages(Object, () => tabs.SetActiveTab(Math.Max(0, tabs.SelectedTabIndex - 1)), () => tabs.SetActiveTab(Math.Min(names.Length - 1, tabs.SelectedTabIndex + 1)));
+        InputAxisSelector.TurnPages(Object, () => Turn(-1), () => Turn(1));
         return tabs;
+
+        void Turn(int way)
+        {
+            if (tabs.SelectedTabIndex + way is >= 0 and var next && next < names.Length) tabs.SetActiveTab(next);
+        }
     }
 
     /// <summary>Somebody who stands where he was drawn; dress him with <see cref="UIPlayerCharacterController.Show"/>.</summary>
