@@ -180,12 +180,18 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
             }
             game.Note("goes back");
             game.Press(null);
-            if (!Own.GoBack() && Own.Seen() is { Count: > 0 } seen) Own.TryPress(Chance.Pick(seen)); // from there one only gets on
+            if (!Own.GoBack()) GetOn();
             game.Pass(1);
         }
         var isHeard = game.Line.Lateness == 0; // else the game waits for the office, perhaps for good
         if (isHeard) game.Tell("WayHome", $"no way back leads home; {game.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();
         game.Pass(3);
+    }
+
+    /// <summary>There is no way back from here, as where a new team gets its name.</summary>
+    private void GetOn()
+    {
+        if (Own.Seen() is { Count: > 0 } seen) Own.TryPress(seen.Find(static control => control.Object.Name == "accept") ?? Chance.Pick(seen));
     }
 }
