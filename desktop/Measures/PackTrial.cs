@@ -40,14 +40,14 @@ public sealed class PackTrial
     {
         var rows = coach.Catalogue.ChestItems.Where(row => row.ChestId == chest.Id).ToArray();
         var sure = rows.Where(static row => row.Guaranteed).ToArray();
-        var mostCoins = rows.Where(static row => row.ItemType == (int)Kind.Coins).Sum(static row => row.QuantityMax);
+        var mostCoins = rows.Where(static row => row.Kind == Kind.Coins).Sum(static row => row.QuantityMax);
         var (broken, drawn) = (0, new Dictionary<ChestItem, int>());
         for (var i = 0; i < packs; i++)
         {
             coach.LatestPack.Clear();
             coach.Packs.Open(chest);
             var found = coach.LatestPack.ToArray();
-            var coins = found.Where(static item => item.ItemType == (int)Kind.Coins).Sum(static item => item.Quantity);
+            var coins = found.Where(static item => item.Kind == Kind.Coins).Sum(static item => item.Quantity);
             if (found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins || !sure.All(row => found.Any(item => Is(item, row)))) broken++;
             // The first one after the sure things has all its chances; later ones lack what comes once.
             if (coach.Packs.Draw(chest).ElementAtOrDefault(sure.Length) is { } first) drawn[first] = drawn.GetValueOrDefault(first) + 1;
@@ -57,10 +57,10 @@ public sealed class PackTrial
         {
             var (promised, share) = (row.Weighting / all, drawn.GetValueOrDefault(row) / full);
             var deviation = Math.Sqrt(promised * (1 - promised) / full);
-            return new Share($"{(Kind)row.ItemType} {(Item.ItemRarity)row.Rarity}", promised, share, Math.Abs(share - promised) <= Unlikely * deviation);
+            return new Share($"{row.Kind} {(Item.ItemRarity)row.Rarity}", promised, share, Math.Abs(share - promised) <= Unlikely * deviation);
         })]);
 
         bool Is(UserChestItem item, ChestItem row) => item.ItemType == row.ItemType && item.Quantity >= row.QuantityMin && item.Quantity <= row.QuantityMax
-            && ((Kind)row.ItemType is Kind.Cash or Kind.Coins || coach.Catalogue.Thing((Kind)row.ItemType, item.ShortCode)!.Rarity == row.Rarity);
+            && (row.Kind is Kind.Cash or Kind.Coins || coach.Catalogue.Thing(row.Kind, item.ShortCode)!.Rarity == row.Rarity);
     }
 }

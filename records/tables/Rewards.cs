@@ -23,9 +23,11 @@ public sealed class Chest : IVersioned
 public sealed class ChestItem
 {
     public int Id, ChestId;
-    public int ItemType; // a Bundle.BundleItemType
+    public int ItemType;
     public int Weighting, Rarity, QuantityMin, QuantityMax;
     public bool OncePerChest, Guaranteed;
+
+    public Bundle.BundleItemType Kind => (Bundle.BundleItemType)ItemType;
 }
 
 /// <summary>What one day in a row is worth.</summary>
@@ -53,6 +55,8 @@ public sealed class FreeItem
     public int ItemType, ItemId;
     public string ShortCode = "";
     public int Quantity, StarterItem;
+
+    public Bundle.BundleItemType Kind => (Bundle.BundleItemType)ItemType;
 }
 
 /// <summary>Something that a new user begins with.</summary>
@@ -60,6 +64,8 @@ public sealed class StarterPackItem
 {
     public int ItemType, Quantity;
     public string ShortCode = "", StarterTeamKit = "";
+
+    public Bundle.BundleItemType Kind => (Bundle.BundleItemType)ItemType;
 }
 
 /// <summary>A chest that can be won in a stadium.</summary>

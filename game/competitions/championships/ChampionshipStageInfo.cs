@@ -47,7 +47,7 @@ internal sealed class ChampionshipStageInfo
         return name.Length > oneLine ? name.InTwoLines() : name;
     }
 
-    private static string PrizeOf(ChampionshipStageController card) => ((Kind)card.championshipStage.RewardType, card.championshipStage.RewardQuantity) switch
+    private static string PrizeOf(ChampionshipStageController card) => (card.championshipStage.RewardKind, card.championshipStage.RewardQuantity) switch
     {
         _ when card.Type == StageType.Draft => "NEW PLAYERS\nFOR YOUR TEAM",
         _ when card.Thing is { } thing => $"{thing.FirstName}\n{thing.SecondName}".ToUpperInvariant(),

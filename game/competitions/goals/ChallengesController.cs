@@ -116,7 +116,7 @@ public sealed class ChallengesController : ScreenView
         place.Text("cash").Text = $"{challenge.Cash}";
         place.Text("coins").Text = $"{challenge.Coins}";
         var items = ItemCollection.Instance;
-        var pack = items.Bundles.ByShortCode(challenge.RewardBundleShortCode)?.BundleItems.FirstOrDefault(static item => item.Type == (int)Kind.Chest);
+        var pack = items.Bundles.ByShortCode(challenge.RewardBundleShortCode)?.BundleItems.FirstOrDefault(static item => item.Kind == Kind.Chest);
         if (items.Chests.ByShortCode(pack?.ItemShortCode) is { } chest) place["pack"].ShowPack(chest);
     }
 

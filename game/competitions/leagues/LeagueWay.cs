@@ -23,7 +23,7 @@ internal static class LeagueWay
         var reached = points >= needs;
         mark.Become($"league-browser/league-detail/way/reward-{(reached ? 1 : 3)}").Text("needs").Text = $"{needs}+";
         if (reached || ItemCollection.Instance.Bundles.ByShortCode(bundle)?.BundleItems is not [var item, ..]) return;
-        mark.Picture("money").Sprite = Widgets.Sprite((Kind)item.Type switch
+        mark.Picture("money").Sprite = Widgets.Sprite(item.Kind switch
         {
             Kind.Cash => "icon-cash",
             Kind.Chest => "chest-bronze-closed",

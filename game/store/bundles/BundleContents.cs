@@ -4,7 +4,7 @@ namespace FumbleStar;
 public static class BundleContents
 {
     /// <summary>Nothing but things to wear.</summary>
-    public static bool IsSuit(this Bundle bundle) => bundle.BundleItems.Length > 1 && Array.TrueForAll(bundle.BundleItems, static item => (Kind)item.Type is >= Kind.Helmet and <= Kind.Boots);
+    public static bool IsSuit(this Bundle bundle) => bundle.BundleItems.Length > 1 && Array.TrueForAll(bundle.BundleItems, static item => item.Kind is >= Kind.Helmet and <= Kind.Boots);
 
     extension(Bundle)
     {
@@ -14,7 +14,7 @@ public static class BundleContents
 
     extension(BundleItem item)
     {
-        public Chest? Pack => (Kind)item.Type == Kind.Chest ? ItemCollection.Instance.Chests.ByShortCode(item.ItemShortCode) : null;
+        public Chest? Pack => item.Kind == Kind.Chest ? ItemCollection.Instance.Chests.ByShortCode(item.ItemShortCode) : null;
     }
 
     /// <summary>There is nothing in it that the user doesn't have.</summary>
@@ -37,7 +37,7 @@ public static class BundleContents
     }
 
     /// <summary>"500 CASH", "CRUST HELMET".</summary>
-    public static string Words(this BundleItem item) => (Kind)item.Type switch
+    public static string Words(this BundleItem item) => item.Kind switch
     {
         Kind.Cash => $"{item.Quantity} CASH",
         Kind.Coins => $"{item.Quantity} COINS",

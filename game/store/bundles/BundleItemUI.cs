@@ -11,8 +11,8 @@ public static class BundleItemUI
         var thing = Bundle.GetItemFromBundleItem(item);
         if (thing is not null) icon.ShowThing(thing);
         else if (item.Pack is { } pack) icon.ShowPack(pack);
-        else icon.ShowMoney(MoneyIn(item), (Kind)item.Type == Kind.Coins);
-        if (text is not null) text.Text = thing is not null ? thing.SecondName.ToUpperInvariant() : (Kind)item.Type switch
+        else icon.ShowMoney(MoneyIn(item), item.Kind == Kind.Coins);
+        if (text is not null) text.Text = thing is not null ? thing.SecondName.ToUpperInvariant() : item.Kind switch
         {
             Kind.DoubleCash => $"{item.Quantity} HOURS",
             Kind.Chest => item.Quantity > 1 ? $"X{item.Quantity}" : "",
@@ -22,7 +22,7 @@ public static class BundleItemUI
 
     /// <summary>The same as a single picture.</summary>
     public static Sprite? PictureOf(BundleItem item, Vector2 size) =>
-        Bundle.GetItemFromBundleItem(item) is { } thing ? GiftPicture.PictureOf(thing, size) : item.Pack?.GetPicture() ?? RewardCardController.PileOf(MoneyIn(item), (Kind)item.Type == Kind.Coins);
+        Bundle.GetItemFromBundleItem(item) is { } thing ? GiftPicture.PictureOf(thing, size) : item.Pack?.GetPicture() ?? RewardCardController.PileOf(MoneyIn(item), item.Kind == Kind.Coins);
 
-    private static int MoneyIn(BundleItem item) => (Kind)item.Type == Kind.DoubleCash ? DoubledCash : item.Quantity;
+    private static int MoneyIn(BundleItem item) => item.Kind == Kind.DoubleCash ? DoubledCash : item.Quantity;
 }

@@ -9,10 +9,10 @@ public static class PackContents
 
         public string CardsInside => pack.ItemCountMin == pack.ItemCountMax ? $"X{pack.ItemCountMin}" : $"X{pack.ItemCountMin}-{pack.ItemCountMax}";
 
-        public string CoinsInside => $"UP TO {pack.Items.Where(static item => item.ItemType == (int)Kind.Coins).Sum(static item => item.QuantityMax)}";
+        public string CoinsInside => $"UP TO {pack.Items.Where(static item => item.Kind == Kind.Coins).Sum(static item => item.QuantityMax)}";
 
         /// <summary>Null where none is sure.</summary>
-        public string? SurePlayer => pack.Items.FirstOrDefault(static item => item is { ItemType: (int)Kind.Player, Guaranteed: true }) is { } sure
+        public string? SurePlayer => pack.Items.FirstOrDefault(static item => item is { Kind: Kind.Player, Guaranteed: true }) is { } sure
             ? $"GUARANTEED {((Item.ItemRarity)sure.Rarity).ToString().ToUpperInvariant()} PLAYER!" : null;
     }
 
