@@ -316,6 +316,23 @@ public sealed class StoreTests : AtOfficeFixture
         Assert.Empty(Log.Errors);
     }
 
+    [Fact]
+    public void A_weeks_last_gift_that_is_heard_of_on_the_next_day_turns_to_the_next_week()
+    {
+        Hear(6);
+        MiniMenuController.instance!.Open<DailyRewardController>();
+        Frames(0.5);
+        Hear(7);
+        Frames(0.5);
+        Assert.Empty(Log.Errors);
+
+        static void Hear(int claimed)
+        {
+            User.userDailyGift = new UserDailyGift { DailyGiftLevel = claimed };
+            CurrentUser.OnUserChanged.Invoke(User);
+        }
+    }
+
     /// <summary>The office hears of the cartoon before the game asks for the new day's gifts.</summary>
     [Theory]
     [InlineData(0)]
