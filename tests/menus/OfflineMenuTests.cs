@@ -61,6 +61,25 @@ public sealed class OfflineMenuTests : IDisposable
         Assert.NotEqual(store.GetRecord<Team>(own)!.Id, store.GetRecord<Team>(others)!.Id);
     }
 
+    [Fact]
+    public void Whoever_hammers_on_as_it_comes_begins_no_match()
+    {
+        RemoteConfig.OwnServer = Task.FromException<string>(new IOException());
+        Begin(GameScenes.Menu);
+        Until(() => IsIn(GameScenes.MenuOffline));
+        var hand = new Hand(world, Live, Device.Keyboard);
+        for (var blow = 0; blow < 12; blow++) hand.Tap(Key.Enter, after: 0.2);
+        Assert.False(LoadingManager.Instance.loading);
+        Live(0.5);
+        hand.Tap(Key.Enter);
+        Until(static () => LoadingManager.Instance.loading, atMost: 0.5);
+
+        void Live(double seconds)
+        {
+            for (var left = seconds; left > 0; left -= 1 / 30.0) world.Frame(1 / 30.0);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

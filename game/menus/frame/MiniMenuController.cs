@@ -46,7 +46,7 @@ public sealed class MiniMenuController : Component
     protected override void OnStart()
     {
         Showing?.screen!.GetComponent<Animator>()?.Play("OnShow");
-        SecondPress.KeepFromHammering(CanvasStack.Banners - 1); // else whoever comes from a match would begin another by that
+        SecondPress.KeepFromHammering(CanvasStack.Banners - 1);
     }
 
     private MenuPanel? Showing => menuPanels.Find(static panel => panel.showing);

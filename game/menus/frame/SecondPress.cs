@@ -31,7 +31,7 @@ internal sealed class SecondPress : InterfaceComponent
         Canvas.Create("Arrival", order).Object.AddComponent<SecondPress>(cover => (cover.closes, cover.unasked) = (closes, unasked));
     }
 
-    /// <summary>Until his hands are still: he hasn't come for what lies there.</summary>
+    /// <summary>Until his hands are still: whoever comes home from a match and hammers on hasn't come to begin another.</summary>
     public static void KeepFromHammering(int order)
     {
         Keep(order);
