@@ -14,7 +14,7 @@ internal sealed class SecondPress : InterfaceComponent
     private Image ground = null!; // that is pressed instead
     private double begun, read = double.PositiveInfinity; // real time; from then on a price can have been read
     private bool closes, unasked;
-    private float longest = OnePress.Patience;
+    private float longest; // real seconds in which he may hammer in vain
 
     private static SecondPress? Latest => World.Current.Interface.Veil?.GetComponent<SecondPress>();
 
@@ -27,8 +27,9 @@ internal sealed class SecondPress : InterfaceComponent
     /// <param name="unasked">He was about to press something else, wherever that is.</param>
     public static void Keep(int order, bool closes = false, bool unasked = false)
     {
+        var longest = Latest is { ground.CatchesPointers: true } before ? before.longest : OnePress.Patience; // he may be led on from there
         Latest?.Object.Destroy();
-        Canvas.Create("Arrival", order).Object.AddComponent<SecondPress>(cover => (cover.closes, cover.unasked) = (closes, unasked));
+        Canvas.Create("Arrival", order).Object.AddComponent<SecondPress>(cover => (cover.closes, cover.unasked, cover.longest) = (closes, unasked, longest));
     }
 
     /// <summary>Until his hands are still: whoever comes home from a match and hammers on hasn't come to begin another.</summary>
