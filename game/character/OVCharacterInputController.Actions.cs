@@ -60,43 +60,29 @@ public sealed partial class OVCharacterInputController
     protected override void OnFrame()
     {
         if (LevelController.instance is null) return;
-        FollowThrowButton();
-        FollowJumpButton();
+        Follow(ControlButton.Throw, throwButton, ref throwTimer, ref checkThrow);
+        if (throwTimer > QuickThrowTime && !characterController.chargingLongThrow && !characterController.preventLongThrow)
+            characterController.StartChargingLongThrow();
+        Follow(ControlButton.Jump, jumpButton, ref jumpTimer, ref checkJump);
     }
 
-    private void FollowThrowButton()
+    /// <param name="held">For so many seconds; 0 again once it has been let go.</param>
+    /// <param name="letGo">It has been, and nothing has come of that yet.</param>
+    private void Follow(ControlButton button, ButtonState state, ref float held, ref bool letGo)
     {
-        if (throwButton == ButtonState.Down)
+        if (state == ButtonState.Down)
         {
-            throwTimer += Clock.Delta;
-            CheckButtonActions(ControlButton.Throw, ButtonState.Down, throwTimer);
-            if (throwTimer > QuickThrowTime && !characterController.chargingLongThrow && !characterController.preventLongThrow)
-                characterController.StartChargingLongThrow();
+            held += Clock.Delta;
+            CheckButtonActions(button, ButtonState.Down, held);
             return;
         }
-        if (checkThrow)
+        if (letGo)
         {
-            CheckButtonActions(ControlButton.Throw, ButtonState.Up, throwTimer);
+            CheckButtonActions(button, ButtonState.Up, held);
             firedActionControls.Clear();
-            checkThrow = false;
+            letGo = false;
         }
-        throwTimer = 0;
-    }
-
-    private void FollowJumpButton()
-    {
-        if (jumpButton == ButtonState.Down)
-        {
-            jumpTimer += Clock.Delta;
-            CheckButtonActions(ControlButton.Jump, ButtonState.Down, jumpTimer);
-        }
-        else if (checkJump)
-        {
-            CheckButtonActions(ControlButton.Jump, ButtonState.Up, jumpTimer);
-            jumpTimer = 0;
-            firedActionControls.Clear();
-            checkJump = false;
-        }
+        held = 0;
     }
 
     /// <summary>Whoever holds the button longer than a quick throw allows means a long one.</summary>
