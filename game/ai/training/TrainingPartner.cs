@@ -23,7 +23,12 @@ public sealed class TrainingPartner : Component
         if (Match.gameState != GameState.playing || player.isUserControlling) return;
         if ((untilLook -= Clock.Delta) <= 0) LookUp();
         thinks -= Clock.Delta;
-        var carrier = Ball?.Owner;
+        Act(Ball?.Owner);
+        if (page.alwaysFaceBall && !player.isRunning && Ball is { } seen) player.ChangeFacingDirection(WayTo(seen.rb.Position.X));
+    }
+
+    private void Act(PlayerController? carrier)
+    {
         switch (page.action)
         {
             case StateBehavior.Action.DefendPosition:
@@ -45,7 +50,6 @@ public sealed class TrainingPartner : Component
                 StandStill();
                 break;
         }
-        if (page.alwaysFaceBall && !player.isRunning && Ball is { } seen) player.ChangeFacingDirection(WayTo(seen.rb.Position.X));
     }
 
     private void LookUp()

@@ -97,6 +97,12 @@ internal sealed class Tackling(OVCharacterController character)
             other.StandUp(other.GetStandUpTime(Settings.tackledStandingUpTime));
         }
         yield return Wait.PhysicsStep;
+        PassBlowOn(other, action, velocity, point);
+        if (holds && character.IsAnimated && !other.IsAnimated) Hold(other, detected, point);
+    }
+
+    private void PassBlowOn(OVCharacterController other, OVCharacterStateAction action, Vector3 velocity, Vector3 point)
+    {
         switch (action.characterCollisionForceMethod)
         {
             case OVCharacterCollisionForceMethod.Force:
@@ -107,7 +113,6 @@ internal sealed class Tackling(OVCharacterController character)
                 if (Settings.setTacklerVelocityOnCollision) character.FlyOff(velocity * Settings.collisionRagdollVelocityMultiplier, point);
                 break;
         }
-        if (holds && character.IsAnimated && !other.IsAnimated) Hold(other, detected, point);
     }
 
     private bool HoldsOn =>

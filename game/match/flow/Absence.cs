@@ -79,19 +79,23 @@ internal sealed class Absence(GameplayController match)
         match.GoalPanel?.HidePanel();
         seconds = Math.Clamp(seconds, 0, Game.MatchTime);
         LetTeam2Score(seconds);
-        if (Game.ElapsedMatchTime + seconds >= Game.MatchTime && !Game.SuddenDeath)
+        var timeIsUp = Game.ElapsedMatchTime + seconds >= Game.MatchTime && !Game.SuddenDeath;
+        if (timeIsUp && Game.Team1Score != Game.Team2Score)
         {
-            if (Game.Team1Score != Game.Team2Score)
-            {
-                Game.ElapsedMatchTime = Game.MatchTime;
-                GameSettings.Instance.SetBool(FS2Settings.DONT_SHOW_REMATCH, true);
-                Game.EndCurrentMatch((int)(Game.Team2Score > Game.Team1Score ? WinningTeam.Player2 : WinningTeam.Player1));
-                return;
-            }
-            Game.ActivateSuddenDeath();
+            EndMatch();
+            return;
         }
+        if (timeIsUp) Game.ActivateSuddenDeath();
         Game.ElapsedMatchTime += seconds;
         match.StartRoutine(GoOnAnywhere());
+    }
+
+    /// <summary>Whoever was away at the whistle is asked for no other match.</summary>
+    private void EndMatch()
+    {
+        Game.ElapsedMatchTime = Game.MatchTime;
+        GameSettings.Instance.SetBool(FS2Settings.DONT_SHOW_REMATCH, true);
+        Game.EndCurrentMatch((int)(Game.Team2Score > Game.Team1Score ? WinningTeam.Player2 : WinningTeam.Player1));
     }
 
     private void LetTeam2Score(float seconds)

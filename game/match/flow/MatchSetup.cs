@@ -106,11 +106,12 @@ internal sealed class MatchSetup(GameplayController match)
     {
         if (!Settings.enableWeatherEffects || match.level is not { } level || WeatherController.instance is not { } weather) return;
         if (Array.Find(Settings.levelWeatherSettings, entry => entry.levelShortCode == level.ShortCode) is not { } wanted) return;
-        if (!wanted.useRandomChance)
-        {
-            if (wanted.levelWeatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(wanted.levelWeatherCondition);
-            return;
-        }
+        if (wanted.useRandomChance) DrawWeather(weather, wanted);
+        else if (wanted.levelWeatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(wanted.levelWeatherCondition);
+    }
+
+    private void DrawWeather(WeatherController weather, LevelSettings.LevelWeatherSetting wanted)
+    {
         if (weather.weatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(WeatherCondition.Clear); // the last match's is over
         if (wanted.chanceOfRain > 0 && match.World.Chance.Value <= wanted.chanceOfRain)
         {

@@ -31,14 +31,22 @@ public partial class PlayerController
     /// <param name="force">Speed of the ball.</param>
     public void KickOff(Ball ball, float angle, float force, bool rocketMode)
     {
-        var settings = levelSetting;
         preventCatchingTimer = CatchPauseAfterKick;
         SoundController.instance?.PlayOneShot("ballBounce");
         SoundController.instance?.Punting();
         SoundController.instance?.MatchStart();
-        if (settings.puntHopForce != 0) anchorRigidbody.AddForce(new Vector3(0, settings.puntHopForce, 0), ForceMode.Impulse);
+        if (levelSetting.puntHopForce != 0) anchorRigidbody.AddForce(new Vector3(0, levelSetting.puntHopForce, 0), ForceMode.Impulse);
         KickingOff();
+        SendOff(ball, angle, force, rocketMode);
+        StopRun();
+        ball.KickOff(this);
+        ApplyButtonStates();
+    }
 
+    /// <summary>The ball points where it flies, or tumbles: the steeper the kick, the faster.</summary>
+    private void SendOff(Ball ball, float angle, float force, bool rocketMode)
+    {
+        var settings = levelSetting;
         var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
         ball.rb.Velocity = new Vector3(cos * throwDir, MathF.Abs(sin), 0) * force;
         ball.ThrowPosX = ball.rb.Position.X;
@@ -46,9 +54,6 @@ public partial class PlayerController
         if (!ball.orientBallInDirectionOfTravel)
             ball.rb.AngularVelocity = throwDir * Maths.Normalize(
                 settings.kickMinAngle, settings.kickMaxAngle, settings.minAngleAngularMomentum, settings.maxAngleAngularMomentum, angle);
-        StopRun();
-        ball.KickOff(this);
-        ApplyButtonStates();
     }
 
     // --- What the computer lets it do ---

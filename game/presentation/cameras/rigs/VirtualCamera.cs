@@ -66,23 +66,30 @@ public sealed class VirtualCamera : Component
     {
         var lag = moving ? shot.lag : 0;
         moving = true;
-        if (view.OrNull() is { } chosen)
-        {
-            Transform.LocalPosition = (shot.place + chosen.positionModifier) with { X = Transform.LocalPosition.X };
-            var tilt = shot.tilt + chosen.rotationModifier.X - HomeView.Tilt;
-            Transform.LocalRotation = Angles.FromEuler(tilt, 0, 0);
-            if (shot.roomForBall > 0 && LevelController.instance is { ball: { } ball }) StepBack(ball.HighestPoint + shot.roomForBall, tilt, seconds);
-        }
-        if (follow.OrNull() is { } leader)
-        {
-            var farthest = MathF.Min(shot.farthestX, StadiumEnd + Transform.Position.Z * MathF.Tan(fieldOfView / 2 * Angles.ToRadians) * aspect);
-            var wanted = Math.Clamp(leader.Position.X + shot.place.X, -farthest, farthest);
-            if (lag > 0) wanted = Math.Clamp(wanted, way.Value.X - LongWay, way.Value.X + LongWay);
-            way.Follow(new Vector3(wanted, 0, 0), lag, seconds);
-            Transform.SetPositionX(way.Value.X);
-        }
-        if (lookAt.OrNull() is not { } target) return;
-        var place = target.Position;
+        if (view.OrNull() is { } chosen) TakeView(chosen, seconds);
+        if (follow.OrNull() is { } leader) GoAlong(leader.Position.X, lag, seconds, aspect);
+        if (lookAt.OrNull() is { } target) LookAt(target.Position, lag, seconds);
+    }
+
+    private void TakeView(CameraEffects chosen, float seconds)
+    {
+        Transform.LocalPosition = (shot.place + chosen.positionModifier) with { X = Transform.LocalPosition.X };
+        var tilt = shot.tilt + chosen.rotationModifier.X - HomeView.Tilt;
+        Transform.LocalRotation = Angles.FromEuler(tilt, 0, 0);
+        if (shot.roomForBall > 0 && LevelController.instance is { ball: { } ball }) StepBack(ball.HighestPoint + shot.roomForBall, tilt, seconds);
+    }
+
+    private void GoAlong(float x, float lag, float seconds, float aspect)
+    {
+        var farthest = MathF.Min(shot.farthestX, StadiumEnd + Transform.Position.Z * MathF.Tan(fieldOfView / 2 * Angles.ToRadians) * aspect);
+        var wanted = Math.Clamp(x + shot.place.X, -farthest, farthest);
+        if (lag > 0) wanted = Math.Clamp(wanted, way.Value.X - LongWay, way.Value.X + LongWay);
+        way.Follow(new Vector3(wanted, 0, 0), lag, seconds);
+        Transform.SetPositionX(way.Value.X);
+    }
+
+    private void LookAt(Vector3 place, float lag, float seconds)
+    {
         var side = LevelController.instance?.GoalPanel is { goalPanelActive: true } panel ? panel.Side : -MathF.Sign(place.X);
         aim.Follow(place + new Vector3(side * shot.room, shot.headroom, 0), lag, seconds);
         Transform.Rotation = Angles.Looking(aim.Value - Transform.Position);
