@@ -75,9 +75,7 @@ public sealed class SeasonTests : AtOfficeFixture
     [Fact]
     public void Before_the_first_season_the_table_tells_how_far_it_is_and_what_lies_on_the_way()
     {
-        MiniMenuController.instance!.Open<LeagueTableController>();
-        Frames(0.5);
-        var screen = World.FindComponent<LeagueTableController>()!;
+        var screen = Open<LeagueTableController>();
         Assert.Equal(("9 POINTS MORE, AND YOUR FIRST SEASON BEGINS.", 4), Told());
         Win(1);
         Assert.Equal(("6 POINTS MORE, AND YOUR FIRST SEASON BEGINS.", 3), Told());
@@ -277,8 +275,7 @@ public sealed class SeasonTests : AtOfficeFixture
     {
         Win(4);
         PressAllAway();
-        MiniMenuController.instance!.Open<ChallengesController>();
-        Frames(1);
+        Open<ChallengesController>();
         var collect = World.FindComponents<Button>().Single(static button => button.Object.Name == "collect-reward");
         Assert.Same(collect.Object, World.Interface.Selected);
         var (level, cash, prize) = (User.userGoalBundle!.GoalBundleLevel, User.Currency!.Cash, Array.Find(ItemCollection.Instance.GoalBundles, static bundle => bundle.ShortCode == User.userGoalBundle!.GoalBundleShortCode)!);

@@ -32,7 +32,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
 
     bool IOfficeFile.TryTakePayment(out Payment payment) => throw new NotSupportedException();
 
-    private T Open<T>() where T : Book, new()
+    private T OpenBook<T>() where T : Book, new()
     {
         var book = new T();
         book.Begin(World, this, told.Add);
@@ -66,7 +66,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     [MemberData(nameof(Forgeries))]
     public void What_comes_or_goes_without_a_word_is_told(string words, Action<User> forgery)
     {
-        var book = Open<ThingsBook>();
+        var book = OpenBook<ThingsBook>();
         Live(book, 1);
         forge = forgery;
         book.AtRest();
@@ -77,7 +77,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     [Fact]
     public void A_level_that_a_team_was_seen_to_reach_is_no_fault()
     {
-        var book = Open<ThingsBook>();
+        var book = OpenBook<ThingsBook>();
         MiniMenuController.instance!.Open<TeamSelection>();
         Live(book, 2);
         World.FindButton("upgrade").Clicked.Invoke();
@@ -92,7 +92,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     [InlineData(true)]
     public void What_is_unpacked_has_to_be_in_the_file(bool isThere)
     {
-        var book = Open<ThingsBook>();
+        var book = OpenBook<ThingsBook>();
         ChestController.instance!.DataManager_OnFreeItems([new FreeItem { ItemType = (int)Bundle.BundleItemType.Helmet, ItemId = helmet.Id, Quantity = 1 }]);
         Live(book, 2);
         if (isThere) forge = GiveHelmet;
@@ -106,7 +106,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     [InlineData(true)]
     public void Whoever_has_bought_something_knows_it_if_only_the_answer_got_lost(bool isLost)
     {
-        var book = Open<ThingsBook>();
+        var book = OpenBook<ThingsBook>();
         World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { LosesAnswers = isLost };
         var card = Widgets.Text(Canvas.Create("Shelf", 1000).Transform, helmet.ShortName(), 40).Object;
         book.Pressed(card.AddComponent<Button>());
@@ -124,7 +124,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     {
         var suits = Array.FindAll(ItemCollection.Instance.Bundles, BundleContents.IsSuit);
         var came = (isInIt ? suits[0] : suits[^1]).BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Helmet>().Single();
-        var book = Open<ThingsBook>();
+        var book = OpenBook<ThingsBook>();
         ModalPanel.Ask("IT IS YOURS", $"The {suits[0].Name} is paid for.").Cancel();
         Live(book, 1);
         forge = user => user.Unlocked!.Helmets = [.. user.Unlocked.Helmets, new UserItem { ItemId = came.Id }];
@@ -138,7 +138,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     public void News_that_never_come_are_told(Kind kind, bool isFault)
     {
         forge = user => user.Notifications.Add(new UserNotification { Id = 99, Type = kind });
-        var book = Open<NewsBook>();
+        var book = OpenBook<NewsBook>();
         for (var visit = 0; visit < 5; visit++) book.AtRest();
         Assert.Equal(isFault ? 1 : 0, told.Count);
     }
@@ -148,7 +148,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     [InlineData(false)]
     public void News_that_count_as_read_before_anybody_has_told_them_are_told(bool isShown)
     {
-        var book = Open<NewsBook>();
+        var book = OpenBook<NewsBook>();
         CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 99, Type = Kind.LeagueResult }); // the office has forgotten it by now
         Live(book, 0.3);
         if (isShown) UserNotificationManager.instance!.WhenFree(static () => ModalPanel.Ask("SEASON OVER", "You are third.").Cancel());
@@ -167,7 +167,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     [InlineData("SOMETHING ELSE", 0, false)]
     public void News_that_come_twice_in_a_day_are_told(string second, int hours, bool isFault)
     {
-        var book = Open<NewsBook>();
+        var book = OpenBook<NewsBook>();
         Announce(book, "AGAIN");
         Wall.Pass(hours * 3600);
         Announce(book, second);
@@ -177,7 +177,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     [Fact]
     public void News_belong_to_the_day_on_which_they_came()
     {
-        var book = Open<NewsBook>();
+        var book = OpenBook<NewsBook>();
         Announce(book, "AGAIN", standsFor: 17);
         Announce(book, "AGAIN");
         Assert.Empty(told);
@@ -188,7 +188,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     [InlineData(true, false)]
     public void A_promotion_may_come_again_on_another_evening(bool isAnother, bool isFault)
     {
-        var book = Open<NewsBook>();
+        var book = OpenBook<NewsBook>();
         Promote();
         if (isAnother) book.Begin(World, this, told.Add);
         Promote();
@@ -201,7 +201,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     public void News_may_wait_while_others_are_told()
     {
         forge = static user => user.Notifications.Add(new UserNotification { Id = 99, Type = Kind.LeaguePromotion });
-        var book = Open<NewsBook>();
+        var book = OpenBook<NewsBook>();
         for (var visit = 0; visit < 5; visit++)
         {
             Announce(book, $"{visit}");

@@ -55,6 +55,14 @@ public abstract class AtOfficeFixture : IDisposable
         }
     }
 
+    /// <summary>Opens a screen of the menu, and waits until it is there.</summary>
+    protected T Open<T>() where T : ScreenView, new()
+    {
+        MiniMenuController.instance!.Open<T>();
+        Frames(1);
+        return World.FindComponent<T>()!;
+    }
+
     /// <summary>Hammers on a key until all is unpacked.</summary>
     protected void Unpack()
     {

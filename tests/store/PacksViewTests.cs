@@ -13,8 +13,7 @@ public sealed class PacksViewTests : AtOfficeFixture
     {
         World.Scenes.Load(GameScenes.Menu);
         Frames(2);
-        MiniMenuController.instance!.Open<PacksView>();
-        Frames(1);
+        Open<PacksView>();
     }
 
     /// <summary>What can be pressed, and what is written on it.</summary>

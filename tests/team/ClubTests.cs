@@ -15,13 +15,6 @@ public sealed class ClubTests : AtOfficeFixture
 
     private static User User => CurrentUser.Instance.user!;
 
-    private T Open<T>() where T : ScreenView, new()
-    {
-        MiniMenuController.instance!.Open<T>();
-        Frames(0.3);
-        return World.FindComponent<T>()!;
-    }
-
     private void Click(Component screen, string button)
     {
         ((IClickable)screen.FindButton(button)).OnPointerClick(new Pointer(0));

@@ -13,9 +13,7 @@ public sealed class KitRoomTests : AtOfficeFixture
     {
         World.Scenes.Load(GameScenes.Menu);
         Frames(0.5);
-        MiniMenuController.instance!.Open<KitEditView>();
-        Frames(0.5);
-        room = World.FindComponent<KitEditView>()!;
+        room = Open<KitEditView>();
     }
 
     private static User User => CurrentUser.Instance.user!;

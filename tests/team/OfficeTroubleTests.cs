@@ -33,13 +33,6 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
     /// <summary>The title of the question that is seen.</summary>
     private string? Told => World.FindComponent<ModalPanel>()?.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "title-text").Text;
 
-    private T Open<T>() where T : ScreenView, new()
-    {
-        MiniMenuController.instance!.Open<T>();
-        Frames(1);
-        return World.FindComponent<T>()!;
-    }
-
     private void Press(Key key)
     {
         World.Input.Push(InputEvent.Press(key));

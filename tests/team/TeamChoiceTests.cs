@@ -9,13 +9,6 @@ public sealed class TeamChoiceTests : AtOfficeFixture
 {
     private static TeamChooserController Chooser(Component page, int side) => page.GetComponentsInChildren<TeamChooserController>().First(chooser => chooser.Object.Name == $"chooser-{side}");
 
-    private T Open<T>() where T : ScreenView, new()
-    {
-        MiniMenuController.instance!.Open<T>();
-        Frames(0.5);
-        return World.FindComponent<T>()!;
-    }
-
     [Theory]
     [InlineData(Device.Mouse)]
     [InlineData(Device.Keyboard)]

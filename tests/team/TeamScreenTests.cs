@@ -21,9 +21,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
         DataManager.Instance.RequestUserUnlockAllItems();
         DataManager.Instance.CurrentUser_OnUserBalanceChange(10_000, 100);
         Frames(0.2);
-        MiniMenuController.instance!.Open<TeamMenuController>();
-        Frames(1.5);
-        screen = World.FindComponent<TeamMenuController>()!;
+        screen = Open<TeamMenuController>();
     }
 
     public override void Dispose()
