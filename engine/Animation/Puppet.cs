@@ -12,7 +12,6 @@ public sealed class Puppet : Component
     private readonly Dictionary<Transform, Vector3> places = [];
     private Skeleton skeleton = null!;
     private float unit;
-    private bool flip;
 
     /// <summary>World units of one unit of the clips, for this figure's build.</summary>
     internal float ClipUnit { get; private set; }
@@ -32,12 +31,12 @@ public sealed class Puppet : Component
     /// <summary>Shows the figure mirrored: it is turned about its upright axis and seen from behind.</summary>
     public bool Flip
     {
-        get => flip;
+        get;
         set
         {
-            if (flip == value) return;
-            flip = value;
-            Transform.LocalRotation = flip ? new Quaternion(0, 1, 0, 0) : Quaternion.Identity;
+            if (field == value) return;
+            field = value;
+            Transform.LocalRotation = value ? new Quaternion(0, 1, 0, 0) : Quaternion.Identity;
             Flipped.Invoke();
         }
     }

@@ -15,21 +15,9 @@ public sealed class RecordMember
     private readonly FieldInfo? field;
     private readonly PropertyInfo? property;
 
-    private RecordMember(FieldInfo field)
-    {
-        this.field = field;
-        Name = field.Name;
-        Type = field.FieldType;
-        IsWritten = Ignored(field) is null;
-    }
-
-    private RecordMember(PropertyInfo property)
-    {
-        this.property = property;
-        Name = property.Name;
-        Type = property.PropertyType;
-        IsWritten = Ignored(property) is null;
-    }
+    private RecordMember(FieldInfo field) : this(field, field.FieldType) => this.field = field;
+    private RecordMember(PropertyInfo property) : this(property, property.PropertyType) => this.property = property;
+    private RecordMember(MemberInfo member, Type type) => (Name, Type, IsWritten) = (member.Name, type, Ignored(member) is null);
 
     public string Name { get; }
     public Type Type { get; }
