@@ -127,6 +127,20 @@ public sealed class BirdTests : MatchFixture
         (bird.divebomb, bird.divebombRequiresRocketBall) = (true, true);
     }
 
+    [Theory]
+    [InlineData(-17)]
+    [InlineData(17)]
+    public void Birds_come_from_beyond_the_picture_wherever_the_ball_is(float x)
+    {
+        BeginPlay(setup: MatchCameras.Build);
+        Ball.rb.Position = Ball.rb.Position with { X = x };
+        Pass(3);
+        Birds.AddTo("harbour");
+        Pass(0.1);
+        Assert.All(World.FindComponents<FlyingBirdController>(), static bird => Assert.False(Match.cameraFollow!.cam.IsInView(bird.Transform.Position)));
+        Assert.NotEmpty(World.FindComponents<FlyingBirdController>());
+    }
+
     /// <summary>The timer heeds how many are in the air, a touchdown doesn't.</summary>
     [Fact]
     public void Scores_bring_birds_beyond_the_limit_of_the_timer()

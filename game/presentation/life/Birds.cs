@@ -12,11 +12,14 @@ public static class Birds
 
     private const int Beats = 8;
     private const float Speed = 2.8f, Radius = 0.45f;
-    private const float Side = 17;
+
+    /// <summary>Where they come and go, along the field: no camera looks so far.</summary>
+    private const float Side = 22.5f;
+
     private const float CoinLifetime = 8; // seconds
 
     /// <summary>The area that birds live in, from the grass up.</summary>
-    private static readonly Vector2 xRange = new(-Side - 2, Side + 2), yRange = new(MatchField.GroundHeight, 9);
+    private static readonly Vector2 xRange = new(-Side - 0.5f, Side + 0.5f), yRange = new(MatchField.GroundHeight, 9);
 
     private static readonly Color[] pigeonFeathers = [Color.Html("#b9c8ec"), Color.White], gullFeathers = [Color.White, Color.Html("#8e9cc4")];
 
