@@ -8,8 +8,8 @@ public static class SkyTraffic
     private const string Sheet = "Effects";
     private const int Order = StageSetup.BehindStands - 10;
 
-    /// <summary>How far behind the field it flies, how high, and from where to where.</summary>
-    private const float Depth = 45, Height = 9, Side = 38;
+    /// <summary>How far behind the field it flies, how high, and how far to both sides: no camera sees the end of its way, nor of a banner that it draws.</summary>
+    private const float Depth = 45, Height = 9, Side = 46;
 
     private const float PlaneSpeed = 3.4f;
 
