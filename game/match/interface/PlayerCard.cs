@@ -50,8 +50,7 @@ public sealed class PlayerCard : Component
 
     public void Show(Player player, Team team)
     {
-        var metal = player.Rarity switch { (int)Item.ItemRarity.Epic => "gold", (int)Item.ItemRarity.Rare => "silver", _ => "bronze" };
-        foreach (var frame in frames) frame.Sprite = Widgets.Sprite($"card-player-{metal}");
+        foreach (var frame in frames) frame.Sprite = Widgets.Sprite(PlayerItemCardController.BackOf(player));
         nameText.Text = player.SecondName;
         ratingText.Text = $"{player.GetAverageStats()}";
         portrait.Show(player, team, Expression.Happy, bareHead: true);

@@ -17,16 +17,19 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
 
     public void Show(Player player, Team wears)
     {
-        var metal = player.Rarity switch { (int)Item.ItemRarity.Epic => "gold", (int)Item.ItemRarity.Rare => "silver", _ => "bronze" };
-        Back = $"card-player-{metal}";
+        Back = BackOf(player);
         Card.Picture("front").Sprite = Widgets.Sprite($"{Back}-front");
         Card.Text("rating").Text = $"{player.GetAverageStats():00}";
         Name = player.SecondName;
-        PlaceFace(Card.Picture("face"), isGreat: metal == "gold");
+        PlaceFace(Card.Picture("face"), isGreat: player.IsElite());
         (Face.player, Face.wears, Face.magnified) = (player, wears, Magnified);
         Face.DrawFace();
         ShowState();
     }
+
+    /// <summary>The picture of a card in the metal of somebody's rarity.</summary>
+    internal static string BackOf(Player player) =>
+        $"card-player-{player.Rarity switch { (int)Item.ItemRarity.Epic => "gold", (int)Item.ItemRarity.Rare => "silver", _ => "bronze" }}";
 
     /// <summary>The great ones reach beyond their frames, and no frame cuts off hair that stands up.</summary>
     private void PlaceFace(Image face, bool isGreat)
