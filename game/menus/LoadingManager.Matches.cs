@@ -160,7 +160,7 @@ public sealed partial class LoadingManager
         if (loading) return false;
         loading = true;
         gameType = type;
-        Store.SetInt(FS2Settings.GAME_TYPE_KEY, (int)type);
+        MatchOrder.GameType = type;
         if (page is { } known) Store.SetInt(FS2Settings.MENUPAGE_KEY, (int)known);
         return true;
     }

@@ -29,9 +29,8 @@ public static class EndingScene
             var (current, store) = (CurrentUser.Instance, GameSettings.Instance);
             if (current.GetUserTeam(current.user!.ActiveTeam)?.userTeam is { } team) store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, team.ToPlay());
             if (current.user.opponent?.team is { } opponent) store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, opponent.ToPlay());
-            var type = (GameType)store.GetInt(FS2Settings.GAME_TYPE_KEY);
-            if (type == GameType.Knockout) DataManager.Instance.ArcadeMenuController_OnArcadeStart(MatchOrder.Stadium!.Id);
-            if (type == GameType.Tournament) EnterCup(store);
+            if (MatchOrder.GameType == GameType.Knockout) DataManager.Instance.ArcadeMenuController_OnArcadeStart(MatchOrder.Stadium!.Id);
+            if (MatchOrder.GameType == GameType.Tournament) EnterCup(store);
             LoadingManager.Instance.LoadMatch();
             yield return Wait.For(static () => DecidedMatch.CanEnd);
             var balance = Balance;

@@ -43,7 +43,7 @@ public sealed class CupTests : AtOfficeFixture
     private void Play(GameType type, bool win)
     {
         Until(static () => LoadingSceneController.instance is not null);
-        Assert.Equal((int)type, GameSettings.Instance.GetInt(FS2Settings.GAME_TYPE_KEY));
+        Assert.Equal(type, MatchOrder.GameType);
         World.Scenes.Load("field");
         Frames(0.1);
         DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)type, GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY)!.Id);
@@ -391,7 +391,7 @@ public sealed class CupTests : AtOfficeFixture
         Assert.Single(World.FindComponents<ModalPanel>());
         Press(Screen<ModalPanel>(), "yes");
         Until(static () => LoadingManager.Instance.loading);
-        Assert.Equal(((int)GameType.Social, Invitations[^1].Data), (GameSettings.Instance.GetInt(FS2Settings.GAME_TYPE_KEY), $"{CurrentSocialMatch.Instance.matchStatus!.UserBId}"));
+        Assert.Equal((GameType.Social, Invitations[^1].Data), (MatchOrder.GameType, $"{CurrentSocialMatch.Instance.matchStatus!.UserBId}"));
     }
 
     /// <summary>He would answer an invitation in vain: the machine has taken his coin, and leads into another match.</summary>

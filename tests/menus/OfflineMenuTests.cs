@@ -57,7 +57,7 @@ public sealed class OfflineMenuTests : IDisposable
         world.FindButton(button).Clicked.Invoke();
         Until(() => IsIn("LoadGame"));
         var store = GameSettings.Instance;
-        Assert.Equal((int)type, store.GetInt(FS2Settings.GAME_TYPE_KEY));
+        Assert.Equal(type, MatchOrder.GameType);
         Assert.NotEqual(store.GetRecord<Team>(own)!.Id, store.GetRecord<Team>(others)!.Id);
     }
 

@@ -44,7 +44,7 @@ public sealed class ArcadeController : Component
         return true;
     }
 
-    public static void ModeChanged(GameType activeMode) => GameSettings.Instance.SetInt(FS2Settings.GAME_TYPE_KEY, (int)activeMode);
+    public static void ModeChanged(GameType activeMode) => MatchOrder.GameType = activeMode;
 
     public static void LoadArcadeGame() => LoadingManager.Instance.LoadGame();
 }

@@ -156,7 +156,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
 
     public void ShowOpponent(Team team)
     {
-        var coach = CurrentUser.Instance.RivalIn((GameType)GameSettings.Instance.GetInt(FS2Settings.GAME_TYPE_KEY));
+        var coach = CurrentUser.Instance.RivalIn(MatchOrder.GameType);
         opponent.Show(team, coach?.DisplayName, coach?.Flag, JumpingIn / 2);
     }
 
