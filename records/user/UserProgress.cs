@@ -70,6 +70,9 @@ public sealed class UserGoal
     public string StartTime = "", EndTime = ""; // dates and times, UTC
     public int Progress, PreviousProgress; // in a hundred
     [JsonIgnore] public Goal? goal; // the one that GoalId names
+
+    public Goal.Condition Condition => (Goal.Condition)GoalCondition;
+    public bool Reached => Completed == 1;
 }
 
 /// <summary>The user's challenge: several goals that are worth a reward together.</summary>

@@ -15,9 +15,9 @@ public sealed class ChallengeRowController : Component
     /// <param name="stampAfter">Seconds until the tick comes; without them it is there already.</param>
     public void Draw(UserGoal userGoal, float? stampAfter)
     {
-        var done = userGoal.Completed == 1;
+        var done = userGoal.Reached;
         var value = done ? userGoal.TargetValue : Math.Max(0, userGoal.CurrentValue - userGoal.StartValue);
-        note.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf((Goal.Condition)userGoal.GoalCondition));
+        note.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf(userGoal.Condition));
         note.Text("goal-text").Text = GoalTexts.Describe(userGoal).ToUpperInvariant();
         note.Text("count").Text = $"{value}/{userGoal.TargetValue}";
         note.Bar("progress").FillAmount = userGoal.TargetValue > 0 ? Math.Clamp(value / (float)userGoal.TargetValue, 0, 1) : done ? 1 : 0;

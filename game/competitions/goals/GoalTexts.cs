@@ -6,7 +6,7 @@ public static class GoalTexts
     public static string Describe(UserGoal goal)
     {
         var many = goal.TargetValue > 1 ? "s" : "";
-        var (verb, noun) = (Goal.Condition)goal.GoalCondition switch
+        var (verb, noun) = goal.Condition switch
         {
             Goal.Condition.Touchdowns => ("Score", "Touchdown" + many),
             Goal.Condition.FieldGoals => ("Score", "Field Goal" + many),

@@ -8,7 +8,7 @@ internal sealed class SeasonGoalsController(Drawn clipboard)
     public void DrawUserGoals(UserGoal[] goals)
     {
         clipboard.Object.SetActive(goals.Length > 0);
-        var done = goals.Count(static goal => goal.Completed == 1);
+        var done = goals.Count(static goal => goal.Reached);
         clipboard.Show("news", done > 0 && (done == goals.Length || done > LocalStore.Preferences.GetInt(ChallengesController.SeenKey)));
         clipboard.Show("collect", done == goals.Length);
         for (var i = 0; i < Lines; i++)
@@ -26,9 +26,9 @@ internal sealed class GoalView(Drawn line)
 
     public void DrawGoal(UserGoal goal)
     {
-        line.Become(goal.Completed == 1 ? "main-league/goals/goal-1" : "main-league/goals/goal-2");
+        line.Become(goal.Reached ? "main-league/goals/goal-1" : "main-league/goals/goal-2");
         var words = line.Text().Sized(Room, Height).Placed(line.Text().RectTransform.AnchoredX, Top);
         (words.Text, words.Wraps) = ((goal.goal?.Description ?? GoalTexts.Describe(goal)).ToUpperInvariant(), true);
-        line.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf((Goal.Condition)goal.GoalCondition));
+        line.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf(goal.Condition));
     }
 }
