@@ -127,17 +127,14 @@ public sealed partial class PlayerBehavior : Component
     {
         (playerPosition, playerType) = (position, type);
         var level = LevelController.instance?.levelSetting;
-        var tree = behaviorTree.Tree;
-        if (level is { dynamicRoles: true }) SetAIRoleSettings(RoleOfIndex(level));
-        else
-        {
-            SetAIRoleSettings(RoleOf(position, level));
-            if (!UseUnifiedAI && UseRoleBasedAI) tree = TreeOf(position) ?? tree;
-        }
+        var byOrder = level is { dynamicRoles: true };
+        SetAIRoleSettings(byOrder ? RoleOfIndex(level!) : RoleOf(position, level));
         usingControlledBehaviour = controlledBehaviour is not null && (!team2 || team2PreventControlTimer <= 0);
-        if (usingControlledBehaviour) tree = controlledBehaviour;
-        else if (UseUnifiedAI) tree = UnifiedPlayerBehaviour ?? tree;
-        if (tree is not null) behaviorTree.Play(tree);
+        var wanted = usingControlledBehaviour ? controlledBehaviour
+            : UseUnifiedAI ? UnifiedPlayerBehaviour
+            : UseRoleBasedAI && !byOrder ? TreeOf(position)
+            : null;
+        if ((wanted ?? behaviorTree.Tree) is { } tree) behaviorTree.Play(tree);
         UpdateIndexLabel();
         ApplyBehaviourSettings(difficultySetting);
         SwitchTree(LevelController.instance?.IsAiStopped(team2) != true);
