@@ -130,7 +130,7 @@ public sealed class BallHandlingTests : CharacterFixture
             var velocity = Player.currentChargeVelocity!.currentVelocity;
             Player.Throw();
             Until(() => ball.Owner is null);
-            var landing = new LandingPositionCalculator().CalculateLandingPosition(
+            var landing = LandingPositionCalculator.CalculateLandingPosition(
                 new Vector2(ball.rb.Position.X, ball.rb.Position.Y), velocity, Ground + 0.25f, maxFrames: 200);
             Until(() => ball.grounded);
             Assert.Equal(landing.X, ball.rb.Position.X, 0.4f);

@@ -74,11 +74,9 @@ public abstract class CharacterTask : BehaviorTask
     /// <summary>So many physics steps of a flight are foreseen.</summary>
     private const int LongestForesight = 100;
 
-    private static readonly LandingPositionCalculator Flight = new();
-
     /// <summary>Where somebody in the air comes down to a height, or where he is when it takes longer than this looks ahead.</summary>
     protected static Vector3 LandingOf(Vector3 position, Vector3 velocity, float height) =>
-        Flight.CalculateLandingPosition(new Vector2(position.X, position.Y), velocity, height, LongestForesight);
+        LandingPositionCalculator.CalculateLandingPosition(new Vector2(position.X, position.Y), velocity, height, LongestForesight);
 
     /// <summary>Where somebody or something is along the field.</summary>
     /// <param name="child">Look at the first thing below it.</param>
