@@ -1,0 +1,89 @@
+namespace FumbleStar;
+
+/// <summary>What the panel for a score tells of the scorer: how many of these he has now, or one thing after another that he has done.</summary>
+public sealed class ScorerStatistic : Component
+{
+    private const float ChangeTime = 0.2f;
+
+    private Image emblem = null!;
+    private Label playerNameText = null!, statTextName = null!, statTextValue = null!;
+    private PlayerController scorer = null!;
+    private readonly List<int> displayedStatIndices = [];
+    private Routine? telling;
+
+    private static LevelController Match => LevelController.instance!;
+    private static LevelSettings Settings => Match.levelSetting;
+
+    public static ScorerStatistic Create(Transform parent)
+    {
+        var well = Widgets.Well(parent).Sized(556, 120);
+        well.Object.Name = "Statistic";
+        return well.Object.AddComponent<ScorerStatistic>(statistic => statistic.Build(well.Transform));
+    }
+
+    private void Build(Transform well)
+    {
+        playerNameText = Widgets.Caption(well, "", 30).Sized(270, 44).Placed(28, 14);
+        playerNameText.SmallestSize = 15;
+        statTextName = Widgets.Caption(well, "", 22).Sized(250, 36).Placed(28, 62);
+        statTextName.Color = HouseColors.QuietLetters;
+        emblem = Widgets.Icon(well, "goal-emblem-touchdown", 136).Placed(300, -8);
+        statTextValue = Widgets.Caption(well, "", 76).Sized(112, 100).Placed(428, 10);
+        (statTextValue.Color, statTextValue.Horizontal, statTextValue.SmallestSize) = (HouseColors.Gold, HorizontalAlignment.Center, 30);
+        statTextValue.TextStyle = HouseLetters.OnButton;
+    }
+
+    public void Show(PlayerController scorer, GoalPanelController.GoalPanelType type)
+    {
+        this.scorer = scorer;
+        playerNameText.Text = $"{scorer.player!.FirstName} {scorer.player.SecondName}";
+        var touchdown = type == GoalPanelController.GoalPanelType.Touchdown;
+        emblem.Sprite = Widgets.Sprite(touchdown ? "goal-emblem-touchdown" : "goal-emblem-field-goal");
+        statTextName.Text = NameOf(touchdown ? MatchStatistic.Touchdowns : MatchStatistic.FieldGoals);
+    }
+
+    public void CountUp(int count) => RestartRoutine(ref telling, CountLater(count));
+    public void TellAll(MatchStatistic[] statistics) => RestartRoutine(ref telling, Tell(statistics));
+    public void Stop() => telling?.Stop();
+
+    /// <summary>In the middle of the party, but before a press can end it: also who is in a hurry sees the new number.</summary>
+    private IEnumerator<Wait> CountLater(int count)
+    {
+        statTextValue.Text = $"{count - 1}";
+        yield return Wait.UnpausedSeconds(MathF.Min(Match.scoring.PartyTime / 2, Settings.allowSkipAfterTime * 0.7f));
+        ChangeValue(count);
+    }
+
+    private void ChangeValue(int value)
+    {
+        statTextValue.Text = value.ToString();
+        World.Tweens.Swell(statTextValue.Transform, 0.5f, 0.4f).OnRealTime();
+    }
+
+    private IEnumerator<Wait> Tell(MatchStatistic[] statistics)
+    {
+        for (var index = 0; statistics.Length > 0; index = Next(index, statistics.Length))
+        {
+            displayedStatIndices.Add(index);
+            statTextName.Text = NameOf(statistics[index]);
+            ChangeValue(Match.GetMatchStatistic(scorer.player!, scorer.InTeam2, statistics[index]));
+            yield return Wait.UnpausedSeconds(Settings.statDisplayTime + ChangeTime);
+        }
+    }
+
+    /// <summary>In order, or by chance: then those that were told already are passed over for a while.</summary>
+    private int Next(int index, int count)
+    {
+        if (!Settings.randomStatSequence) return (index + 1) % count;
+        for (var draws = 0; displayedStatIndices.Contains(index) && draws < count; draws++) index = World.ShowChance.Range(0, count - 1);
+        return index;
+    }
+
+    internal static string NameOf(MatchStatistic statistic) => statistic switch
+    {
+        MatchStatistic.PassYards => "Pass Yards",
+        MatchStatistic.RushYards => "Rush Yards",
+        MatchStatistic.FieldGoals => "Field Goals",
+        _ => statistic.ToString(),
+    };
+}
