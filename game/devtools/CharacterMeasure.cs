@@ -53,7 +53,7 @@ public sealed class CharacterMeasure(Player player)
         public Ball HandBall()
         {
             var ball = Field.AddBall(Place.X, Place.Y);
-            TrainingGround.GiveBall(Subject, ball);
+            Subject.GiveBall(ball);
             return ball;
         }
     }

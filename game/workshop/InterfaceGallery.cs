@@ -60,12 +60,12 @@ public static class InterfaceGallery
     {
         match.kickOffController!.Reset();
         match.StartPlay();
-        match.Player1Characters[1].anchorRigidbody.Position = new Vector3(16, match.Player1Characters[1].anchorRigidbody.Position.Y, 0);
+        match.Player1Characters[1].PutAt(16);
         yield return Wait.Seconds(0.5f);
         match.scoring.Touchdown(match.Player1Characters[1]);
         yield return Wait.RealSeconds(match.levelSetting.goalPanelDisplayTime + 1);
         match.StartPlay();
-        match.Player2Characters[0].anchorRigidbody.Position = new Vector3(-16, match.Player2Characters[0].anchorRigidbody.Position.Y, 0);
+        match.Player2Characters[0].PutAt(-16);
         yield return Wait.Seconds(0.5f);
         match.PlayerFieldGoal(Direction.Left, match.Player2Characters[0]);
         yield return Wait.RealSeconds(match.levelSetting.goalPanelDisplayTime + 1);
@@ -109,8 +109,8 @@ public static class InterfaceGallery
     {
         match.kickOffController!.Reset();
         match.StartPlay();
-        match.Player1Characters[1].anchorRigidbody.Position = new Vector3(16, match.Player1Characters[1].anchorRigidbody.Position.Y, 0);
-        match.Player2Characters[0].anchorRigidbody.Position = new Vector3(14, match.Player2Characters[0].anchorRigidbody.Position.Y, 0);
+        match.Player1Characters[1].PutAt(16);
+        match.Player2Characters[0].PutAt(14);
         yield return Wait.Seconds(0.5f);
         match.scoring.Touchdown(match.Player1Characters[1]);
     }
@@ -130,12 +130,12 @@ public static class InterfaceGallery
         Place(carrier, 0);
         var ball = match.SpawnBall(carrier.X, 0);
         ball.UnhideBall();
-        TrainingGround.GiveBall(carrier, ball);
+        carrier.GiveBall(ball);
 
         static void Place(PlayerController character, float x)
         {
             character.StopRun();
-            character.anchorRigidbody.Position = character.anchorRigidbody.Position with { X = x };
+            character.PutAt(x);
         }
     }
 

@@ -41,13 +41,4 @@ public sealed class TrainingGround
         Match.trackedAttachables.Add(ball);
         return Match.ball!;
     }
-
-    /// <summary>Puts a ball straight into a player's hands, where it does not slip.</summary>
-    public static void GiveBall(PlayerController player, Ball ball)
-    {
-        player.preventCatchingTimer = ball.preventCatchTimer = 0;
-        player.preventAttachmentRicochet = true;
-        player.AttachAttachable(player.GetComponentInChildren<AttachableCollector>()!, ball.attachableController);
-        player.preventAttachmentRicochet = false;
-    }
 }

@@ -34,7 +34,7 @@ public sealed class OpponentSpecialTests : MatchFixture
     {
         BeginWith(allowed, type);
         var carrier = (team2 ? Match.Player2Characters : Match.Player1Characters)[0];
-        carrier.anchorRigidbody.Position = carrier.anchorRigidbody.Position with { X = carrierX };
+        carrier.PutAt(carrierX);
         GiveBall(carrier);
         Assert.Equal(used, Until(() => Specials.Active is not null, atMost: 1.5));
     }

@@ -64,7 +64,7 @@ public abstract class CharacterFixture : IDisposable
     protected Ball GiveBall(PlayerController player)
     {
         var ball = Field.AddBall(player.anchorRigidbody.Position.X, 0);
-        TrainingGround.GiveBall(player, ball);
+        player.GiveBall(ball);
         Assert.Same(player, ball.Owner);
         return ball;
     }

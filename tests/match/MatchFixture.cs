@@ -114,7 +114,7 @@ public abstract class MatchFixture : IDisposable
 
     protected static void GiveBall(PlayerController player)
     {
-        TrainingGround.GiveBall(player, Ball);
+        player.GiveBall(Ball);
         Assert.Same(player, Ball.Owner);
     }
 
@@ -122,9 +122,9 @@ public abstract class MatchFixture : IDisposable
     protected void ScoreTouchdown(bool team2 = false)
     {
         var scorer = (team2 ? Match.Player2Characters : Match.Player1Characters)[0];
-        scorer.anchorRigidbody.Position = new Vector3(team2 ? -10 : 10, scorer.anchorRigidbody.Position.Y, 0);
+        scorer.PutAt(team2 ? -10 : 10);
         GiveBall(scorer);
-        scorer.anchorRigidbody.Position = new Vector3(team2 ? -16 : 16, scorer.anchorRigidbody.Position.Y, 0);
+        scorer.PutAt(team2 ? -16 : 16);
         Assert.True(Until(() => Match.gameState != GameState.playing, atMost: 1));
     }
 

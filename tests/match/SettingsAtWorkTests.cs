@@ -53,7 +53,7 @@ public sealed class SettingsAtWorkTests : MatchFixture
     {
         BeginPlay(setup: match => (match.levelSetting.zoomBasedOnBallPosition, match.levelSetting.zoomLeftRightBallPositions) = (wanted, new(-9, 9)));
         var carrier = Match.Player1Characters[0];
-        carrier.anchorRigidbody.Position = carrier.anchorRigidbody.Position with { X = x };
+        carrier.PutAt(x);
         GiveBall(carrier);
         Pass(0.2);
         Assert.Equal(mode, Match.cameraFollow!.mode);

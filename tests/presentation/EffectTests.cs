@@ -262,8 +262,8 @@ public sealed class EffectTests : MatchFixture
         var (tackler, victim) = (Match.Player1Characters[0], Match.Player2Characters[0]);
         if (withBall) GiveBall(victim);
         else Ball.rb.Position = new Vector3(-12, MatchField.GroundHeight + 1, 0);
-        victim.anchorRigidbody.Position = victim.anchorRigidbody.Position with { X = 0 };
-        tackler.anchorRigidbody.Position = tackler.anchorRigidbody.Position with { X = -1.8f };
+        victim.PutAt(0);
+        tackler.PutAt(-1.8f);
         tackler.Tackle();
         var stood = 0;
         Assert.True(Until(() =>
@@ -280,7 +280,7 @@ public sealed class EffectTests : MatchFixture
         BeginPlay(setup: match => (match.levelSetting.chargeThrowAngle, match.levelSetting.receiverMinDistance) = (45, 2));
         LaunchArchRenderer.AddTo(new SceneObject("Arc"));
         var (thrower, receiver) = (Match.Player1Characters[0], Match.Player1Characters[1]);
-        thrower.anchorRigidbody.Position = thrower.anchorRigidbody.Position with { X = -8 };
+        thrower.PutAt(-8);
         GiveBall(thrower);
         thrower.ChargingThrow();
         thrower.inputController.throwButton = ButtonState.Down;
@@ -293,7 +293,7 @@ public sealed class EffectTests : MatchFixture
         Assert.Equal(ball.Y, arc.landingPosition.Y, 0.1f);
         Assert.Null(Ball.Receiver);
 
-        receiver.anchorRigidbody.Position = receiver.anchorRigidbody.Position with { X = arc.landingPosition.X };
+        receiver.PutAt(arc.landingPosition.X);
         Pass(0.05);
         Assert.Same(receiver, Ball.Receiver);
         Assert.True(receiver.receivingCatch);
