@@ -74,13 +74,18 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         else Assert.Contains(words, Assert.Single(told));
     }
 
-    [Fact]
-    public void A_level_that_a_team_was_seen_to_reach_is_no_fault()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)] // he leaves before the office has answered, and sees no feast
+    public void A_level_that_somebody_has_bought_for_his_team_is_no_fault(double lateness)
     {
         var book = OpenBook<ThingsBook>();
         MiniMenuController.instance!.Open<TeamSelection>();
         Live(book, 2);
+        World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { Lateness = lateness };
         World.FindButton("upgrade").Clicked.Invoke();
+        Live(book, 0.3);
+        if (lateness > 0) MiniMenuController.instance.GoBack();
         Live(book, 2);
         Assert.Equal(2, file.Find(CurrentUser.Instance.user!.Id)!.userTeams[0].TeamLevel);
         book.AtRest();

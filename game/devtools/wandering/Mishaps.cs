@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What comes between people and their game: an office that is late, away and back, days that pass, somebody at the door, another window.</summary>
+/// <summary>What comes between people and their game: an office that is late, away and back, days that pass, a clock that was wrong, somebody at the door, another window, a controller without power.</summary>
 internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match)
 {
     private const string Nowhere = "http://127.0.0.1:1/";
@@ -16,7 +16,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
     {
         if (game.Now > officeIsBack) MendOffice();
         if (!game.Chance.Passes(temper.Trouble)) return;
-        switch (game.Chance.Range(0, 7))
+        switch (game.Chance.Range(0, 9))
         {
             case 0:
                 game.Line.Lateness = game.Chance.Pick([0.3, 1, 3, 6]);
@@ -40,10 +40,18 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
                 break;
             case 5:
                 game.Note("looks at another window");
-                match.LetGo();
                 game.World.FocusApplication(false);
                 game.Pass(1);
                 game.World.FocusApplication(true);
+                match.LetGo(); // of what he held as he left
+                break;
+            case 6:
+                PlugOrPull(pad: game.Chance.Range(0, 2));
+                break;
+            case 7:
+                var back = game.Chance.Pick([60, Hour, 5 * Hour]);
+                game.Note($"the clock is set back by {back / Hour:0.##} hours");
+                game.Wall.Pass(-back);
                 break;
             default:
                 game.World.Screen = Temper.AnyScreen(game.Chance);
@@ -66,6 +74,13 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
         officeIsBack = double.PositiveInfinity;
         (game.Line.Lateness, game.Line.LosesAnswers, RemoteConfig.OwnServer) = (0, false, office);
         game.Note("the office is there again");
+    }
+
+    private void PlugOrPull(int pad)
+    {
+        var isThere = game.World.Input.PadNames[pad] is not null;
+        game.Note($"controller {pad} {(isThere ? "goes" : "comes")}");
+        game.World.Input.PlugPad(pad, isThere ? null : "Controller");
     }
 
     private void LeaveFor(double seconds)

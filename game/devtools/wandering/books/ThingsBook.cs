@@ -18,6 +18,7 @@ public sealed class ThingsBook : Book
     private readonly HashSet<string> told = [], unpacked = []; // all that he has read, and what stood on cards out of packs
     private readonly HashSet<string> wanted = []; // what stood on what he has pressed
     private bool answersGotLost;
+    private bool answersWereLate; // and what he has bought is only celebrated where he has bought it
     private bool missedResult; // of a match: what he has won lies on its shelf
 
     private Dictionary<string, Possession> had = [];
@@ -41,6 +42,7 @@ public sealed class ThingsBook : Book
     public override void Follow()
     {
         answersGotLost |= World.Web.BadLine is { LosesAnswers: true };
+        answersWereLate |= World.Web.BadLine is { Waiting: > 0 };
         if (World.Clock.RealTime < next || MatchHands.IsOn) return;
         next = World.Clock.RealTime + LookAgain;
         missedResult |= IsResultLate;
@@ -62,7 +64,7 @@ public sealed class ThingsBook : Book
         told.Clear();
         unpacked.Clear();
         wanted.Clear();
-        answersGotLost = missedResult = false;
+        answersGotLost = answersWereLate = missedResult = false;
     }
 
     // --- What the office says he has ---
@@ -107,7 +109,7 @@ public sealed class ThingsBook : Book
     private bool IsTold(Possession thing)
     {
         string[] heard = [.. told, .. answersGotLost ? wanted : []];
-        return thing.IsBought && answersGotLost || Names(thing.Words) || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(thing, bundle.BundleItems) && Names(Reading.Plain(bundle.Name)));
+        return thing.IsBought && (answersGotLost || answersWereLate) || Names(thing.Words) || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(thing, bundle.BundleItems) && Names(Reading.Plain(bundle.Name)));
 
         bool Names(string what) => Array.Exists(heard, words => words.Contains(what));
     }
