@@ -6,41 +6,76 @@ namespace Engine;
 public static class Placing
 {
     /// <summary>Hangs the element by one of its points on the same point of its parent, at a distance inwards.</summary>
-    public static T Pinned<T>(this T element, Vector2 point, float x = 0, float y = 0) where T : Component
+    public static RectTransform Pinned(this RectTransform rect, Vector2 point, float x = 0, float y = 0)
     {
-        var rect = (RectTransform)element.Transform;
-        rect.AnchorMin = rect.AnchorMax = rect.Pivot = point;
-        rect.AnchoredPosition = new Vector2(point.X > 0.5f ? -x : x, point.Y > 0.5f ? -y : y);
-        return element;
+        rect.Hung(point, by: point).AnchoredPosition = new Vector2(point.X > 0.5f ? -x : x, point.Y > 0.5f ? -y : y);
+        return rect;
+    }
+
+    /// <summary>Hangs the element at a point of its parent, or stretches it between two. It keeps its distance from there.</summary>
+    /// <param name="by">The point of its own by which it hangs; else that stays.</param>
+    public static RectTransform Hung(this RectTransform rect, Vector2 from, Vector2? to = null, Vector2? by = null)
+    {
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (from, to ?? from, by ?? rect.Pivot);
+        return rect;
     }
 
     /// <summary>Puts the element where a drawing has it: counted from the parent's upper left corner.</summary>
-    public static T Placed<T>(this T element, float left, float top) where T : Component
+    public static RectTransform Placed(this RectTransform rect, float left, float top)
     {
-        var rect = (RectTransform)element.Transform;
         rect.SetInset(Axis.Horizontal, left, rect.Size.X);
         rect.SetInset(Axis.Vertical, top, rect.Size.Y);
-        return element;
+        return rect;
     }
 
     /// <summary>Gives the element a size. One that hangs by its parent's upper left corner, as in a drawing, keeps its own there.</summary>
-    public static T Sized<T>(this T element, float width, float height) where T : Component
+    public static RectTransform Sized(this RectTransform rect, float width, float height)
     {
-        var rect = (RectTransform)element.Transform;
         var larger = new Vector2(width, height) - rect.Size;
         rect.SetSize(new Vector2(width, height));
         var hangsByCorner = rect.AnchorMin == Anchors.UpperLeft && rect.AnchorMax == Anchors.UpperLeft && rect.Pivot == Anchors.Center;
         if (hangsByCorner) rect.AnchoredPosition += larger * new Vector2(0.5f, -0.5f);
-        return element;
+        return rect;
     }
 
     /// <summary>Lets the element fill its parent but for some room along the edges.</summary>
-    public static T Filling<T>(this T element, Padding free = default) where T : Component
+    public static RectTransform Filling(this RectTransform rect, Padding free = default)
     {
-        var rect = (RectTransform)element.Transform;
-        (rect.AnchorMin, rect.AnchorMax) = (Anchors.LowerLeft, Anchors.UpperRight);
+        rect.Hung(Anchors.LowerLeft, Anchors.UpperRight);
         rect.OffsetMin = new Vector2(free.Left, free.Bottom);
         rect.OffsetMax = new Vector2(-free.Right, -free.Top);
-        return element;
+        return rect;
+    }
+
+    // --- The same for what stands on an element ---
+
+    public static T Pinned<T>(this T part, Vector2 point, float x = 0, float y = 0) where T : Component
+    {
+        ((RectTransform)part.Transform).Pinned(point, x, y);
+        return part;
+    }
+
+    public static T Hung<T>(this T part, Vector2 from, Vector2? to = null, Vector2? by = null) where T : Component
+    {
+        ((RectTransform)part.Transform).Hung(from, to, by);
+        return part;
+    }
+
+    public static T Placed<T>(this T part, float left, float top) where T : Component
+    {
+        ((RectTransform)part.Transform).Placed(left, top);
+        return part;
+    }
+
+    public static T Sized<T>(this T part, float width, float height) where T : Component
+    {
+        ((RectTransform)part.Transform).Sized(width, height);
+        return part;
+    }
+
+    public static T Filling<T>(this T part, Padding free = default) where T : Component
+    {
+        ((RectTransform)part.Transform).Filling(free);
+        return part;
     }
 }

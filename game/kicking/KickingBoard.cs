@@ -54,8 +54,7 @@ public sealed class KickingBoard : Component
         Show(0);
         ShowBalls(balls.Length);
         coin.Object.SetActive(best > 0 && best < full);
-        coin.RectTransform.Pivot = coin.RectTransform.AnchorMin = coin.RectTransform.AnchorMax = Anchors.Left;
-        coin.RectTransform.AnchoredPosition = new Vector2(BarWidth * best / full - CoinSize / 2, 0);
+        coin.Pinned(Anchors.Left, BarWidth * best / full - CoinSize / 2, 0);
         coin.Transform.LocalScale = Vector3.One;
     }
 

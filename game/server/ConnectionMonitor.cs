@@ -91,8 +91,7 @@ public sealed class ConnectionMonitor : Component
         if (!waiting)
         {
             var icon = Widgets.Drawn(canvas.Transform, "no-connection/no-connection").Box;
-            icon.AnchorMin = icon.AnchorMax = icon.Pivot = Anchors.Left; // where neither matches nor their results have anything to read
-            icon.AnchoredPosition = new Vector2(20, 0);
+            icon.Pinned(Anchors.Left, 20, 0); // where neither matches nor their results have anything to read
             return;
         }
         Widgets.Shade(canvas.Transform).Object.AddComponent<HoldsKeys>();

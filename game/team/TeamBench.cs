@@ -36,11 +36,11 @@ public sealed class TeamBench : InterfaceComponent
     private void Build(ICardCarrier carrier, Action store)
     {
         var whole = page["bench"].Box;
-        (whole.AnchorMin, whole.AnchorMax) = (Anchors.LowerLeft, Anchors.LowerRight);
+        whole.Hung(Anchors.LowerLeft, Anchors.LowerRight);
         whole.SetLeft(0);
         whole.SetRight(0);
         var place = page["bench-cards"].Box;
-        (place.AnchorMin, place.AnchorMax) = (Anchors.UpperLeft, Anchors.UpperRight);
+        place.Hung(Anchors.UpperLeft, Anchors.UpperRight);
         (place.OffsetMin, place.OffsetMax) = (new Vector2(Left, -Height), default);
         strip = CardStrip.Create<PlayerItemCardController>(place, CardHeight, CardSpacing);
         strip.Store = store;

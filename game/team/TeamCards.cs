@@ -107,7 +107,7 @@ internal sealed class TeamCards
     {
         var box = Widgets.Box(page.Box, "Ghost");
         var from = places[place].Box;
-        (box.AnchorMin, box.AnchorMax, box.Pivot) = (from.AnchorMin, from.AnchorMax, from.Pivot);
+        box.Hung(from.AnchorMin, from.AnchorMax, by: from.Pivot);
         (box.SizeDelta, box.AnchoredPosition) = (from.SizeDelta, from.AnchoredPosition);
         box.SetAsFirstSibling();
         var card = Widgets.CardIn<PlayerItemCardController>(box);

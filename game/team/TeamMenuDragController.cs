@@ -57,7 +57,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         carried = Widgets.CardIn<PlayerItemCardController>(dragged.Box);
         dragged.Picture("hand").Transform.SetAsLastSibling();
         dragged.Object.SetActive(false);
-        (dragged.Box.AnchorMin, dragged.Box.AnchorMax, dragged.Box.Pivot) = (Anchors.Center, Anchors.Center, Anchors.Center);
+        dragged.Box.Hung(Anchors.Center, by: Anchors.Center);
     }
 
     // --- In somebody's hand ---

@@ -143,7 +143,7 @@ public sealed class NewUserPanelController : ScreenView
         protected override void OnWake()
         {
             var all = Widgets.Drawn(Widgets.Shade(Transform).Transform, "flag-choice/flag-chooser");
-            (all.Box.AnchorMin, all.Box.AnchorMax, all.Box.Pivot) = (Anchors.Center, Anchors.Center, Anchors.Center);
+            all.Box.Hung(Anchors.Center, by: Anchors.Center);
             var chooser = FlagChooserController.On(all);
             chooser.Choose(Flag);
             chooser.GoTo(chooser.Chosen, atOnce: true);

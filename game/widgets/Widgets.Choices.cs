@@ -58,7 +58,7 @@ public static partial class Widgets
         var slider = Ringed<Slider>(parent, "Slider", new Vector2(320, 64), inset: new Padding(0, 16));
         Picture(slider.Transform, "slider-track").Filling(new Padding(0, 16));
         var way = Box(slider.Transform, "Way");
-        (way.AnchorMin, way.AnchorMax, way.SizeDelta) = (Anchors.LowerLeft, Anchors.UpperRight, new Vector2(-2 * ballReach, 0));
+        way.Hung(Anchors.LowerLeft, Anchors.UpperRight).SizeDelta = new Vector2(-2 * ballReach, 0);
         var fill = Picture(way, "slider-fill").Filling(new Padding(-ballReach, 16, 0, 16));
         var knob = Picture(way, "slider-knob");
         (slider.Fill, slider.Handle) = (fill.RectTransform, knob.RectTransform);

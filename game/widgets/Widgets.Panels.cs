@@ -61,11 +61,11 @@ public static partial class Widgets
         var rows = scroll.Content.Object.AddComponent<VerticalLayout>();
         (rows.Spacing, rows.ExpandWidth) = (spacing, true);
         scroll.Content.Object.AddComponent<SizeFitter>().Height = Fit.Preferred;
-        (scroll.Content.AnchorMin, scroll.Content.AnchorMax, scroll.Content.Pivot) = (Anchors.UpperLeft, Anchors.UpperRight, Anchors.Top);
+        scroll.Content.Hung(Anchors.UpperLeft, Anchors.UpperRight, by: Anchors.Top);
         (scroll.Content.AnchoredPosition, scroll.Content.SizeDelta) = (default, default);
 
         var track = Picture(scroll.Transform, "scroll-track");
-        (track.RectTransform.AnchorMin, track.RectTransform.AnchorMax, track.RectTransform.Pivot) = (Anchors.LowerRight, Anchors.UpperRight, Anchors.Right);
+        track.Hung(Anchors.LowerRight, Anchors.UpperRight, by: Anchors.Right);
         (track.RectTransform.AnchoredPosition, track.RectTransform.SizeDelta) = (new Vector2(-edge, 0), new Vector2(barWidth, -2 * edge));
         var thumb = Picture(track.Transform, "scroll-thumb");
         thumb.RectTransform.SetSize(new Vector2(barWidth, 0));
@@ -83,7 +83,7 @@ public static partial class Widgets
         var cards = scroll.Content.Object.AddComponent<HorizontalLayout>();
         (cards.Spacing, cards.ControlWidth, cards.ControlHeight, cards.ChildAlignment) = (spacing, false, false, Anchors.Left);
         scroll.Content.Object.AddComponent<SizeFitter>().Width = Fit.Preferred;
-        (scroll.Content.AnchorMin, scroll.Content.AnchorMax, scroll.Content.Pivot) = (Anchors.LowerLeft, Anchors.UpperLeft, Anchors.Left);
+        scroll.Content.Hung(Anchors.LowerLeft, Anchors.UpperLeft, by: Anchors.Left);
         (scroll.Content.AnchoredPosition, scroll.Content.SizeDelta) = (default, default);
         return scroll;
     }

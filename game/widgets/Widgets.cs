@@ -66,7 +66,7 @@ public static partial class Widgets
             (label.Horizontal, label.Vertical) = (pattern.Horizontal, pattern.Vertical);
         });
         var (place, model) = (label.RectTransform, pattern.RectTransform);
-        (place.AnchorMin, place.AnchorMax, place.Pivot) = (model.AnchorMin, model.AnchorMax, model.Pivot);
+        place.Hung(model.AnchorMin, model.AnchorMax, by: model.Pivot);
         (place.AnchoredPosition, place.SizeDelta) = (model.AnchoredPosition, model.SizeDelta);
         return label;
     }

@@ -24,8 +24,7 @@ public static class CardGallery
         {
             // The sheet is twice as high as the window.
             var place = Widgets.Box(Transform, "Sheet").Object.AddComponent<CanvasGroup>().Sized(1920, 1080);
-            (place.RectTransform.AnchorMin, place.RectTransform.AnchorMax, place.RectTransform.Pivot) = (Anchors.UpperLeft, Anchors.UpperLeft, Anchors.UpperLeft);
-            place.RectTransform.AnchoredPosition = default;
+            place.Pinned(Anchors.UpperLeft);
             place.Transform.LocalScale = new Vector3(1080f / 2230);
             sheet = Widgets.Drawn(place.Transform, "cards");
             ShowPlayers();

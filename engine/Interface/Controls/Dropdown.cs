@@ -73,8 +73,7 @@ public sealed class Dropdown : Control, IClickable
 
         // A sheet over everything, so that a click beside the list only closes it.
         var sheet = list = new SceneObject($"{Object.Name} options", canvas.Transform);
-        var rect = (RectTransform)sheet.Transform;
-        (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta) = (Anchors.LowerLeft, Anchors.UpperRight, default);
+        var rect = ((RectTransform)sheet.Transform).Filling();
         sheet.AddComponent<Image>().Color = Color.Clear;
         sheet.AddComponent<Button>(button => button.TakesSelection = false).Clicked.Add(Close);
         sheet.AddComponent<Closer>().Dropdown = this;
@@ -107,8 +106,7 @@ public sealed class Dropdown : Control, IClickable
         var wanted = edges + Math.Min(options, options / Options.Count * MostSeen);
         var (below, above) = (lower.Y - sheet.Rect.Y, sheet.Rect.Top - upper.Y);
         var upwards = below < wanted && above > below;
-        shown.AnchorMin = shown.AnchorMax = Anchors.Center;
-        shown.Pivot = upwards ? Anchors.LowerLeft : Anchors.UpperLeft;
+        shown.Hung(Anchors.Center, by: upwards ? Anchors.LowerLeft : Anchors.UpperLeft);
         shown.SetSize(new Vector2(upper.X - lower.X, Math.Min(wanted, Math.Max(above, below))));
         shown.LocalPosition = new Vector3(lower.X, upwards ? upper.Y : lower.Y, 0);
     }

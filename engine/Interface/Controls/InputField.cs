@@ -68,8 +68,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     private Image Bar(string name)
     {
         var bar = new SceneObject(name, Label.Transform.Parent).AddComponent<Image>(image => image.CatchesPointers = false);
-        (bar.RectTransform.AnchorMin, bar.RectTransform.AnchorMax) = (Anchors.Left, Anchors.Left);
-        bar.RectTransform.Pivot = Anchors.Left;
+        bar.Hung(Anchors.Left, by: Anchors.Left);
         return bar;
     }
 

@@ -25,7 +25,7 @@ public sealed class MachineBulbs : InterfaceComponent
             foreach (var row in rows)
             {
                 var cover = Widgets.Picture(Transform, "disc").Sized(Size, Size);
-                (cover.RectTransform.AnchorMin, cover.RectTransform.AnchorMax) = (Anchors.UpperLeft, Anchors.UpperLeft);
+                cover.Hung(Anchors.UpperLeft);
                 cover.RectTransform.AnchoredPosition = new Vector2(First + i * Distance, -row);
                 (cover.Color, cover.CatchesPointers) = (dark, false);
                 covers.Add(cover);

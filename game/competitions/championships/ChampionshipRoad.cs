@@ -65,7 +65,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
         var stage = all[number];
         var place = Widgets.Box(page["stones"].Box, $"stage-{number + 1}");
         place.SetSize(new Vector2(140, 110));
-        (place.AnchorMin, place.AnchorMax) = (Anchors.UpperLeft, Anchors.UpperLeft);
+        place.Hung(Anchors.UpperLeft);
         var middle = MiddleOf(number, all.Length);
         place.AnchoredPosition = middle with { Y = -middle.Y };
         stages.Add(place.Object.AddComponent<ChampionshipStageController>(card =>

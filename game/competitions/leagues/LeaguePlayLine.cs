@@ -14,7 +14,7 @@ public sealed class LeaguePlayLine : InterfaceComponent
     {
         var place = drawn.RectTransform;
         var window = Widgets.Box(place.Parent!, "Line");
-        (window.AnchorMin, window.AnchorMax, window.Pivot) = (place.AnchorMin, place.AnchorMax, place.Pivot);
+        window.Hung(place.AnchorMin, place.AnchorMax, by: place.Pivot);
         window.AnchoredPosition = place.AnchoredPosition + new Vector2(0, (Height - place.Size.Y) / 2); // its middle stays
         window.SetSize(new Vector2(Width, Height));
         window.Object.AddComponent<RectMask>();

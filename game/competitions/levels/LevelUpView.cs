@@ -74,7 +74,7 @@ public sealed class LevelUpView : TellingView
         var middle = Page["unlocked"]["unlock-2"].Box;
         var distance = middle.AnchoredX - Page["unlocked"]["unlock-1"].Box.AnchoredX;
         var holder = Widgets.Box(Page["unlocked"].Box, "Prize");
-        (holder.AnchorMin, holder.AnchorMax, holder.Pivot) = (middle.AnchorMin, middle.AnchorMax, middle.Pivot);
+        holder.Hung(middle.AnchorMin, middle.AnchorMax, by: middle.Pivot);
         holder.SetSize(middle.Size);
         holder.AnchoredPosition = middle.AnchoredPosition + new Vector2(place * distance * scale, 0);
         holder.LocalScale = new Vector3(scale);

@@ -25,7 +25,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
     protected override void OnWake()
     {
         row = Widgets.Drawn(Transform, "emotes/emotes");
-        (row.Box.AnchorMin, row.Box.AnchorMax, row.Box.Pivot, row.Box.AnchoredPosition) = (Anchors.Bottom, Anchors.Bottom, Anchors.Bottom, new Vector2(0, 20));
+        row.Box.Pinned(Anchors.Bottom, 0, 20);
         animator = row.MovesTogether("emotes", [.. keys.Select((_, i) => new MovedParts.Part($"Emote{i + 1}", Place(i).Box))]);
         for (var i = 0; i < keys.Length; i++)
         {

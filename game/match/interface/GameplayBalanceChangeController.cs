@@ -15,7 +15,7 @@ public sealed class GameplayBalanceChangeController : Component
     {
         var plate = Widgets.Drawn(screen, "header/coin");
         plate.Show("change", false);
-        (plate.Box.AnchorMin, plate.Box.AnchorMax, plate.Box.Pivot, plate.Box.AnchoredPosition) = (Anchors.UpperRight, Anchors.UpperRight, Anchors.UpperRight, hiddenAt);
+        plate.Box.Hung(Anchors.UpperRight, by: Anchors.UpperRight).AnchoredPosition = hiddenAt;
         return plate.Object.AddComponent<GameplayBalanceChangeController>(balance => (balance.plate, balance.amount) = (plate.Box, plate.Text("amount")));
     }
 

@@ -157,13 +157,13 @@ public sealed class GoalPanelController : Component
     {
         var (corner, otherCorner) = left ? (Anchors.LowerLeft, Anchors.LowerRight) : (Anchors.LowerRight, Anchors.LowerLeft);
         shade.FlipX = !left;
-        (shade.RectTransform.AnchorMin, shade.RectTransform.AnchorMax, shade.RectTransform.Pivot) = (corner, corner with { Y = 1 }, corner);
+        shade.Hung(corner, corner with { Y = 1 }, by: corner);
         (shade.RectTransform.AnchoredPosition, shade.RectTransform.SizeDelta) = (default, new Vector2(1180, 0));
-        (side.AnchorMin, side.AnchorMax, side.Pivot) = (corner, corner with { Y = 1 }, corner);
+        side.Hung(corner, corner with { Y = 1 }, by: corner);
         (side.AnchoredPosition, side.SizeDelta) = (default, new Vector2(SideWidth, 0));
 
         title.Placed(left ? 64 : 64 + title.Sprite!.Size.X - title.RectTransform.Size.X, 150); // always clear of the middle
-        (cardPlace.AnchorMin, cardPlace.AnchorMax, cardPlace.AnchoredPosition) = (Anchors.LowerLeft, Anchors.LowerLeft, new Vector2(177, 206));
+        cardPlace.Hung(Anchors.LowerLeft).AnchoredPosition = new Vector2(177, 206);
         plate.Pinned(Anchors.LowerLeft, 308, 232);
         statistic.Pinned(Anchors.LowerLeft, 298, 96);
         skip.Pinned(otherCorner, 60, 28).Object.SetActive(false);

@@ -25,9 +25,9 @@ public sealed class BackgroundShutter : InterfaceComponent
     private static RectTransform AddBar(Transform place, int edge)
     {
         var bar = new SceneObject("Bar", place).AddComponent<RectMask>().RectTransform;
-        (bar.AnchorMin, bar.AnchorMax, bar.Pivot, bar.SizeDelta) = (new Vector2(0, edge), new Vector2(1, edge), new Vector2(0.5f, edge), default);
+        bar.Hung(new Vector2(0, edge), new Vector2(1, edge), by: new Vector2(0.5f, edge)).SizeDelta = default;
         var picture = Widgets.Drawn(bar, "shutter").Box;
-        (picture.AnchorMin, picture.AnchorMax, picture.Pivot) = (new Vector2(0, 1 - edge), new Vector2(1, 1 - edge), Anchors.Center);
+        picture.Hung(new Vector2(0, 1 - edge), new Vector2(1, 1 - edge), by: Anchors.Center);
         (picture.AnchoredPosition, picture.SizeDelta) = (default, new Vector2(0, ((RectTransform)place).Size.Y));
         return bar;
     }

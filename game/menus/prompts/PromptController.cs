@@ -54,7 +54,7 @@ public sealed class PromptController : InterfaceComponent
     {
         var aside = MathF.Abs(offset.X) > MathF.Abs(offset.Y);
         RectTransform.Pivot = new Vector2(SideOf(offset.X), SideOf(offset.Y));
-        tip.AnchorMin = tip.AnchorMax = aside ? RectTransform.Pivot with { Y = 0.5f } : RectTransform.Pivot with { X = 0.5f };
+        tip.Hung(aside ? RectTransform.Pivot with { Y = 0.5f } : RectTransform.Pivot with { X = 0.5f });
         tip.AnchoredPosition = TipOut * (tip.AnchorMin * 2 - Vector2.One);
         tip.SetAsFirstSibling(); // below the letters
         tip.LocalRotation = Angles.InPlane(aside ? offset.X > 0 ? 180 : 0 : offset.Y > 0 ? -90 : 90);

@@ -114,7 +114,7 @@ public sealed class TapPrompt : InterfaceComponent
     private void Cover(RectTransform shade, float left, float bottom, float right, float top)
     {
         var all = RectTransform.Rect;
-        (shade.AnchorMin, shade.AnchorMax) = (Anchors.LowerLeft, Anchors.LowerLeft);
+        shade.Hung(Anchors.LowerLeft);
         (shade.OffsetMin, shade.OffsetMax) = (new Vector2(left - all.X, bottom - all.Y), new Vector2(right - all.X, top - all.Y));
     }
 

@@ -22,7 +22,7 @@ public sealed class SpeechBubble : Component
     {
         var bubble = Widgets.Picture(screen, "Emojis/speech-bubble").Sized(Size, Size);
         bubble.CatchesPointers = false;
-        (bubble.RectTransform.AnchorMin, bubble.RectTransform.AnchorMax, bubble.RectTransform.Pivot) = (Anchors.Center, Anchors.Center, Anchors.LowerLeft);
+        bubble.Hung(Anchors.Center, by: Anchors.LowerLeft);
         var emote = Widgets.Icon(bubble.Transform, "Emojis/Happy", Size * 0.7f).Pinned(Anchors.Center, 0, Size * 0.09f);
         bubble.Object.SetActive(false);
         return bubble.Object.AddComponent<SpeechBubble>(component =>

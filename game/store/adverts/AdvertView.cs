@@ -57,7 +57,7 @@ public sealed class AdvertView : PopupView
             var drape = Widgets.Picture(stage.Transform, "Shapes/cartoons/drape");
             (drape.Object.Name, drape.FlipX, drape.CatchesPointers) = (name, !left, false);
             var place = drape.RectTransform;
-            (place.AnchorMin, place.AnchorMax) = (new Vector2(left ? 0 : 0.5f, 0), new Vector2(left ? 0.5f : 1, 1));
+            place.Hung(new Vector2(left ? 0 : 0.5f, 0), new Vector2(left ? 0.5f : 1, 1));
             (place.OffsetMin, place.OffsetMax) = (new Vector2(left ? 0 : -Seam, 0), new Vector2(left ? Seam : 0, 0));
             place.Pivot = left ? Anchors.Left : Anchors.Right;
         }

@@ -48,7 +48,7 @@ public sealed class ButtonResponseIndicator : Component
     public static ButtonResponseIndicator On(Button button, ServerResponse response) => button.Object.AddComponent<ButtonResponseIndicator>(indicator =>
     {
         var sign = Widgets.Box(button.Transform, "Waiting");
-        (sign.AnchorMin, sign.AnchorMax) = (foot, foot);
+        sign.Hung(foot);
         var size = button.RectTransform.Size.Y * BallSize;
         sign.AnchoredPosition = new Vector2(0, size / 3);
         Widgets.Icon(sign, "icon-ball", size).Object.Name = "Ball";

@@ -58,7 +58,7 @@ internal static class DrawnFaces
         var ring = Widgets.Picture(box, kind).Filling();
         if (ground?.Parent == box)
         {
-            (ring.RectTransform.AnchorMin, ring.RectTransform.AnchorMax) = (ground.AnchorMin, ground.AnchorMax);
+            ring.Hung(ground.AnchorMin, ground.AnchorMax);
             (ring.RectTransform.OffsetMin, ring.RectTransform.OffsetMax) = (ground.OffsetMin, ground.OffsetMax);
         }
         ring.RectTransform.OffsetMin -= new Vector2(width);

@@ -7,7 +7,7 @@ internal static class DrawnPaper
     {
         var (ground, example) = (box.Object.GetComponentsInChildren<Image>().First(static image => image.Sprite?.Name.StartsWith("field-") == true), box.Object.GetComponentsInChildren<Label>()[^1]);
         var field = Widgets.Field(box);
-        (field.RectTransform.AnchorMin, field.RectTransform.AnchorMax) = (ground.RectTransform.AnchorMin, ground.RectTransform.AnchorMax);
+        field.Hung(ground.RectTransform.AnchorMin, ground.RectTransform.AnchorMax);
         (field.RectTransform.OffsetMin, field.RectTransform.OffsetMax) = (ground.RectTransform.OffsetMin, ground.RectTransform.OffsetMax);
         foreach (var letters in (ReadOnlySpan<Label>)[field.Label, field.Hint!]) (letters.Size, letters.LetterStyle) = (example.Size, example.LetterStyle);
         field.Text = example.Text;

@@ -23,8 +23,7 @@ public sealed class StopwatchAnimatorController : InterfaceComponent
         {
             ticking.stopWatchHandContainer = Widgets.Box(watch.Transform, "Hand");
             ticking.stopWatchHandContainer.Pivot = middle;
-            (ticking.stopWatchHandContainer.AnchorMin, ticking.stopWatchHandContainer.AnchorMax) = (Anchors.LowerLeft, Anchors.UpperRight);
-            (ticking.stopWatchHandContainer.AnchoredPosition, ticking.stopWatchHandContainer.SizeDelta) = (default, default);
+            ticking.stopWatchHandContainer.Filling();
             var hand = Widgets.Picture(ticking.stopWatchHandContainer, "stopwatch-hand");
             (hand.RectTransform.Pivot, hand.CatchesPointers) = (middle, false);
             ticking.stopwatchHandAnimator = hand.Filling().Object.MovesLike("stopwatch-hand");

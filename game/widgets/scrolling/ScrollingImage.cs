@@ -19,7 +19,7 @@ public sealed class ScrollingImage : InterfaceComponent
 
     protected override void OnStart()
     {
-        (second.AnchorMin, second.AnchorMax, second.Pivot) = (first.AnchorMin, first.AnchorMax, first.Pivot);
+        second.Hung(first.AnchorMin, first.AnchorMax, by: first.Pivot);
         Follow();
     }
 
