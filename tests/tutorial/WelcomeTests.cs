@@ -71,4 +71,17 @@ public sealed class WelcomeTests : AtOfficeFixture
         new Hand(World, Frames, Device.Keyboard).GoBack();
         Assert.Null(World.FindComponent<NewUserPanelController>());
     }
+    [Fact]
+    public void Keys_go_on_at_the_green_button_after_a_wait_that_had_covered_the_first_look()
+    {
+        World.Scenes.Load(GameScenes.Menu);
+        Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null && WaitingPanelController.instance is { waiting: false });
+        Frames(1);
+        NewUserPanelController.Show(static () => { });
+        WaitingPanelController.instance!.StartWaiting(block: true);
+        Frames(3);
+        WaitingPanelController.instance.StopWaiting();
+        Frames(1);
+        Assert.Equal("accept", World.Interface.Selected?.Name);
+    }
 }
