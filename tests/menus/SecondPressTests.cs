@@ -18,7 +18,7 @@ public sealed class SecondPressTests() : AtOfficeFixture(development: true)
 
     private void ComeWithMoney()
     {
-        LocalStore.Preferences.SetInt(SettingsPopup.HintsKey, 0);
+        Switches.Turn(Switches.Hints, false);
         World.Scenes.Load(GameScenes.Menu);
         Frames(2);
         DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);

@@ -32,7 +32,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         Settle();
         // Newcomers are led by the hand, and told things that come over what they do.
         DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
-        LocalStore.Preferences.SetInt(SettingsPopup.HintsKey, 0);
+        Switches.Turn(Switches.Hints, false);
         foreach (var page in pages)
         {
             hand.Press(page);

@@ -5,9 +5,6 @@ namespace FumbleStar;
 /// </summary>
 public sealed class HapticsManager : Component
 {
-    /// <summary>Preferences: 1 for on, 0 for off.</summary>
-    public const string ControlsKey = "HAPTICS_CONTROLS", ActionsKey = "HAPTICS_ACTIONS";
-
     private const float PressStrength = 0.18f, PressTime = 0.03f; // seconds
     private const float WeakestImpact = 0.15f, ShortestImpact = 0.08f, LongestImpact = 0.28f;
     private const float ScoreStrength = 0.7f, ScoreTime = 0.6f;
@@ -20,7 +17,7 @@ public sealed class HapticsManager : Component
     protected override void OnWake()
     {
         instance = this;
-        SetHaptics(SettingsPopup.IsOn(ControlsKey), SettingsPopup.IsOn(ActionsKey));
+        SetHaptics(Switches.IsOn(Switches.ButtonRumble), Switches.IsOn(Switches.TackleRumble));
     }
 
     protected override void OnEnable()

@@ -87,16 +87,16 @@ public sealed class ConcedePanelController : Component
 
     private static void AddRumble(Transform frame)
     {
-        AddSwitch("BUTTON RUMBLE", HapticsManager.ControlsKey, 52, static on => HapticsManager.instance?.ToggleControlHaptics(on));
-        AddSwitch("TACKLE RUMBLE", HapticsManager.ActionsKey, 650, static on => HapticsManager.instance?.ToggleActionHaptics(on));
+        AddSwitch("BUTTON RUMBLE", Switches.ButtonRumble, 52, static on => HapticsManager.instance?.ToggleControlHaptics(on));
+        AddSwitch("TACKLE RUMBLE", Switches.TackleRumble, 650, static on => HapticsManager.instance?.ToggleActionHaptics(on));
 
         void AddSwitch(string name, string key, float left, Action<bool> tell)
         {
             Widgets.Icon(frame, "icon-rumble", 58).Placed(left, 455);
             Widgets.Caption(frame, name, 20).Sized(240, 60).Placed(left + 70, 454);
-            Widgets.Switch(frame, SettingsPopup.IsOn(key)).Placed(left + 360, 452).Changed.Add(on =>
+            Widgets.Switch(frame, Switches.IsOn(key)).Placed(left + 360, 452).Changed.Add(on =>
             {
-                LocalStore.Preferences.SetInt(key, on ? 1 : 0);
+                Switches.Turn(key, on);
                 tell(on);
             });
         }

@@ -74,7 +74,7 @@ public sealed class HomeHints : Component
 
     private IEnumerator<Wait> Show(int stage, User user)
     {
-        if (!SettingsPopup.IsOn(SettingsPopup.HintsKey)) yield break;
+        if (!Switches.IsOn(Switches.Hints)) yield break;
         switch (stage)
         {
             case User.HasUnpacked:

@@ -25,7 +25,7 @@ public static class Photographers
     }
 
     /// <summary>Some players want to see none. The first picture for a score has one.</summary>
-    private static bool Flashes => SettingsPopup.IsOn(SettingsPopup.FlashesKey);
+    private static bool Flashes => Switches.IsOn(Switches.Flashes);
 
     private static Sprite Moment(string name) => Resources.Sprite(Sheet, $"photographer-{name}")!;
 }

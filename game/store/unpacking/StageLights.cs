@@ -60,7 +60,7 @@ internal sealed class StageLights : InterfaceComponent
     public void Flash()
     {
         bars.ResetSpeed();
-        var flashes = SettingsPopup.IsOn(SettingsPopup.FlashesKey);
+        var flashes = Switches.IsOn(Switches.Flashes);
         if (flashes) white.Color = Color.White;
         else World.Tweens.Fade(white, Pale, WhiteFades).OnRealTime();
         World.Tweens.Fade(white, 0, WhiteFades).After(flashes ? WhiteTime : WhiteFades).OnRealTime();
