@@ -40,7 +40,7 @@ public sealed class GameModeButtonController : InterfaceComponent
     }
 }
 
-public static partial class Widgets
+public static class GameModeButtons
 {
     /// <summary>Closes a button until the user has come far enough for what it leads to.</summary>
     public static void OpensWith(this Drawn button, Feature feature) => button.Object.AddComponent<GameModeButtonController>(mode => mode.Feature = feature);
