@@ -32,6 +32,18 @@ public sealed class ResultTests : MatchFixture
         Assert.Equal(("24", "+99", "120 / 300"), (Read("cash-value"), Read("experience-value"), Read("experience-left")));
     }
 
+    [Fact]
+    public void Each_line_says_what_its_cash_is_for()
+    {
+        PlayToTheEnd(GameType.League);
+        var pay = new UserMatchStats { TouchdownsScore = 1, TouchdownsCash = 8, BonusScore = 2, BonusCash = 177, FirstWinCash = 30, DoubledCash = 68, MarkCash = 30, SparePackCash = 20, TotalCash = 185 };
+        DataManager.Instance.CurrentDataProvider!.OnUserMatchStatsUpdated.Invoke(pay, null);
+        Pass(5);
+        var lines = World.FindComponents<Label>().Where(static label => label.Object is { Name: "count", ActiveInHierarchy: true })
+            .Select(static count => string.Join(' ', count.Transform.Parent!.Object.GetComponentsInChildren<Label>().Select(static label => label.Text)));
+        Assert.Equal(["1 TOUCHDOWN +8", "2 WINS IN A ROW +29", "1 FIRST WIN TODAY +30", "2 TIMES EVERYTHING +68", "1 LEAGUE REWARD +30", "1 PACK TOO MANY +20"], lines);
+    }
+
     /// <summary>At home a lift brings them there; until then nobody understands a table in which he has nothing.</summary>
     [Theory]
     [InlineData(0, "9")]
