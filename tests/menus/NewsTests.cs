@@ -32,6 +32,26 @@ public sealed class NewsTests : MenuFixture
     }
 
     [Fact]
+    public void The_menu_stays_covered_from_one_to_the_next_and_no_longer()
+    {
+        var (news, popups) = (UserNotificationManager.instance!, MenuPopupManager.instance!);
+        news.WhenFree(() => popups.Open<SettingsPopup>());
+        news.WhenFree(() => popups.Open<CreditsPopup>());
+        Frames(2);
+        popups.Front!.HidePanel();
+        for (var moment = 0; popups.Front?.Object.GetComponent<CreditsPopup>() is null; moment++)
+        {
+            Assert.InRange(moment, 0, 60);
+            Assert.True(popups.raycastBlocker is { ActiveSelf: true } shade && shade.GetComponent<CanvasGroup>()!.Alpha == 1);
+            Frames(1 / 60.0);
+        }
+        Frames(1);
+        popups.Front.HidePanel();
+        Frames(0.5);
+        Assert.False(popups.raycastBlocker!.ActiveSelf);
+    }
+
+    [Fact]
     public void Nothing_begins_behind_the_ball_that_rolls_by_on_the_way_back()
     {
         MenuTransitionController.Create().Swipe();

@@ -105,12 +105,15 @@ public sealed class MenuPopupManager : Component
             activePanel = front;
             waits.SetPanelState(false);
         }
-        if (raycastBlocker is { ActiveSelf: false } shade)
-        {
-            shade.GetOrAddComponent<CanvasGroup>().Alpha = 0;
-            shade.SetActive(true);
-        }
+        BeginShade();
         PlaceShade();
+    }
+
+    private void BeginShade()
+    {
+        if (raycastBlocker is not { ActiveSelf: false } shade) return;
+        shade.GetOrAddComponent<CanvasGroup>().Alpha = 0;
+        shade.SetActive(true);
     }
 
     /// <summary>Right below the popup in front: another one under that is as dark, and as far away, as the menu.</summary>
@@ -120,11 +123,14 @@ public sealed class MenuPopupManager : Component
             shade.SortingOrder = front.panelController.GetComponentInParent<Canvas>()!.SortingOrder - 1;
     }
 
+    /// <summary>From one moment of joy to the next it stays dark, also behind the stage: else the menu would flash up between them.</summary>
     private void ShadeWhatLiesBelow()
     {
+        var nextWaits = UserNotificationManager.instance is { GoesOn: true };
+        if (nextWaits && ChestController.Covers) BeginShade();
         if (raycastBlocker is not { ActiveSelf: true } || raycastBlocker.GetComponent<CanvasGroup>() is not { } shade) return;
         PlaceShade();
-        var wanted = activePanel is { Leaving: false } || holdingPanels.Count > 0;
+        var wanted = activePanel is { Leaving: false } || holdingPanels.Count > 0 || nextWaits;
         shade.Alpha = Math.Clamp(shade.Alpha + (wanted ? 1 : -1) * Clock.RealDelta / ShadeTime, 0, 1);
         if (activePanel is null && shade.Alpha == 0) raycastBlocker.SetActive(false);
     }
