@@ -30,7 +30,7 @@ public sealed class KickingBoard : Component
         full = game.MaxScore;
         var plate = Widgets.Picture(place, "score-ticker").Sized(636, 138).Pinned(Anchors.UpperLeft, 88, 34);
         Widgets.Icon(plate.Transform, $"Emblems/{game.EmblemName}", 164).Placed(-52, -14);
-        Widgets.Caption(plate.Transform, $"{game.FirstName} {game.SecondName}".ToUpperInvariant(), 30).Sized(340, 44).Placed(126, 14).Color = HouseColors.Gold;
+        Widgets.Caption(plate.Transform, game.FullName().ToUpperInvariant(), 30).Sized(340, 44).Placed(126, 14).Color = HouseColors.Gold;
         fill = Widgets.Progress(plate.Transform, "gold");
         var track = fill.Transform.Parent!.Object.GetComponent<Image>()!.Sized(BarWidth, 44).Placed(126, 68);
         coin = Widgets.Icon(track.Transform, "icon-coin", CoinSize);

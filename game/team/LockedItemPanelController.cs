@@ -43,7 +43,7 @@ public sealed class LockedItemPanelController : PopupView
 
         var description = Page["description"];
         var whole = item is Player or Team;
-        description.Text("name").Text = (whole ? $"{item.FirstName} {item.SecondName}" : item.ShortName()).ToUpperInvariant();
+        description.Text("name").Text = (whole ? item.FullName() : item.ShortName()).ToUpperInvariant();
         description.Text("kind").Text = (item is Level ? "Stadium" : item.GetType().Name).ToUpperInvariant();
         var stats = Stat.Of(item).Where(stat => item is Player || stat.Value > 0).ToArray();
         // Of players and teams all five are told, in two columns.

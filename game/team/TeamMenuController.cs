@@ -21,7 +21,7 @@ public sealed class TeamMenuController : ScreenView
     private Vector2 waysPlace;
 
     protected override string Drawing => "team-edit";
-    public override string Title => opened.OrNull()?.Title ?? $"{User.FirstName} {User.SecondName}".ToUpperInvariant();
+    public override string Title => opened.OrNull()?.Title ?? User.TeamName.ToUpperInvariant();
     protected override Control? First => Page.Button("ready");
 
     /// <summary>As the user wants it; the office may not know yet.</summary>

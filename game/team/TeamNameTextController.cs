@@ -22,7 +22,7 @@ public sealed class TeamNameTextController : Component
     /// <param name="withHelmet">The team's helmet above it.</param>
     public void Draw(Team team, Color color1, Color color2, bool useTeamColors, bool withHelmet)
     {
-        text.Text = $"{team.FirstName} {team.SecondName}".ToUpperInvariant();
+        text.Text = team.FullName().ToUpperInvariant();
         if (useTeamColors) (text.Color, text.TextStyle) = (color1, new TextStyle { Outline = 0.16f, OutlineColor = color2 });
         if (!withHelmet || team.wornHelmet is not { } helmet) return;
         var place = new SceneObject("Helmet", Transform);

@@ -32,7 +32,7 @@ public static class CatalogueSheets
         for (var i = 0; i < players.Length; i++)
         {
             var (player, team) = (players[i], teams[i % teams.Length]);
-            var place = grid.Next($"{player.FirstName} {player.SecondName}") - new Vector2(0, 1.75f);
+            var place = grid.Next(player.FullName()) - new Vector2(0, 1.75f);
             Stand(player, place - new Vector2(1, 0), 2 * i).Wear(team, alternateKit: false);
             var other = Stand(player, place + new Vector2(1, 0), 2 * i + 1);
             other.Wear(team, alternateKit: true);
@@ -47,7 +47,7 @@ public static class CatalogueSheets
         var grid = new Grid(players.Length, new Vector2(9, 2.5f));
         foreach (var player in players)
         {
-            var place = grid.Next($"{player.FirstName} {player.SecondName}") - new Vector2(4.9f, 2.45f);
+            var place = grid.Next(player.FullName()) - new Vector2(4.9f, 2.45f);
             foreach (var mood in Enum.GetValues<Expression>())
             {
                 var figure = Stand(player, place + new Vector2((int)mood * 1.4f, 0), (int)mood);
@@ -91,7 +91,7 @@ public static class CatalogueSheets
         foreach (var team in teams)
         {
             team.AssignItems();
-            var place = grid.Next($"{team.FirstName} {team.SecondName} {team.Rating}") - new Vector2(0, 1.75f);
+            var place = grid.Next($"{team.FullName()} {team.Rating}") - new Vector2(0, 1.75f);
             for (var i = 0; i < team.players.Length; i++) Stand(team.players[i], place + new Vector2((i - 1) * 1.75f, 0), i).Wear(team, alternateKit: i == 2);
         }
     }

@@ -76,7 +76,7 @@ public static class WorkshopScene
         {
             var row = Widgets.Well(list.Content);
             row.Object.AddComponent<LayoutElement>().PreferredHeight = 64;
-            Widgets.Caption(row.Transform, $"{team.FirstName} {team.SecondName}", 24).Filling(new Padding(20, 0));
+            Widgets.Caption(row.Transform, team.FullName(), 24).Filling(new Padding(20, 0));
         }
 
         var table = Widgets.Well(rows.Transform).Sized(PanelWidth - 64, 240);

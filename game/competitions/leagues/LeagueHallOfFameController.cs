@@ -43,7 +43,7 @@ public sealed class LeagueHallOfFameController : ScreenView
         Page.Show("own-line", own == league);
         if (own != league || user?.League is not { } standing) return;
         Page["own-line"].Picture("emblem").Sprite = CurrentUser.Instance.Team?.GetEmblem();
-        Write(Page["own-line"], [$"{user.FirstName} {user.SecondName}", $"{standing.Wins}", $"{standing.Draws}", $"{standing.Losses}", ShareOfWins(standing),
+        Write(Page["own-line"], [user.TeamName, $"{standing.Wins}", $"{standing.Draws}", $"{standing.Losses}", ShareOfWins(standing),
             $"{standing.PointsFor}", $"{standing.PointsAgainst}", $"{standing.Touchdowns}", $"{standing.FieldGoals}", $"{standing.CleanSheets}"]);
     }
 

@@ -42,7 +42,7 @@ public sealed class ConcedePanelController : Component
     private static void AddName(Transform frame, MiniGame game)
     {
         Widgets.Icon(frame, $"Emblems/{game.EmblemName}", 250).Placed(765, 84);
-        GreatLetters.Create(frame, $"{game.FirstName} {game.SecondName}".ToUpperInvariant(), 44).Pinned(Anchors.Top, 300, 322);
+        GreatLetters.Create(frame, game.FullName().ToUpperInvariant(), 44).Pinned(Anchors.Top, 300, 322);
     }
 
     private static IEnumerable<AudioOutputChannel> AddSound(Transform frame, SceneObject awake)

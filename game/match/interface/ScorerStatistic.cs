@@ -36,7 +36,7 @@ public sealed class ScorerStatistic : Component
     public void Show(PlayerController scorer, GoalPanelController.GoalPanelType type)
     {
         this.scorer = scorer;
-        playerNameText.Text = $"{scorer.player!.FirstName} {scorer.player.SecondName}";
+        playerNameText.Text = scorer.player!.FullName();
         var touchdown = type == GoalPanelController.GoalPanelType.Touchdown;
         emblem.Sprite = Widgets.Sprite(touchdown ? "goal-emblem-touchdown" : "goal-emblem-field-goal");
         statTextName.Text = NameOf(touchdown ? MatchStatistic.Touchdowns : MatchStatistic.FieldGoals);

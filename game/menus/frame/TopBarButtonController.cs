@@ -83,7 +83,7 @@ public sealed class TopBarButtonController : Component, ICancelTarget
     /// <summary>The user's own plate, in the corner of every menu.</summary>
     internal static void WriteClub(Drawn club, User user)
     {
-        club.Text("name").Text = $"{user.FirstName} {user.SecondName}".ToUpperInvariant();
+        club.Text("name").Text = user.TeamName.ToUpperInvariant();
         club.Put("emblem", _ => CurrentUser.Instance.Team?.GetEmblem());
     }
 }

@@ -12,7 +12,7 @@ public static class MatchTitle
             if (type == GameType.MiniGame)
             {
                 if (store.Bools.GetValueOrDefault(FS2Settings.TUTORIAL_MODE)) return ("Tutorial", null);
-                return (MatchOrder.KickingGame is { } game ? $"{game.FirstName} {game.SecondName}" : "Minigame", null);
+                return (MatchOrder.KickingGame is { } game ? game.FullName() : "Minigame", null);
             }
             if (type == GameType.Offline || DataManager.Instance.OfflineMode) return ("Offline Mode", null);
             if (IsFirstGame) return ("Practice Match", null);

@@ -26,7 +26,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     private bool switching;
 
     public Player Player { get; private set; } = null!;
-    internal string Title => $"{Player.FirstName} {Player.SecondName}".ToUpperInvariant();
+    internal string Title => Player.FullName().ToUpperInvariant();
 
     private bool Plays => menu.Team?.PlaceOf(Player) >= 0;
 
