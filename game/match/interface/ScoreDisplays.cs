@@ -138,7 +138,7 @@ public sealed class ScoreDisplays : Component
         board.warning.Enabled = warns;
     }
 
-    public void ShowQuarter(int quarter) => board.ShowQuarter(quarter, quarter switch { 1 => "1st", 2 => "2nd", 3 => "3rd", _ => $"{quarter}th" });
+    public void ShowQuarter(int quarter) => board.ShowQuarter(quarter, quarter.AddOrdinal());
 
     public void ShowSuddenDeath()
     {

@@ -27,13 +27,7 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
         var stats = user.Stats ?? new Stats();
         // The office asks for them too, also of those who pay.
         if (item.UnlockWins > stats.KOWins)
-        {
-            var missing = item.UnlockWins - stats.KOWins;
-            return new CardLock(missing == 1 ? "WIN 1 MORE KNOCKOUT" : $"WIN {missing} MORE KNOCKOUTS", item.UnlockWins == 1 ? "1 WIN" : $"{item.UnlockWins} WINS")
-            {
-                Way = (stats.KOWins, item.UnlockWins),
-            };
-        }
+            return new CardLock($"WIN {(item.UnlockWins - stats.KOWins).Counted("MORE KNOCKOUT")}", item.UnlockWins.Counted("WIN")) { Way = (stats.KOWins, item.UnlockWins) };
         var condition = item.GetUnlockCondition(stats, user.Currency ?? new Currency(), user.userGoalBundle);
         var goal = condition.condition;
         switch (condition.conditionType)
