@@ -149,19 +149,20 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void News_that_count_as_read_before_anybody_has_told_them_are_told(bool isShown)
+    [InlineData(1, true)]
+    [InlineData(1, false)]
+    [InlineData(2, true)] // and only one of them
+    public void News_that_count_as_read_before_anybody_has_told_them_are_told(int count, bool isShown)
     {
         var book = OpenBook<NewsBook>();
-        CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 99, Type = Kind.LeagueResult }); // the office has forgotten it by now
+        for (var news = 0; news < count; news++) CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 99 + news, Type = Kind.LeagueResult }); // the office has forgotten it by now
         Live(book, 0.3);
         if (isShown) UserNotificationManager.instance!.WhenFree(static () => ModalPanel.Ask("SEASON OVER", "You are third.").Cancel());
         Live(book, 1);
         MenuPopupManager.instance!.Front?.GetComponentInChildren<ModalPanel>()!.OnCancel();
         Live(book, 1);
         book.AtRest();
-        Assert.Equal(!isShown, told.Exists(static words => words.Contains("counts as read")));
+        Assert.Equal(isShown ? count - 1 : count, told.Count(static words => words.Contains("counts as read")));
     }
 
     /// <summary>It is noon, and the office's day begins at four.</summary>

@@ -43,9 +43,12 @@ public sealed class NewsBook : Book
         promotions.UnionWith(telling.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null).Select(static news => news.Value.Words));
         foreach (var (teller, news) in before)
             if (!telling.ContainsKey(teller)) Remember(news);
-        if (telling.Count == 0) return;
-        read.UnionWith(unread.Keys);
-        unread.Clear();
+        var begun = telling.Keys.Count(teller => !before.ContainsKey(teller));
+        foreach (var news in unread.Keys.Order().Take(begun).ToArray())
+        {
+            read.Add(news);
+            unread.Remove(news);
+        }
     }
 
     private void Receive()
