@@ -21,6 +21,8 @@ public sealed class UnlockEffectController : PopupView
         if (!UnseenThings.Unlocked.Has(KeyOf(item))) UnseenThings.Unlocked.Add(KeyOf(item));
     }
 
+    public static void Forget(Item item) => UnseenThings.Unlocked.Remove(KeyOf(item));
+
     public static void ShowMissed()
     {
         foreach (var thing in UnseenThings.Unlocked.Take())
@@ -33,7 +35,7 @@ public sealed class UnlockEffectController : PopupView
 
     public override void OnCancel()
     {
-        UnseenThings.Unlocked.Remove(KeyOf(item));
+        Forget(item);
         base.OnCancel();
     }
 

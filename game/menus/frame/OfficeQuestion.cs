@@ -15,6 +15,9 @@ internal sealed class OfficeQuestion(Component owner)
     private Routine? waiting;
     private bool asking;
 
+    /// <summary>The office has heard the last question, and changed nothing.</summary>
+    public bool Refused { get; private set; }
+
     public bool Pending => asking || press.Lasts;
 
     /// <param name="answered">Looks at what is known of the user.</param>
@@ -33,15 +36,16 @@ internal sealed class OfficeQuestion(Component owner)
 
     private IEnumerator<Wait> Await(WebCall? post, Func<bool> answered, Action? then, Action? otherwise)
     {
-        var (begun, told, refused) = (owner.Clock.RealTime, false, false);
+        var (begun, told) = (owner.Clock.RealTime, false);
         var end = begun + Patience;
+        Refused = false;
         try
         {
             while (!answered() && owner.Clock.RealTime < end)
             {
                 if (post is { Done: true })
                 {
-                    (refused, end) = (post.Error is null, Math.Min(end, owner.Clock.RealTime + Doubt));
+                    (Refused, end) = (post.Error is null, Math.Min(end, owner.Clock.RealTime + Doubt));
                     post = null;
                 }
                 if (!told && owner.Clock.RealTime - begun > Moment)
@@ -65,7 +69,7 @@ internal sealed class OfficeQuestion(Component owner)
         }
         post?.TakeBack(); // Who is told that nothing came of it must not find it paid later.
         otherwise?.Invoke();
-        if (refused) Tell("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.", "OH WELL");
+        if (Refused) Tell("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.", "OH WELL");
         else Tell("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.", "OK");
     }
 
