@@ -1,23 +1,22 @@
 namespace FumbleStar;
 
-/// <summary>The pictures of somebody's body below the face, and of what is worn on the skin, from back to front.</summary>
+/// <summary>The pictures of somebody's body below the face, and of what is worn on the skin.</summary>
 public static class BodyPictures
 {
     private const string Body = "BodyParts-Normal-";
 
-    /// <param name="leftHand">What the far hand does, such as "Fist"; empty when it hangs.</param>
-    public static ItemPicture[] Of(Player player, string leftHand = "", string rightHand = "")
+    /// <summary>All but the forearms.</summary>
+    public static ItemPicture[] Of(Player player)
     {
         var skin = ColorUtils.ColorFromInt(player.SkinColor);
         return
         [
-            .. Arm(skin, "L"), .. Hand(player, "L", leftHand),
+            .. Arm(skin, "L"), .. Arm(skin, "R"),
             new("OutlineNeck", "Characters", Body + "NeckOutline", HouseColors.Ink, "neck"),
             new("Neck", "Characters", Body + "Neck", skin, "neck"),
             new("NeckContour", "CharacterContours", "Neck_Contour", ItemPictures.Contour(skin), "neck"),
             Sock(player.LeftSockStyle, player.LeftSockColor, "kneeL"),
             Sock(player.RightSockStyle, player.RightSockColor, "kneeR"),
-            .. Arm(skin, "R"), .. Hand(player, "R", rightHand),
         ];
     }
 
@@ -29,6 +28,7 @@ public static class BodyPictures
     ];
 
     /// <summary>A forearm with its hand, which has a picture of its own for whatever it does.</summary>
+    /// <param name="hand">Such as "Fist"; empty when it hangs.</param>
     public static ItemPicture[] Hand(Player player, string side, string hand)
     {
         var skin = ColorUtils.ColorFromInt(player.SkinColor);
