@@ -41,8 +41,8 @@ internal sealed class JournalRescue
         var whole = open.FindAll(IsWhole);
         if (whole.Count == open.Count) return false;
         if (whole.Count == 0 || whole[^1] == open[whole.Count - 1]) return true; // Only its end is missing, as after a power cut: the database goes back to its last whole transaction by itself.
-        if (log.Length > 0) WholeFile.SetAside(logPath, "Not all of it is whole.");
-        if (whole.Count > 0) WholeFile.Write(logPath, LogOf(whole));
+        WholeFile.SetAside(logPath, "Not all of it is whole.");
+        WholeFile.Write(logPath, LogOf(whole));
         File.Delete(indexPath);
         return open.Except(whole).Any(broken => !whole.Exists(page => page > broken && NumberOf(page) == NumberOf(broken)));
     }
