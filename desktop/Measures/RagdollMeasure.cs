@@ -112,7 +112,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
             body.Mass = MathF.Abs(length) * width * 20;
             body.AngularDrag = 1;
             body.Interpolation = Interpolation.Interpolate;
-            body.CollisionDetection = CollisionDetection.ContinuousDynamic;
+            body.StopsAtSurfaces = true;
         });
         limb.AddComponent<CapsuleCollider>(capsule =>
         {

@@ -23,7 +23,7 @@ internal sealed class FastBodies(PhysicsSpace space)
         obstacles.Clear();
         foreach (var body in bodies)
         {
-            if (body.Kinematic || body.CollisionDetection == CollisionDetection.Discrete) continue;
+            if (body.Kinematic || !body.StopsAtSurfaces) continue;
             var (from, to) = body.LastWay;
             if (Vector2.Distance(from.Position, to.Position) < Noticeable) continue;
             if (obstacles.Count == 0) FindObstacles();

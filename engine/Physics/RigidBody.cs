@@ -19,12 +19,6 @@ public enum ForceMode
     Acceleration = 5,
 }
 
-/// <summary>
-/// How a fast body is kept from passing through things. All but Discrete stop it at the surface of what stands still
-/// or is moved by its transform; they differ in name only.
-/// </summary>
-public enum CollisionDetection { Discrete, Continuous, ContinuousDynamic, ContinuousSpeculative }
-
 /// <summary>How a body is drawn in frames that fall between two physics steps.</summary>
 public enum Interpolation
 {
@@ -136,7 +130,9 @@ public sealed partial class RigidBody : Component
     /// <summary>Off: all colliders of this body are as if they were switched off.</summary>
     public bool DetectCollisions { get; set; } = true;
 
-    public CollisionDetection CollisionDetection { get; set; }
+    /// <summary>However fast it is, it never passes through what stands still or is moved by its transform.</summary>
+    public bool StopsAtSurfaces { get; set; }
+
     public Interpolation Interpolation { get; set; }
 
     public bool FreezeRotation

@@ -19,7 +19,7 @@ public static partial class Widgets
     public static Toggle Choice(Transform parent, BetterToggleGroup group, string text, string icon)
     {
         var toggle = Ringed<Toggle>(parent, text, new Vector2(124, 124), "ring-upright");
-        Plates(toggle, "choice-normal", "choice-chosen");
+        Plates(toggle);
         Icon(toggle.Transform, icon, 76).Pinned(Anchors.Top, 0, 12);
         var caption = Caption(toggle.Transform, text, 17).Pinned(Anchors.Bottom, 0, 10).Sized(110, 26);
         caption.Horizontal = HorizontalAlignment.Center;
@@ -130,7 +130,7 @@ public static partial class Widgets
         dropdown.MakeOption = (contents, text) =>
         {
             var option = Ringed<Toggle>(contents, text, new Vector2(320, 64), "ring-upright", ringWidth: 0);
-            Plates(option, "choice-normal", "choice-chosen");
+            Plates(option);
             Caption(option.Transform, text, 24).Filling(new Padding(24, 0));
             option.Object.AddComponent<LayoutElement>().PreferredHeight = 64;
             return option;
@@ -140,10 +140,10 @@ public static partial class Widgets
     }
 
     /// <summary>Shows one plate while the toggle is off and another while it is on.</summary>
-    private static void Plates(Toggle toggle, string off, string on)
+    private static void Plates(Toggle toggle)
     {
-        var plate = Picture(toggle.Transform, off).Filling();
-        toggle.ValueLooks.Add(new SpriteLook(plate) { [ControlState.Off] = Sprite(off), [ControlState.On] = Sprite(on) });
+        var plate = Picture(toggle.Transform, "choice-normal").Filling();
+        toggle.ValueLooks.Add(new SpriteLook(plate) { [ControlState.Off] = Sprite("choice-normal"), [ControlState.On] = Sprite("choice-chosen") });
         toggle.Looks.Add(Shades(plate));
     }
 }

@@ -179,16 +179,16 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Theory]
-    [InlineData(CollisionDetection.Continuous, 0)]
-    [InlineData(CollisionDetection.ContinuousDynamic, 0.8f)]
-    public void A_fast_ball_does_not_pass_through_a_thin_wall(CollisionDetection detection, float bounciness)
+    [InlineData(0)]
+    [InlineData(0.8f)]
+    public void A_fast_ball_does_not_pass_through_a_thin_wall(float bounciness)
     {
         Box(10, 0, 0.1f, 20);
         var ball = Ball(0, 0, body =>
         {
             body.UseGravity = false;
             body.Velocity = new Vector3(80, 0, 0);
-            body.CollisionDetection = detection;
+            body.StopsAtSurfaces = true;
         });
         ball.GetComponent<CircleCollider>()!.Material = new PhysicsMaterial { Bounciness = bounciness, BounceCombine = MaterialCombine.Maximum };
         Steps(20);

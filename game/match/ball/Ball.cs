@@ -163,7 +163,6 @@ public sealed class Ball : Component
 
     private void ForceLoose()
     {
-        rb.CollisionDetection = CollisionDetection.ContinuousDynamic;
         physicsActive = true;
         SetMaterial(bounceMaterial);
         EnableColliders(true);

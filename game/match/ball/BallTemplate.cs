@@ -14,7 +14,7 @@ public static class BallTemplate
             body.Mass = 1;
             body.AngularDrag = 0.5f;
             body.Interpolation = Interpolation.Interpolate;
-            body.CollisionDetection = CollisionDetection.ContinuousDynamic;
+            body.StopsAtSurfaces = true;
         });
         var shape = root.AddComponent<CapsuleCollider>(capsule =>
         {
