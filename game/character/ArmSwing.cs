@@ -1,0 +1,55 @@
+namespace Orvane.Character;
+
+/// <summary>
+/// Lets arms swing where the animation has them on the other side from one frame to the next, as between two clips. It is only seen so: the
+/// hands that catch and block are where the animation puts them. Limp arms swing by themselves.
+/// </summary>
+public sealed class ArmSwing : Component
+{
+    /// <summary>Degrees in a second of the match. A leap or a throw needs nearly as much.</summary>
+    private const float FastestTurn = 2800;
+
+    public OVCharacterController characterController = null!;
+
+    private Joint[] joints = [];
+
+    protected override void OnWake()
+    {
+        var bones = characterController.bones;
+        joints = [new(bones.armL), new(bones.elbowL), new(bones.armR), new(bones.elbowR)];
+    }
+
+    protected override void OnEnable() => StartRoutine(GoBackOnceDrawn());
+
+    protected override void OnLateFrame()
+    {
+        var farthest = characterController.IsAnimated ? FastestTurn * Clock.Delta : float.PositiveInfinity;
+        foreach (var joint in joints) joint.Follow(farthest);
+    }
+
+    private IEnumerator<Wait> GoBackOnceDrawn()
+    {
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            foreach (var joint in joints) joint.GoBack();
+        }
+    }
+
+    private sealed class Joint(Transform bone)
+    {
+        private Quaternion real = bone.LocalRotation;
+        private float seen;
+
+        public void Follow(float farthest)
+        {
+            real = bone.LocalRotation;
+            var angle = bone.LocalEulerAngles.Z;
+            var way = Angles.Delta(seen, angle);
+            seen = MathF.Abs(way) <= farthest ? angle : seen + MathF.CopySign(farthest, way);
+            if (seen != angle) bone.LocalRotation = Angles.InPlane(seen);
+        }
+
+        public void GoBack() => bone.LocalRotation = real;
+    }
+}
