@@ -9,8 +9,8 @@ internal struct Glide
 
     public void Jump(Vector3 to) => (Value, speed) = (to, default);
 
-    /// <summary>Goes on from another place as fast as before.</summary>
-    public void Shift(Vector3 by) => Value += by;
+    /// <summary>Goes on from another place as fast as before, or so much faster.</summary>
+    public void Shift(Vector3 by, Vector3 faster = default) => (Value, speed) = (Value + by, speed + faster);
 
     /// <param name="lag">How long it takes for most of the way.</param>
     public void Follow(Vector3 target, float lag, float seconds)

@@ -54,7 +54,8 @@ public sealed class CameraBrain : Component
         var before = live?.Transform ?? (opening is null ? best.Transform : lens);
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
         var (now, then) = (best.AnglesFrom(before.Position), before.EulerAngles);
-        place.Shift(before.Position - best.Transform.Position);
+        var faster = (live?.Speed ?? default) - best.Speed;
+        place.Shift(before.Position - best.Transform.Position - faster * Clock.Delta, faster); // they have gone on by this frame already
         angles.Shift(new Vector3(Angles.Delta(now.X, then.X), Angles.Delta(now.Y, then.Y), Angles.Delta(now.Z, then.Z)));
         view.Shift(new Vector3(viewBefore - best.fieldOfView));
         live = best;

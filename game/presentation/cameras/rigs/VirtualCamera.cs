@@ -37,6 +37,9 @@ public sealed class VirtualCamera : Component
     public Transform? follow;        // goes along the field with it
     public CameraEffects? view;      // shifts it as the player has chosen to see the field
 
+    /// <summary>Units in a second of the match, in the last frame.</summary>
+    public Vector3 Speed { get; private set; }
+
     private Glide way, aim, back;
     private bool moving;
 
@@ -64,11 +67,12 @@ public sealed class VirtualCamera : Component
     /// <param name="aspect">The width of the picture for a height of 1.</param>
     public void Move(float seconds, float aspect)
     {
-        var lag = moving ? shot.lag : 0;
-        moving = true;
+        var (lag, before) = (moving ? shot.lag : 0, Transform.Position);
         if (view.OrNull() is { } chosen) TakeView(chosen, seconds);
         if (follow.OrNull() is { } leader) GoAlong(leader.Position.X, lag, seconds, aspect);
         if (lookAt.OrNull() is { } target) LookAt(target.Position, lag, seconds);
+        if (seconds > 0) Speed = moving ? (Transform.Position - before) / seconds : default;
+        moving = true;
     }
 
     private void TakeView(CameraEffects chosen, float seconds)
