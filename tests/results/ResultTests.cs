@@ -41,7 +41,7 @@ public sealed class ResultTests : MatchFixture
         Pass(5);
         var lines = World.FindComponents<Label>().Where(static label => label.Object is { Name: "count", ActiveInHierarchy: true })
             .Select(static count => string.Join(' ', count.Transform.Parent!.Object.GetComponentsInChildren<Label>().Select(static label => label.Text)));
-        Assert.Equal(["1 TOUCHDOWN +8", "2 WINS IN A ROW +29", "1 FIRST WIN TODAY +30", "2 TIMES EVERYTHING +68", "1 LEAGUE REWARD +30", "1 PACK TOO MANY +20"], lines);
+        Assert.Equal(["1 TOUCHDOWN +8", "2 WINS IN A ROW +29", "1 FIRST WIN TODAY +30", "2 TIMES EVERYTHING +68", "1 LEAGUE REWARD +30", "1 PACK SOLD +20"], lines);
     }
 
     /// <summary>At home a lift brings them there; until then nobody understands a table in which he has nothing.</summary>
