@@ -60,7 +60,7 @@ public static partial class Widgets
         window.Filling(new Padding(edge, edge, edge + barWidth + 8, edge));
         var rows = scroll.Content.Object.AddComponent<VerticalLayout>();
         (rows.Spacing, rows.ExpandWidth) = (spacing, true);
-        scroll.Content.Object.AddComponent<SizeFitter>().Height = Fit.Preferred;
+        scroll.Content.Object.AddComponent<SizeFitter>().FitsHeight = true;
         scroll.Content.Hung(Anchors.UpperLeft, Anchors.UpperRight, by: Anchors.Top);
         (scroll.Content.AnchoredPosition, scroll.Content.SizeDelta) = (default, default);
 
@@ -82,7 +82,7 @@ public static partial class Widgets
         (scroll.Horizontal, scroll.Vertical) = (true, false);
         var cards = scroll.Content.Object.AddComponent<HorizontalLayout>();
         (cards.Spacing, cards.ControlWidth, cards.ControlHeight, cards.ChildAlignment) = (spacing, false, false, Anchors.Left);
-        scroll.Content.Object.AddComponent<SizeFitter>().Width = Fit.Preferred;
+        scroll.Content.Object.AddComponent<SizeFitter>().FitsWidth = true;
         scroll.Content.Hung(Anchors.LowerLeft, Anchors.UpperLeft, by: Anchors.Left);
         (scroll.Content.AnchoredPosition, scroll.Content.SizeDelta) = (default, default);
         return scroll;

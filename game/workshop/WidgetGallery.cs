@@ -32,7 +32,7 @@ public static class WidgetGallery
     {
         var row = new SceneObject("Row", column).AddComponent<HorizontalLayout>().Sized(0, height);
         (row.Spacing, row.ControlWidth, row.ControlHeight, row.ChildAlignment) = (spacing, false, false, Anchors.Left);
-        row.Object.AddComponent<SizeFitter>().Width = Fit.Preferred;
+        row.Object.AddComponent<SizeFitter>().FitsWidth = true;
         return row.Transform;
     }
 

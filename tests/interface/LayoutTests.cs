@@ -62,7 +62,7 @@ public sealed class LayoutTests : InterfaceFixture
     {
         var list = Box<VerticalLayout>(Canvas.Transform, "list", 0, 0, 300, 10);
         (list.Padding, list.ExpandWidth) = (new Padding(20), true);
-        list.Object.AddComponent<SizeFitter>().Height = Fit.Preferred;
+        list.Object.AddComponent<SizeFitter>().FitsHeight = true;
         var label = new SceneObject("text", list.Transform).AddComponent<Label>();
         (label.Size, label.Wraps, label.Text) = (20, true, "short");
         Layout.RebuildNow(list.RectTransform);

@@ -94,28 +94,28 @@ public static class Layout
     private static void Arrange(RectTransform rect, Axis axis)
     {
         SizeSelf(rect, axis);
-        if (GroupOf(rect) is not { } group) return;
-        group.Arrange(axis);
-        foreach (var child in group.Arranged) Arrange(child, axis);
+        if (RowOf(rect) is not { } row) return;
+        row.Arrange(axis);
+        foreach (var child in row.Arranged) Arrange(child, axis);
         // What the arranging itself has changed is done; only layouts further in, behind plain rectangles, remain.
         rect.LayoutPending = false;
     }
 
     internal static void SizeSelf(RectTransform rect, Axis axis)
     {
-        if (Find<SelfSizer>(rect) is { } sizer) sizer.SizeSelf(axis);
+        if (Find<SizeFitter>(rect) is { } sizer) sizer.SizeSelf(axis);
     }
 
     /// <summary>The outermost rectangle whose layout depends on this one, if any does.</summary>
     private static RectTransform? RootOf(RectTransform rect)
     {
-        var root = GroupOf(rect) is not null || Find<SelfSizer>(rect) is not null ? rect : null;
-        for (var above = rect.Parent as RectTransform; above is not null && GroupOf(above) is not null; above = above.Parent as RectTransform)
+        var root = RowOf(rect) is not null || Find<SizeFitter>(rect) is not null ? rect : null;
+        for (var above = rect.Parent as RectTransform; above is not null && RowOf(above) is not null; above = above.Parent as RectTransform)
             root = above;
         return root;
     }
 
-    private static LayoutGroup? GroupOf(RectTransform rect) => Find<LayoutGroup>(rect);
+    private static RowLayout? RowOf(RectTransform rect) => Find<RowLayout>(rect);
 
     private static T? Find<T>(RectTransform rect) where T : Component
     {

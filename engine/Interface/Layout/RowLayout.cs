@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>Children side by side.</summary>
@@ -8,9 +10,9 @@ public sealed class VerticalLayout() : RowLayout(Axis.Vertical);
 
 /// <summary>
 /// Children one after another along one axis. Where the room does not suffice they shrink from their preferred size
-/// towards their least; what is left over goes to the flexible ones.
+/// towards their least; what is left over goes to the flexible ones. Those that are switched off, or whose layout element says so, are left out.
 /// </summary>
-public abstract class RowLayout : LayoutGroup
+public abstract class RowLayout : InterfaceComponent, ILayoutContent
 {
     private readonly Axis along;
     private readonly List<LayoutSize> wanted = [];
@@ -19,6 +21,14 @@ public abstract class RowLayout : LayoutGroup
     private (bool Width, bool Height) expands;
 
     private protected RowLayout(Axis along) => this.along = along;
+
+    /// <summary>The children that take part, as of the last measuring.</summary>
+    internal List<RectTransform> Arranged { get; } = [];
+
+    public Padding Padding { get; set => SetLayout(ref field, value); }
+
+    /// <summary>Where the children stand in room that they do not fill, as a share of it.</summary>
+    public Vector2 ChildAlignment { get; set => SetLayout(ref field, value); } = Anchors.UpperLeft;
 
     public float Spacing { get; set => SetLayout(ref field, value); }
 
@@ -38,8 +48,10 @@ public abstract class RowLayout : LayoutGroup
     private bool Controls(Axis axis) => axis == Axis.Horizontal ? controls.Width : controls.Height;
     private bool Expands(Axis axis) => axis == Axis.Horizontal ? expands.Width : expands.Height;
 
-    private protected override LayoutSize Measure(Axis axis)
+    /// <summary>Asks the children what they want, remembers it and adds it up.</summary>
+    public LayoutSize WantedSize(Axis axis)
     {
+        FindArranged();
         wanted.Clear();
         float min = 0, preferred = 0, flexible = 0;
         foreach (var child in Arranged)
@@ -51,6 +63,17 @@ public abstract class RowLayout : LayoutGroup
         }
         var around = Padding.Both(axis) + (axis == along ? Spacing * Math.Max(0, Arranged.Count - 1) : 0);
         return total = new LayoutSize(min + around, preferred + around, flexible);
+    }
+
+    private void FindArranged()
+    {
+        Arranged.Clear();
+        for (var i = 0; i < Transform.ChildCount; i++)
+        {
+            var child = Transform.Child(i);
+            if (child is RectTransform rect && child.Object.ActiveSelf && child.Object.GetComponent<LayoutElement>() is not { Ignored: true })
+                Arranged.Add(rect);
+        }
     }
 
     private LayoutSize WantedBy(RectTransform child, Axis axis)
@@ -65,8 +88,10 @@ public abstract class RowLayout : LayoutGroup
         return Expands(axis) ? size with { Flexible = Math.Max(1, size.Flexible) } : size;
     }
 
-    private protected override void Place(Axis axis)
+    /// <summary>Gives the children their places, and their sizes where this decides them.</summary>
+    internal void Arrange(Axis axis)
     {
+        WantedSize(axis);
         if (axis == along) PlaceAlong(axis);
         else PlaceAcross(axis);
     }
@@ -110,4 +135,7 @@ public abstract class RowLayout : LayoutGroup
         var own = child.Size.Along(axis);
         child.SetInset(axis, at + (length - own) * AlignmentAlong(axis), own);
     }
+
+    /// <summary>The share, counted from the left or the top, at which the children stand along an axis.</summary>
+    private float AlignmentAlong(Axis axis) => axis == Axis.Horizontal ? ChildAlignment.X : 1 - ChildAlignment.Y;
 }
