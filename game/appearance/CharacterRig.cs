@@ -9,7 +9,7 @@ public sealed class CharacterRig : Component
     /// <summary>Two figures whose orders are so far apart never interleave.</summary>
     public const int Height = 100;
 
-    /// <summary>Units of the drawings that make one of the world.</summary>
+    /// <summary>Units of the drawings, and of the clips that move them, that make one of the world.</summary>
     public const float DrawingUnit = 227;
 
     // In units of the drawings: where a shirt's number lies, how large it is drawn and how wide its digits stand; how wide emblems are.

@@ -64,6 +64,10 @@ public sealed class PlayerCharacterSpriteController : Component
     private Sprite? emblem;
     private Routine? flash;
 
+    /// <summary>Makes a figure of an object that stands on the ground. It has no body.</summary>
+    public static PlayerCharacterSpriteController AddTo(SceneObject place) =>
+        AddTo(place, Puppet.Build(place, AnimationClips.Skeleton, CharacterRig.DrawingUnit));
+
     /// <summary>Hangs all that can be seen of a character on its puppet.</summary>
     public static PlayerCharacterSpriteController AddTo(SceneObject character, Puppet puppet) =>
         character.AddComponent<PlayerCharacterSpriteController>(figure =>

@@ -61,7 +61,7 @@ public static class CatalogueSheets
     {
         var thing = new SceneObject(player.ShortCode).At(place.X, place.Y);
         thing.Transform.LocalScale = new Vector3(player.Scale > 0 ? player.Scale : 1);
-        var figure = PlayerCharacterSpriteController.AddTo(thing, Puppet.Build(thing, AnimationClips.Skeleton, CharacterRig.DrawingUnit));
+        var figure = PlayerCharacterSpriteController.AddTo(thing);
         (figure.player, figure.SortingOrderOffset) = (player, number * CharacterRig.Height);
         thing.AddComponent<Animator>(animator =>
         {

@@ -50,7 +50,7 @@ public static class WorkshopScene
     private static void AddRunner(Team team, float x, bool flip, int number)
     {
         var runner = new SceneObject("Runner").At(x, MatchField.GroundHeight);
-        var figure = PlayerCharacterSpriteController.AddTo(runner, Puppet.Build(runner, AnimationClips.Skeleton, CharacterRig.DrawingUnit));
+        var figure = PlayerCharacterSpriteController.AddTo(runner);
         (figure.player, figure.SortingOrderOffset, figure.puppet.Flip) = (team.players[0], number * CharacterRig.Height, flip);
         figure.Wear(team, alternateKit: false);
         runner.AddComponent<Animator>(animator =>

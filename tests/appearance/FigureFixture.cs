@@ -23,7 +23,7 @@ public abstract class FigureFixture : IDisposable
     protected PlayerCharacterSpriteController Stand(string player, float x = 0, int order = 0)
     {
         var thing = new SceneObject(player).At(x, 0);
-        var figure = PlayerCharacterSpriteController.AddTo(thing, Puppet.Build(thing, AnimationClips.Skeleton, CharacterRig.DrawingUnit));
+        var figure = PlayerCharacterSpriteController.AddTo(thing);
         (figure.player, figure.SortingOrderOffset) = (Items.Players.ByShortCode(player), order);
         figure.Wear(Foxes, alternateKit: false);
         World.Frame(0);

@@ -45,7 +45,7 @@ public sealed class FallTests : CharacterFixture
         foreach (var bone in AnimationClips.Skeleton.Bones)
         {
             var joint = player.puppet.Bone(bone.Name)!;
-            var socket = joint.Parent!.ToWorldPoint(new Vector3(bone.Place / CharacterTemplate.ClipUnit, 0));
+            var socket = joint.Parent!.ToWorldPoint(new Vector3(bone.Place / CharacterRig.DrawingUnit, 0));
             Assert.InRange(Vector3.Distance(joint.Position, socket), 0, Give);
         }
     }

@@ -43,7 +43,7 @@ public static class FrontRow
     private static void Build(SceneObject thing)
     {
         thing.Transform.LocalScale = new Vector3(Size);
-        var figure = PlayerCharacterSpriteController.AddTo(thing, Puppet.Build(thing, AnimationClips.Skeleton, CharacterRig.DrawingUnit));
+        var figure = PlayerCharacterSpriteController.AddTo(thing);
         figure.DrawOnStart = false;
         thing.AddComponent<Animator>(animator => animator.Machine = StateMachine.Load("fan"));
         thing.AddComponent<CrowdMemberController>();
