@@ -6,9 +6,6 @@ namespace Orvane.Character;
 /// </summary>
 public sealed class ArmSwing : Component
 {
-    /// <summary>Degrees in a second of the match. A leap or a throw needs nearly as much.</summary>
-    private const float FastestTurn = 2800;
-
     public OVCharacterController characterController = null!;
 
     private Joint[] joints = [];
@@ -23,7 +20,7 @@ public sealed class ArmSwing : Component
 
     protected override void OnLateFrame()
     {
-        var farthest = characterController.IsAnimated ? FastestTurn * Clock.Delta : float.PositiveInfinity;
+        var farthest = characterController.IsAnimated ? RisingLimbs.FastestTurn * Clock.Delta : float.PositiveInfinity;
         foreach (var joint in joints) joint.Follow(farthest);
     }
 

@@ -6,6 +6,9 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class RisingLimbs(CharacterBones bones)
 {
+    /// <summary>As fast as anybody is seen to turn a joint: degrees in a second of the match.</summary>
+    public const float FastestTurn = 1600;
+
     private readonly Limb[] limbs =
     [
         new(bones.armL, bones.elbowL, bones.handL), new(bones.armR, bones.elbowR, bones.handR),
@@ -25,9 +28,6 @@ internal sealed class RisingLimbs(CharacterBones bones)
 
     private sealed class Limb(Transform upper, Transform lower, Transform end)
     {
-        /// <summary>Degrees in a second of the match.</summary>
-        private const float FastestTurn = 1600;
-
         private readonly CapsuleCollider shape = end.Object.GetComponent<CapsuleCollider>()!;
         private float upperAngle, lowerAngle; // as they are seen
 
