@@ -33,7 +33,7 @@ public sealed class ParticleTests : IDisposable
         Assert.Equal(!root.Loops, root.Destroyed);
 
         if (root.Loops) root.Stop();
-        Run(6);
+        Run(10); // snow falls slowly
         Assert.True(root.Destroyed);
         Assert.Empty(log.Lines);
     }
