@@ -33,10 +33,11 @@ public sealed class MatchCameraTests : MatchFixture
     [InlineData(1024, 768, 0)]
     [InlineData(1680, 720, 0)]
     [InlineData(1280, 720, 0, "space-port")] // filmed by drones
-    public void Nobody_misses_the_ball_or_the_rival_next_to_it_and_nobody_gets_dizzy(int width, int height, int view, string? level = null)
+    [InlineData(1280, 720, 0, null, true)]   // with a user, who steers now this one, now that one
+    public void Nobody_misses_the_ball_or_the_rival_next_to_it_and_nobody_gets_dizzy(int width, int height, int view, string? level = null, bool byKeys = false)
     {
         World.Dispose();
-        var matches = Enumerable.Range(1, 4).Select(seed => MatchSimulation.Play(seed, new SimulatedMatch(Level: level, PlayTime: 45, Screen: new Vector2(width, height), View: view))).ToList();
+        var matches = Enumerable.Range(1, 4).Select(seed => MatchSimulation.Play(seed, new SimulatedMatch(Level: level, PlayTime: 45, Screen: new Vector2(width, height), View: view, ByKeys: byKeys))).ToList();
         Assert.InRange(matches.Average(match => match.inPicture), 0.96, 1);
         Assert.InRange(matches.Max(match => match.roughest), 0, EyesForgive);
     }
