@@ -77,6 +77,22 @@ public sealed class CompetitionTests : OfficeFixture
         Assert.Equal(0, guest.One<UserStatus>("UserStatus").Level);
     }
 
+    [Fact]
+    public void The_stake_of_a_match_that_was_called_off_is_not_played_for_elsewhere()
+    {
+        Earn(1000, 0);
+        guest.Say(EventID.GrantUserXP, 300);
+        guest.Say(EventID.UserLevelUp);
+        guest.Say(EventID.ArcadeStart, Farm);
+        guest.Say(EventID.GameType, (int)GameType.Knockout, Farm);
+        guest.Say(EventID.RequestLeagueStatus); // The search was given up.
+        Play(GameType.Knockout, win: false, Harbour);
+        var cash = Money.Cash;
+        guest.Say(EventID.MatchStart, (int)GameType.Knockout, Harbour); // once more
+        End(win: false);
+        Assert.Equal(cash + Pay, Money.Cash);
+    }
+
     [Theory]
     [InlineData("+++", 3)]
     [InlineData("++++++-", 2)] // many wins are worth no more than the best form, and a defeat costs only a part of it
