@@ -30,9 +30,7 @@ public static class MatchEndScene
     /// <param name="open">The way to a cup leads over the field itself.</param>
     private static void AddShade(Transform canvas, bool open)
     {
-        new SceneObject("Night", canvas).AddComponent<Image>().Filling().Color = night.WithAlpha(open ? 0.15f : 0.3f);
-        if (open) return;
-        var side = Widgets.Picture(canvas, "shade-side").Filling();
-        (side.FlipX, side.Color) = (true, night);
+        var shade = open ? new SceneObject("Shade", canvas).AddComponent<Image>() : Widgets.Picture(canvas, "shade-results");
+        (shade.Filling().FlipX, shade.Color) = (true, open ? night.WithAlpha(0.15f) : night);
     }
 }
