@@ -172,6 +172,7 @@ internal sealed class TextureStore
         page.Lost = true;
         page.Delete();
         own.RemoveAt(nextCheck);
+        lastChange = frame;
     }
 
     /// <summary>A stadium, which is stored in full size only, comes back with a turn of the page and must be there at once.</summary>
