@@ -69,4 +69,11 @@ public static class Angles
         var way = Wrap(to - from);
         return way > 180 ? way - 360 : way;
     }
+
+    /// <summary>Turns the shortest way to another angle, but no farther than so much.</summary>
+    public static float Towards(float from, float to, float farthest)
+    {
+        var way = Delta(from, to);
+        return MathF.Abs(way) <= farthest ? to : from + MathF.CopySign(farthest, way);
+    }
 }

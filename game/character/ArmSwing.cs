@@ -42,8 +42,7 @@ public sealed class ArmSwing : Component
         {
             real = bone.LocalRotation;
             var angle = bone.LocalEulerAngles.Z;
-            var way = Angles.Delta(seen, angle);
-            seen = MathF.Abs(way) <= farthest ? angle : seen + MathF.CopySign(farthest, way);
+            seen = Angles.Towards(seen, angle, farthest);
             if (seen != angle) bone.LocalRotation = Angles.InPlane(seen);
         }
 

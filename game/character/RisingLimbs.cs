@@ -42,7 +42,7 @@ internal sealed class RisingLimbs(CharacterBones bones)
 
         private static void Turn(Transform joint, ref float seen, float seconds)
         {
-            seen += Math.Clamp(Angles.Delta(seen, joint.LocalEulerAngles.Z), -FastestTurn * seconds, FastestTurn * seconds);
+            seen = Angles.Towards(seen, joint.LocalEulerAngles.Z, FastestTurn * seconds);
             joint.LocalRotation = Angles.InPlane(seen);
         }
 
