@@ -86,6 +86,25 @@ public sealed class SecondPressTests() : AtOfficeFixture(development: true)
         Assert.True(Coins < coins);
     }
 
+    /// <summary>The first press met a card that still rolled in.</summary>
+    [Fact]
+    public void Whoever_presses_twice_on_a_shelf_that_rolls_in_buys_nothing()
+    {
+        ComeWithMoney();
+        var hand = new Hand(World, Frames, Device.Mouse);
+        hand.Press("cash");
+        Frames(1);
+        var cash = Cash;
+        hand.TryPress(hand.Find("page-3")!, after: 0.25);
+        hand.TryPress(hand.Find("product-2")!, after: 0.3);
+        hand.PressAgain();
+        Frames(1);
+        Assert.Equal(cash, Cash);
+        hand.PressAgain();
+        Frames(1);
+        Assert.True(Cash < cash);
+    }
+
     /// <summary>Any press goes on with the cards, and behind the last one lies the next price.</summary>
     [Theory]
     [InlineData(Device.Keyboard)]
