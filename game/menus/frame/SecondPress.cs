@@ -12,8 +12,8 @@ internal sealed class SecondPress : InterfaceComponent
     private const float Stray = 160;    // a finger meets a place as wide as this again
 
     private Image ground = null!; // that is pressed instead
-    private double begun, read = double.PositiveInfinity; // real time; from then on a price can have been read
-    private double blind; // until then by nobody, wherever he clicks
+    private double begun, read = double.PositiveInfinity; // real time; from then on a price can have been read where he has pressed before
+    private double blind; // the same wherever he presses
     private bool closes, unasked;
     private float longest; // real seconds in which he may hammer in vain
 
@@ -23,7 +23,7 @@ internal sealed class SecondPress : InterfaceComponent
     public static bool IsLikely => Latest is { } latest && latest.World.Interface.LastClick is { } click && latest.IsMetBy(click);
 
     /// <summary>Somebody pays who can't have read what it costs, as before a shelf that still rolls in. Whoever presses on without a pause reads nothing either.</summary>
-    public static bool IsBlind => IsLikely || Latest is { closes: false } latest && latest.World.Interface.LastClick?.LastClickTime < latest.blind;
+    public static bool IsBlind => IsLikely || Latest is { closes: false } latest && latest.World.Interface.LastClick is { } click && latest.IsTooEarly(click);
 
     /// <summary>Until somebody can have seen what has come, and no longer hammers on what has led him there.</summary>
     /// <param name="order">Above all that could be pressed.</param>
@@ -80,6 +80,8 @@ internal sealed class SecondPress : InterfaceComponent
 
     private bool IsMetBy(Pointer click) => click.LastClickTime > begun && click.LastClickTime < read
         && (click.Id == Pointer.Keys || ground.RectTransform.Rect.Contains(click.PositionOn(ground.RectTransform)));
+
+    private bool IsTooEarly(Pointer click) => click.LastClickTime > begun && click.LastClickTime < blind;
 
     /// <summary>Whoever presses on here without a pause reads nothing, however long it lies there.</summary>
     private bool Hammers => World.Interface.LastClick is { } click && IsMetBy(click) && Clock.RealTime - click.LastClickTime < Reading;
