@@ -100,6 +100,22 @@ public sealed class SpecialTests : MatchFixture
         Assert.Equal(match.gameState != GameState.playing, kicker.preventRunning);
     }
 
+    [Fact]
+    public void Whoever_was_about_to_throw_kicks_all_the_same()
+    {
+        BeginWith(SpecialType.SpotKick);
+        var kicker = Match.Player1Characters[1];
+        GiveBall(kicker);
+        Press(Key.X);
+        Pass(0.5);
+        Assert.True(kicker.isChargingThrow);
+        Specials.StartP1Special(0);
+        Pass(0.2);
+        Release(Key.X);
+        Pass(0.6);
+        Assert.Same(kicker, Ball.Owner);
+    }
+
     // --- The bomb ---
 
     [Fact]

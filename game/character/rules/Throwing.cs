@@ -57,7 +57,7 @@ internal sealed class Throwing(OVCharacterController character)
 
     public void BeginLong()
     {
-        if (ChargingLong || character.preventLongThrow || !character.IsAnimated) return;
+        if (ChargingLong || character.preventThrowing || character.preventLongThrow || !character.IsAnimated) return;
         character.ChangeFacingDirection(faceForwards: true);
         ChargingLong = true;
         Timer = 0;

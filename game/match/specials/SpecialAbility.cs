@@ -66,6 +66,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
     private void TakePosition()
     {
         kicker.preparingDropKick = true;
+        kicker.throwing.EndCharge(); // he may have been about to throw
         if (Match.controllingPlayer1 != kicker) Match.SwitchControllingPlayer(kicker);
         kicker.EndControlSwitchPreventAction(); // it would let the kicker go in a moment
         PreventMoves(true);
