@@ -23,6 +23,7 @@ public sealed class NewsBook : Book
     private UserNotificationManager? menu;                // that tells it: another scene breaks that off
     private int shown, receiver;
     private bool signedIn; // tonight
+    private DateTimeOffset lastLook;
 
     protected override void Begins()
     {
@@ -35,6 +36,8 @@ public sealed class NewsBook : Book
     public override void Follow()
     {
         if (!ReferenceEquals(menu, UserNotificationManager.instance)) (menu, telling, shown) = (UserNotificationManager.instance, [], 0);
+        if (World.Clock.Now < lastLook) told.Clear(); // The clock was set back: hours come again, and what they bring.
+        lastLook = World.Clock.Now;
         if (menu is null) return;
         if (!signedIn && CurrentUser.Instance.user is { } user) SignIn(user);
         Receive();
