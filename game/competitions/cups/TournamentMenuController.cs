@@ -133,11 +133,11 @@ public sealed class TournamentMenuController : ScreenView
         store.SetString(FS2Settings.GAME_DETAIL_KEY, Tournament.NameOf(wins + 1));
     }
 
-    /// <summary>A press on another game than the next only shows who plays there.</summary>
+    /// <summary>A press on a later game than the next only shows who plays there. Whoever is beaten lies still.</summary>
     private void PressGame(int game)
     {
         if (game == wins + 1) PlayOrLeave();
-        else rivals[game - 1].Figure("rival").Animator.SetTrigger("Cheer");
+        else if (game > wins) rivals[game - 1].Figure("rival").Animator.SetTrigger("Cheer");
     }
 
     private void PlayOrLeave()
