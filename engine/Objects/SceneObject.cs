@@ -164,10 +164,13 @@ public sealed class SceneObject : EngineObject
         RefreshActive();
     }
 
+    private bool IsOn => ActiveSelf && (Transform.Parent?.Object.ActiveInHierarchy ?? true);
+
     /// <summary>Works out anew who is active here and below, then lets the affected components wake and enable, or disable.</summary>
     private void RefreshActive()
     {
-        var active = ActiveSelf && (Transform.Parent?.Object.ActiveInHierarchy ?? true);
+        if (ActiveInHierarchy && !IsOn) World.Interface.EndPointersOn(this);
+        var active = IsOn;
         if (active == ActiveInHierarchy) return;
         using var affected = World.BorrowObjects();
         SpreadActive(active, affected.List);

@@ -130,6 +130,8 @@ public sealed partial class World
         }
         if (thing is SceneObject whole)
         {
+            Interface.EndPointersOn(whole);
+            if (whole.Destroyed) return;
             whole.MarkDestroyed();
             whole.LeaveParent();
         }

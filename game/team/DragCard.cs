@@ -59,15 +59,9 @@ public sealed class DragCard : Component, IDraggable
 
     public void OnEndDrag(Pointer pointer)
     {
-        if (pull == Pull.Card) carrier.Drop(pointer);
+        if (pull == Pull.Card && pointer.IsReleased) carrier.Drop(pointer);
+        else if (pull == Pull.Card) carrier.LetGo();
         if (pull == Pull.Strip) strip!.OnEndDrag(pointer);
-        pull = Pull.Undecided;
-    }
-
-    /// <summary>Whoever goes to another window hasn't decided anything.</summary>
-    protected override void OnApplicationFocus(bool focused)
-    {
-        if (pull == Pull.Card) carrier.LetGo();
         pull = Pull.Undecided;
     }
 }

@@ -113,6 +113,42 @@ public sealed class PointerTests : InterfaceFixture
         public void OnEndDrag(Pointer pointer) { }
     }
 
+    private sealed class Held : Component, IHoverable, IPressable, IDraggable
+    {
+        public readonly List<string> Told = [];
+
+        public bool IsCarried => false;
+
+        public void OnPointerEnter(Pointer pointer) => Told.Add("over");
+        public void OnPointerDown(Pointer pointer) => Told.Add("down");
+        public void OnBeginDrag(Pointer pointer) => Told.Add("drag");
+        public void OnDrag(Pointer pointer) { }
+        public void OnPointerUp(Pointer pointer) => Told.Add("up");
+        public void OnEndDrag(Pointer pointer) => Told.Add(pointer.IsReleased ? "dropped" : "lost");
+        public void OnPointerExit(Pointer pointer) => Told.Add("left");
+        protected override void OnDisable() => Told.Add("gone");
+    }
+
+    [Fact]
+    public void Whoever_goes_in_somebodys_hand_is_told_that_it_is_over()
+    {
+        var page = Box(Canvas.Transform, "page", 0, 0, 1920, 1080).Object;
+        var thing = Box<Held>(page.Transform, "thing", 100, 100, 200, 200);
+        Take();
+        page.SetActive(false);
+        Do(InputEvent.PointerUp(MiddleOf(thing)));
+        Assert.Equal("over down drag up lost left gone", string.Join(" ", thing.Told));
+
+        thing.Told.Clear();
+        page.SetActive(true);
+        Take();
+        page.Destroy();
+        Do(InputEvent.PointerUp(MiddleOf(thing)));
+        Assert.Equal("over down drag up lost left gone", string.Join(" ", thing.Told));
+
+        void Take() => Do(InputEvent.PointerDown(MiddleOf(thing)), InputEvent.PointerMove(MiddleOf(thing) + new Vector2(50, 0)));
+    }
+
     private sealed class Slot : Component, IDropTarget
     {
         public SceneObject? Holds;

@@ -70,12 +70,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         for (var at = pointer.Over?.Transform; at is not null; at = at.Parent) chain.Add(at.Object);
 
         for (var i = pointer.Entered.Count - 1; i >= 0; i--)
-        {
-            var left = pointer.Entered[i];
-            if (chain.Contains(left)) continue;
-            pointer.Entered.RemoveAt(i);
-            Messages.Send(left, pointer, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
-        }
+            if (i < pointer.Entered.Count && !chain.Contains(pointer.Entered[i])) Exit(pointer, i);
         foreach (var entered in chain)
         {
             if (pointer.Entered.Contains(entered)) continue;
@@ -89,7 +84,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         events.ShowSelection(false);
         events.KeysGoOnFrom(pointer.Position);
         Hover(pointer);
-        pointer.IsDown = true;
+        (pointer.IsDown, pointer.IsReleased) = (true, false);
         pointer.PressedOn = pointer.Over;
         pointer.PressPosition = pointer.Position;
         pointer.Dragged = null;
@@ -127,28 +122,53 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         Hover(pointer);
         var clicked = pointer.ClickTarget;
-        pointer.IsDown = false;
+        (pointer.IsDown, pointer.IsReleased) = (false, meant);
+        pointer.ClickTarget = null;
         EndPress(pointer);
         if (meant && clicked.OrNull() is not null && ReferenceEquals(clicked, Messages.NearestWith<IClickable>(pointer.Over)))
         {
             events.Remember(pointer);
             Messages.Send(clicked, pointer, static (IClickable target, Pointer p) => target.OnPointerClick(p));
         }
-        if (pointer.Dragged.OrNull() is { } dragged)
-        {
-            var below = meant ? Messages.NearestWith<IDropTarget>(pointer.Over) : null;
-            Messages.Send(below, pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
-            Messages.Send(dragged, pointer, static (IDraggable target, Pointer p) => target.OnEndDrag(p));
-        }
-        pointer.Dragged = null;
+        if (meant && pointer.Dragged.OrNull() is not null)
+            Messages.Send(Messages.NearestWith<IDropTarget>(pointer.Over), pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
+        EndDrag(pointer);
         if (pointer.Id != 0) Lift(pointer);
     }
 
     private static void EndPress(Pointer pointer)
     {
         var pressed = pointer.Pressed;
-        pointer.Pressed = pointer.ClickTarget = null;
+        pointer.Pressed = null;
         Messages.Send(pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerUp(p));
+    }
+
+    private static void EndDrag(Pointer pointer)
+    {
+        var dragged = pointer.Dragged;
+        pointer.Dragged = null;
+        Messages.Send(dragged, pointer, static (IDraggable target, Pointer p) => target.OnEndDrag(p));
+    }
+
+    /// <summary>An object is about to go, with all below it: whatever pointers do there ends while everything still stands.</summary>
+    public void Leave(SceneObject going)
+    {
+        foreach (var pointer in Pointers)
+        {
+            if (pointer.Pressed.OrNull()?.Transform.IsWithin(going.Transform) == true) EndPress(pointer);
+            if (pointer.Dragged.OrNull()?.Transform.IsWithin(going.Transform) == true) EndDrag(pointer);
+            if (!pointer.Entered.Contains(going)) continue;
+            for (var i = pointer.Entered.Count - 1; i >= 0; i--)
+                if (i < pointer.Entered.Count && pointer.Entered[i].Transform.IsWithin(going.Transform)) Exit(pointer, i);
+        }
+    }
+
+    /// <summary>Whoever is told may switch off others, so that the list is shorter afterwards.</summary>
+    private static void Exit(Pointer pointer, int place)
+    {
+        var left = pointer.Entered[place];
+        pointer.Entered.RemoveAt(place);
+        Messages.Send(left, pointer, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
     }
 
     /// <summary>A finger that has left the screen is over nothing.</summary>
