@@ -20,7 +20,7 @@ public sealed class PageStroke : Component, IDraggable, IWheelTarget
 
     public void OnEndDrag(Pointer pointer)
     {
-        if (pointer.DragsAlong(Axis.Horizontal)) (pointer.Position.X > pointer.PressPosition.X ? back : on)();
+        if (pointer.IsReleased && pointer.DragsAlong(Axis.Horizontal)) (pointer.Position.X > pointer.PressPosition.X ? back : on)();
     }
 
     public void OnWheel(Pointer pointer)
