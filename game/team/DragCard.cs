@@ -59,9 +59,12 @@ public sealed class DragCard : Component, IDraggable
 
     public void OnEndDrag(Pointer pointer)
     {
-        if (pull == Pull.Card && pointer.IsReleased) carrier.Drop(pointer);
+        if (pull == Pull.Card && pointer.IsReleased && !IsCovered) carrier.Drop(pointer);
         else if (pull == Pull.Card) carrier.LetGo();
         if (pull == Pull.Strip) strip!.OnEndDrag(pointer);
         pull = Pull.Undecided;
     }
+
+    /// <summary>Something has come meanwhile, and nobody sees where he lets go.</summary>
+    private bool IsCovered => MenuPopupManager.Covers(Transform) || World.FindComponent<HoldsKeys>() is not null;
 }

@@ -136,15 +136,17 @@ public sealed class PointerTests : InterfaceFixture
         var thing = Box<Held>(page.Transform, "thing", 100, 100, 200, 200);
         Take();
         page.SetActive(false);
+        Do(InputEvent.PointerMove(MiddleOf(thing)));
+        page.SetActive(true);
+        Do(InputEvent.PointerMove(MiddleOf(thing) + new Vector2(50, 0))); // as a thumb that has stayed on its stick
         Do(InputEvent.PointerUp(MiddleOf(thing)));
-        Assert.Equal("over down drag up lost left gone", string.Join(" ", thing.Told));
+        Assert.Equal("over down drag up lost left gone drag over dropped", string.Join(" ", thing.Told));
 
         thing.Told.Clear();
-        page.SetActive(true);
         Take();
         page.Destroy();
         Do(InputEvent.PointerUp(MiddleOf(thing)));
-        Assert.Equal("over down drag up lost left gone", string.Join(" ", thing.Told));
+        Assert.Equal("down drag up lost left gone", string.Join(" ", thing.Told));
 
         void Take() => Do(InputEvent.PointerDown(MiddleOf(thing)), InputEvent.PointerMove(MiddleOf(thing) + new Vector2(50, 0)));
     }
