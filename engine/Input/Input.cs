@@ -159,8 +159,7 @@ public sealed partial class Input
 
         var asLetter = Typing && !Keys.OfController(what.Key) && what.Value > 0;
         if (asLetter) return;
-        var key = what;
-        var common = Array.TrueForAll(players, player => player.Claims(key));
+        var common = players[0].Claims(what) && players[1].Claims(what);
         foreach (var player in players) player.Take(what, common);
     }
 }
