@@ -1,23 +1,23 @@
 namespace FumbleStar;
 
-/// <summary>The neighbours in the league's table. The user's own row climbs past those whom the match's points have left behind.</summary>
-/// <param name="earlier">How he stood there when the match ended. Whoever has moved up with it is told so, and finds the new table at home.</param>
+/// <summary>Shows the user's neighbours in the league table. The user's row climbs past the teams that this match has overtaken.</summary>
+/// <param name="earlier">League status when the match ended. After a promotion since then, a message replaces the table.</param>
 internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
 {
-    private const int Places = 5, OwnPlace = 2; // in the drawing
+    private const int Places = 5, OwnPlace = 2; // rows in the drawing, and index of the user's row
     private const float RowHeight = 84;
-    private const float PlaceTime = 0.4f; // seconds
+    private const float PlaceTime = 0.4f; // seconds per place
 
     private readonly (Drawn Row, Vector2 Top)[] others = [.. new[] { (0, "row-1"), (1, "row-2"), (3, "row-4"), (4, "row-5") }.Select(place => RowAt(table, place.Item2, place.Item1))];
     private readonly (Drawn Row, Vector2 Top) own = RowAt(table, "own-row", OwnPlace), arrow = RowAt(table, "climb", OwnPlace);
 
-    private int first;             // place in the league that the uppermost row shows
-    private int[] neighbours = []; // places of the others
+    private int first;             // table place in the top row, from 0
+    private int[] neighbours = []; // table places of the other teams
 
-    /// <summary>A row, and where it lies when it is the uppermost.</summary>
+    /// <summary>Returns a row, and the position that it would have at the top of the table.</summary>
     private static (Drawn, Vector2) RowAt(Drawn table, string name, int place) => (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
 
-    /// <param name="won">Points of the match; null while nobody knows them.</param>
+    /// <param name="won">League points from this match; null until they are known.</param>
     public void Tell(User user, int? won, Telling telling)
     {
         var (league, left) = (League.Of(user), ItemCollection.Instance.Leagues.ById(earlier?.LeagueId));
@@ -28,7 +28,7 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
         var group = league is { Counts: true } && !rises ? ItemCollection.Instance.LeagueGroup.OrderBy(static member => member.Rank).ToArray() : [];
         var place = Math.Max(0, Array.FindIndex(group, member => member.UserId == user.Id));
         var points = group.Length > 0 ? group[place].Trophies : rises && left!.Counts ? earlier!.SeasonTrophies + (won ?? 0) : user.League?.Score ?? 0;
-        if (won > points) won = null; // another season has begun meanwhile, and all have nothing
+        if (won > points) won = null; // a new season has begun, which resets all points
         ShowOwn(user, won, hasRank: group.Length > 0);
         ShowNeighbours(group, place);
 
@@ -36,7 +36,7 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
         Climb(from: Math.Min(place + passed, first + Places - 1), to: place, points, won ?? 0, telling);
     }
 
-    /// <param name="words">Stand in place of the table, where there is none.</param>
+    /// <param name="words">Message in place of the table; null if there is a table.</param>
     private void ShowLeague(League? league, League? next, string? words)
     {
         (table.Picture("league-emblem").Sprite, table.Text("league-name").Text) = (league?.GetEmblem(), league?.LeagueName.ToUpperInvariant() ?? "");
@@ -54,7 +54,7 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
         own.Row.Show("rank", hasRank);
     }
 
-    /// <param name="place">The user's own.</param>
+    /// <param name="place">The user's place, from 0.</param>
     private void ShowNeighbours(LeagueGroupMember[] group, int place)
     {
         first = Math.Clamp(place - OwnPlace, 0, Math.Max(0, group.Length - Places));
@@ -69,7 +69,7 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
         }
     }
 
-    /// <summary>Place by place. The points of the match are counted when he has arrived.</summary>
+    /// <summary>Moves the user's row up place by place. The points of this match are added at the end.</summary>
     private void Climb(int from, int to, int points, int won, Telling telling)
     {
         arrow.Row.Object.SetActive(from > to);
@@ -78,14 +78,14 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
 
         void Step(int begin, int end, float seconds) => telling.Then(seconds, done =>
         {
-            if (done == 0 && begin < from) return; // its turn has not come
+            if (done == 0 && begin < from) return; // every step is called with 0 when it is added; only the first may move the rows
             StandAt(float.Lerp(begin, end, done * done * (3 - 2 * done)), to);
             own.Row.Text("points").Text = $"{(done == 1 && end == to ? points : points - won)}";
         });
     }
 
-    /// <param name="at">Where the user's row is, perhaps between two places.</param>
-    /// <param name="now">Where it will come to rest. Whoever is passed on the way there steps down a place.</param>
+    /// <param name="at">Current place of the user's row, a fraction between two places.</param>
+    /// <param name="now">Final place of the user's row. Teams that it passes move down one place.</param>
     private void StandAt(float at, int now)
     {
         Place(own, at - first, (int)MathF.Round(at));

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>After a stage of a championship, whose own screen tells how it goes on.</summary>
+/// <summary>Result screen after a championship stage. The championship goes on in the menu, so both buttons lead there.</summary>
 public sealed class MatchEndChampionshipController : MatchEndFiguresController
 {
     protected override void Tell()
@@ -9,7 +9,7 @@ public sealed class MatchEndChampionshipController : MatchEndFiguresController
         Page["play-again"].Text().Text = "ON WE GO!";
     }
 
-    /// <summary>Bowl games have an entry fee: whoever wins has it back, and as much again.</summary>
+    /// <summary>Coins won or lost by the entry fee of a bowl game. A winner gets it back, and the same amount on top.</summary>
     protected override int CoinsAtStake =>
         (Won ? 1 : Lost ? -1 : 0) * (GameSettings.Instance.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY)?.EntryFee ?? 0);
 

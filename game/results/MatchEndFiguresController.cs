@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What both teams have done, side by side: for matches without a picture of their own.</summary>
+/// <summary>Result screen with the statistics of both teams side by side, for kinds of match without a design of their own.</summary>
 public abstract class MatchEndFiguresController : MatchEndController
 {
     private const float TitleRoom = 690;
@@ -20,7 +20,7 @@ public abstract class MatchEndFiguresController : MatchEndController
 
     protected override void TellPay(UserMatchStats pay)
     {
-        Page.Show("rewards", pay.XP > 0); // a match that counts for nothing brings nothing
+        Page.Show("rewards", pay.XP > 0); // matches that don't count bring no experience
         Page.Show("cash");
         ShowPack(FindPack());
         TellSum(pay);

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Nobody pays for a match without the office.</summary>
+/// <summary>Result screen after a match without the server, which pays nothing.</summary>
 public sealed class MatchEndOfflineController : MatchEndFiguresController
 {
     protected override bool IsPaid => false;
 
-    /// <summary>The next one is in another stadium; one that was begun without the menu just begins anew.</summary>
+    /// <summary>Starts an offline match in the next stadium. A match that was started without the menu just restarts.</summary>
     protected override void PlayAgain()
     {
         if (DataManager.Instance.OfflineMode) LoadingManager.Instance.LoadOfflineGame();

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Friends play for honour. Whoever leaves tells the other.</summary>
+/// <summary>Result screen after a match against a friend, which pays nothing. Leaving it informs the friend's game.</summary>
 public sealed class MatchEndSocialController : MatchEndFiguresController
 {
     protected override bool IsPaid => false;

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// What both teams have done, side by side: the better figure of each row shines, and everything counts up from nothing.
-/// Measures are those of content/art/interface/result.svg.
+/// Table with the statistics of both teams. The better value of each row is highlighted, and all values count up from 0.
+/// Positions and sizes are those of content/art/interface/result.svg.
 /// </summary>
 public sealed class ResultsTable : Component
 {
@@ -65,7 +65,7 @@ public sealed class ResultsTable : Component
         var sprite = $"score-plate-{(left ? "left" : "right")}-colour";
         var track = Widgets.Picture(row, sprite).Sized(BarWidth, BarHeight).Placed(left ? 112 : 668, (RowHeight - BarHeight) / 2);
         track.Color = HouseColors.Well;
-        // Both grow outwards from the middle.
+        // Both bars grow outwards from the middle.
         var bar = Widgets.Picture(track.Transform, sprite).Sized(0, BarHeight).Pinned(left ? Anchors.Right : Anchors.Left);
         bar.Color = leads ? color : Color.Lerp(HouseColors.Well, color, 0.5f);
         World.Tweens.Value(this, 0, 1, CountTime, done =>

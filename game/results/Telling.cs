@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Tells a result bit by bit. All of it follows from one time, so whoever is in a hurry can have it at once:
+/// Reveals a result step by step. All steps follow one timeline, so that the user can skip to its end:
 /// <code>telling.Then(0.8f, done => total.Text = $"{pay * done:0}");</code>
 /// </summary>
 public sealed class Telling : Component
@@ -11,10 +11,10 @@ public sealed class Telling : Component
     private sealed record Step(float From, float Time, Action<float> Show);
 
     private readonly List<Step> steps = [];
-    private float now, end; // real seconds
+    private float now, end; // real seconds on the timeline: the current time, and when the next step starts
     private bool hurried;
 
-    /// <param name="show">Hears how far it is, from 0 to 1.</param>
+    /// <param name="show">Gets the progress of the step, from 0 to 1. Called at once with 0.</param>
     public Telling Then(float seconds, Action<float> show)
     {
         With(seconds, show);
@@ -22,7 +22,7 @@ public sealed class Telling : Component
         return this;
     }
 
-    /// <summary>The same, but what comes next does not wait for it.</summary>
+    /// <summary>Like Then, but the next step starts together with this one.</summary>
     public Telling With(float seconds, Action<float> show)
     {
         end = MathF.Max(end, now);
@@ -31,7 +31,7 @@ public sealed class Telling : Component
         return this;
     }
 
-    /// <summary>Nobody wants to hear all of them at once.</summary>
+    /// <summary>Plays a sound at this point of the timeline. Skipped if the user hurries, as all sounds would play at once.</summary>
     public Telling Sound(string name) => With(0, done =>
     {
         if (done > 0 && !hurried) AudioManager.instance?.PlayFromCollection(name);
