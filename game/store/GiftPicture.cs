@@ -1,17 +1,17 @@
 namespace FumbleStar;
 
-/// <summary>Fills room that was left in a drawing with what somebody gets.</summary>
+/// <summary>Draws items, packs and money into an empty box of a drawing.</summary>
 internal static class GiftPicture
 {
     extension(Drawn place)
     {
-        /// <summary>One coin is a coin, more are a pile.</summary>
+        /// <summary>Shows a pile of cash or coins. A single coin is shown as a coin.</summary>
         public void ShowMoney(int amount, bool coins) => place.ShowPictures(coins && amount == 1 ? Widgets.Sprite("icon-coin") : RewardCardController.PileOf(amount, coins));
 
         public void ShowPack(Chest pack) => place.ShowPictures(pack.GetPicture(), pack.GetPicture("Logo"));
 
-        /// <summary>A pack or money, and its name or sum.</summary>
-        /// <returns>False where it is neither.</returns>
+        /// <summary>Shows a pack or money, and writes its name or amount.</summary>
+        /// <returns>False if the gift is neither a pack nor money.</returns>
         public bool ShowGift(Label words, int cash, int coins, int packId)
         {
             if (ItemCollection.Instance.Chests.ById(packId) is { } pack)
@@ -33,7 +33,7 @@ internal static class GiftPicture
         private void ShowPictures(params ReadOnlySpan<Sprite?> layers)
         {
             place.Empty();
-            place.Object.GetComponent<Image>()?.Enabled = false; // what was drawn there as an example
+            place.Object.GetComponent<Image>()?.Enabled = false; // the sample picture in the drawing
             foreach (var layer in layers)
             {
                 var picture = new SceneObject("Picture", place.Box).AddComponent<Image>().Filling();

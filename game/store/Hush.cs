@@ -2,14 +2,16 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Keeps the music down beside something that wants to be heard, and lets it come back when that is gone. Of several, the strictest counts.</summary>
+/// <summary>
+/// Lowers the music while another sound should stand out, until this component is destroyed. Of several, the lowest volume applies.
+/// </summary>
 internal sealed class Hush : Component
 {
-    private const float Time = 0.25f; // real seconds
+    private const float Time = 0.25f; // real seconds of the fade
 
     private float music = 1;
 
-    /// <summary>How loud the music is meanwhile, from 0 to 1.</summary>
+    /// <summary>Volume of the music meanwhile, from 0 to 1.</summary>
     public float Music
     {
         set

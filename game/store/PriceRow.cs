@@ -2,21 +2,21 @@ using System.Globalization;
 
 namespace FumbleStar;
 
-/// <summary>A sign and some words that stand together in the middle of a button or a tag. They are drawn as "money" and "amount".</summary>
+/// <summary>Centres an icon and a text on a button or tag. The drawing names them "money" and "amount".</summary>
 internal static class PriceRow
 {
     private const float Gap = 10, Edge = 14;
 
     public static string Number(int amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>In red when the user hasn't as much.</summary>
+    /// <summary>Writes the price, in red if the user can't afford it.</summary>
     public static void Write(Drawn row, ProductInfo sale)
     {
         Write(row, Number(sale.Price), sale.Sign);
         row.Text("amount").Color = HouseColors.OfPrice(!sale.IsTooDear);
     }
 
-    /// <param name="sign">Nothing for words alone.</param>
+    /// <param name="sign">Sprite name of the icon; null for text only.</param>
     public static void Write(Drawn row, string words, string? sign = null)
     {
         var (money, amount) = (row.Picture("money"), row.Text("amount"));

@@ -1,13 +1,16 @@
 namespace FumbleStar;
 
-/// <summary>The store: an awning, a counter, and five pages of shelves between them. <c>StoreController.GoToStorePage(StoreController.Deals)</c> goes there from anywhere.</summary>
+/// <summary>
+/// The store: an awning, a counter, and five pages of shelves between them.
+/// <c>StoreController.GoToStorePage(StoreController.Deals)</c> opens a page from anywhere.
+/// </summary>
 public sealed class StoreController : ScreenView
 {
     public const int Packs = 0, Deals = 1, Kit = 2, Coins = 3, Cash = 4;
 
     private const int Pages = 5;
     private const float SlideTime = 0.35f, SwayTime = 1.5f, Sway = 4;
-    private const int BeforeShelves = 5000; // players stand there
+    private const int BeforeShelves = 5000; // sorting order of awning and counter, above the players on the shelves
 
     private static ref int page => ref MenuMemory.Instance.StorePage;
 
@@ -70,11 +73,11 @@ public sealed class StoreController : ScreenView
         Fill();
         old.Go(side, SlideTime);
         shelf!.Come(side, SlideTime);
-        if (World.Interface.ShowsSelection) shelf.Select(); // else a key after the mouse shows where it is, and buys nothing
+        if (World.Interface.ShowsSelection) shelf.Select(); // with a mouse, the next key press first shows the focus and doesn't buy
         KeepSecondPress();
     }
 
-    /// <summary>Something for sale has only just come under keys or finger.</summary>
+    /// <summary>Ignores presses for a moment, as something new for sale has appeared under the pointer or focus.</summary>
     internal static void KeepSecondPress(bool unasked = false) => SecondPress.Keep(BeforeShelves - 1, unasked: unasked);
 
     private void Fill()

@@ -3,8 +3,8 @@ using Orvane.Monetization;
 namespace FumbleStar;
 
 /// <summary>
-/// Some of what cartoons are watched for the server gives only when it is asked. The cinema itself does so: the screen that led there may have been
-/// left before the curtain opened.
+/// Claims the rewards that the server gives only on request after an advert. This isn't left to the screen that asked for the advert,
+/// as it may have been closed before the advert began.
 /// </summary>
 internal sealed class AdvertClaim(AdManager cinema)
 {

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What a cartoon is watched for, as it stands beside its progress.</summary>
+/// <summary>Icon and text for the reward of an advert, shown beside its progress bar.</summary>
 /// <param name="Picture">A sprite's name.</param>
 internal sealed record AdvertGift(string Picture, string Words)
 {
@@ -14,7 +14,7 @@ internal sealed record AdvertGift(string Picture, string Words)
         _ => new("Store/Rookie", "+1"),
     };
 
-    /// <summary>The next one of today; null when all have been claimed.</summary>
+    /// <summary>The next free gift of today; null when all have been claimed.</summary>
     internal static FreeGift? NextFree
     {
         get

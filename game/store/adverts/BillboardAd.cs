@@ -2,10 +2,10 @@ namespace Orvane.Monetization;
 
 /// <summary>A poster: one picture, or several that follow each other.</summary>
 /// <param name="FrameTime">Seconds for each picture.</param>
-/// <param name="Link">What somebody sees who wants to know more.</param>
+/// <param name="Link">What to open for users who want to know more.</param>
 public sealed record BillboardAd(string Name, Sprite[] SpriteFrames, float FrameTime = 0, string Link = "")
 {
-    /// <summary>Those of the game's own cartoons, which their links name.</summary>
+    /// <summary>Posters for the game's cartoons. Each link is the name of a cartoon.</summary>
     public static BillboardAd[] OfCartoons =>
     [
         new("Finley's Fresh Fish", [Picture("fish-1"), Picture("fish-2")], 0.16f, "fish"),
@@ -15,7 +15,7 @@ public sealed record BillboardAd(string Name, Sprite[] SpriteFrames, float Frame
     private static Sprite Picture(string name) => Widgets.Sprite($"Shapes/posters/{name}")!;
 }
 
-/// <summary>Where a poster hangs.</summary>
+/// <summary>An image that displays a poster and plays its frames.</summary>
 internal sealed class PosterSheet(Image image)
 {
     public readonly Image Image = image;
@@ -29,7 +29,7 @@ internal sealed class PosterSheet(Image image)
         Image.Sprite = next.SpriteFrames[0];
     }
 
-    /// <summary>Lets it move on.</summary>
+    /// <summary>Advances the poster's animation by so many seconds.</summary>
     public void Turn(float delta)
     {
         if (advert is not { FrameTime: > 0, SpriteFrames.Length: > 1 } || (timer += delta) < advert.FrameTime) return;

@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>One of the game's own adverts for its own world's products. It moves as its file in content/animations/interface says, and has one recording.</summary>
+/// <summary>
+/// A short animated advert for a product of the game's world. Its motion is a file in content/animations/interface; its sound is one
+/// recording.
+/// </summary>
 public sealed class Cartoon : Component
 {
     private const float Length = 8; // seconds
@@ -8,8 +11,8 @@ public sealed class Cartoon : Component
     private AudioSource source = null!;
     private float time;
 
-    /// <param name="screen">800 x 450.</param>
-    /// <param name="name">As in "advert-fish".</param>
+    /// <param name="screen">Box to play in, 800 x 450.</param>
+    /// <param name="name">Such as "fish" for the animation "advert-fish".</param>
     public static Cartoon Create(RectTransform screen, string name)
     {
         var picture = MovingPicture.Build(screen, $"advert-{name}");

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Lets people see what is in a bundle: somebody wears a suit, all else lies side by side, or is dealt one after another where it is too much
-/// for that. It is drawn with room for a "wearer", for "things", or for both.
+/// Shows the contents of a bundle. A suit is worn by a player. Other items lie side by side or, if there are too many, appear in turn.
+/// The drawing needs a box named "wearer", "things", or both.
 /// </summary>
 public sealed class BundleButtonController : Component
 {
@@ -10,16 +10,16 @@ public sealed class BundleButtonController : Component
 
     private static readonly string[] wearers = ["tobyfizz", "sidsnooze", "brunoboulder", "dezbonk"];
 
-    public bool autoDisplayType = true; // by how much there is
+    public bool autoDisplayType = true; // choose the display by the number of items
     public int minItemsForFanDisplay = 5;
     public BundleButtonDisplayType displayType;
-    public float fanCycleTime = 3; // seconds that each can be seen
+    public float fanCycleTime = 3; // seconds per item
 
     private Drawn drawn = null!;
     private string pattern = "";
     private Routine? cycle;
 
-    /// <param name="pattern">Drawn for one thing: its "thing", and perhaps "words".</param>
+    /// <param name="pattern">Drawing for one item: its "thing", and perhaps "words".</param>
     internal static BundleButtonController On(Drawn drawn, string pattern) => drawn.Object.AddComponent<BundleButtonController>(made => (made.drawn, made.pattern) = (drawn, pattern));
 
     public void Draw(Bundle bundle)
@@ -29,7 +29,7 @@ public sealed class BundleButtonController : Component
         else LayOut(bundle.BundleItems);
     }
 
-    /// <summary>Everybody has a suit of his own.</summary>
+    /// <summary>Shows a player in the suit. Each suit always has the same wearer.</summary>
     private void Dress(Bundle suit)
     {
         var number = Array.FindAll(ItemCollection.Instance.Bundles, BundleContents.IsSuit).IndexOf(suit);

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>What is in a bundle, as people see it.</summary>
+/// <summary>Describes the contents of a bundle for the screens.</summary>
 public static class BundleContents
 {
-    /// <summary>Nothing but things to wear.</summary>
+    /// <summary>True if the bundle consists of several pieces of clothing and nothing else.</summary>
     public static bool IsSuit(this Bundle bundle) => bundle.BundleItems.Length > 1 && Array.TrueForAll(bundle.BundleItems, static item => item.Kind is >= Kind.Helmet and <= Kind.Boots);
 
     extension(Bundle)
     {
-        /// <summary>Null for money, packs and what the catalogue lacks.</summary>
+        /// <summary>Returns the catalogue's item; null for money, packs and unknown codes.</summary>
         public static Item? GetItemFromBundleItem(BundleItem item) => ChestController.GetItem(item.Type, item.ItemShortCode);
     }
 
@@ -17,15 +17,15 @@ public static class BundleContents
         public Chest? Pack => item.Kind == Kind.Chest ? ItemCollection.Instance.Chests.ByShortCode(item.ItemShortCode) : null;
     }
 
-    /// <summary>There is nothing in it that the user doesn't have.</summary>
+    /// <summary>True if the user already owns the whole suit. Bundles that aren't suits can always be bought.</summary>
     public static bool IsOwnedBy(this Bundle bundle, User user) =>
         bundle.IsSuit() && bundle.KnownTo(user).Length == bundle.BundleItems.Length;
 
-    /// <summary>What of it the user has.</summary>
+    /// <summary>Returns the items that the user already owns.</summary>
     public static BundleItem[] KnownTo(this Bundle bundle, User? user) =>
         Array.FindAll(bundle.BundleItems, item => Bundle.GetItemFromBundleItem(item) is { } thing && user?.Unlocked?.Has(thing) == true);
 
-    /// <summary>A team that wears all of it, with the emblem of those who always wear that shirt.</summary>
+    /// <summary>Returns a team that wears the bundle. Its emblem is that of the catalogue team with the same jersey.</summary>
     public static Team Dressed(this Bundle bundle)
     {
         Item[] things = [.. bundle.BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Item>()];
@@ -36,7 +36,7 @@ public static class BundleContents
         return team;
     }
 
-    /// <summary>"500 CASH", "CRUST HELMET".</summary>
+    /// <summary>Describes an item, such as "500 CASH" or "CRUST HELMET".</summary>
     public static string Words(this BundleItem item) => item.Kind switch
     {
         Kind.Cash => $"{item.Quantity} CASH",

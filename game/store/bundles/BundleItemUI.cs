@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>One of the things in a bundle, where a drawing has room for it.</summary>
+/// <summary>Shows one item of a bundle in a box of a drawing.</summary>
 public static class BundleItemUI
 {
-    private const int DoubledCash = 300; // as large a pile stands for hours of it
+    private const int DoubledCash = 300; // cash amount whose pile also stands for hours of double cash
 
-    /// <param name="text">Says in short which one it is, or how much.</param>
+    /// <param name="text">Label for the item's short name or its amount; null for none.</param>
     public static void Init(Drawn icon, BundleItem item, Label? text = null)
     {
         var thing = Bundle.GetItemFromBundleItem(item);
@@ -20,7 +20,7 @@ public static class BundleItemUI
         };
     }
 
-    /// <summary>The same as a single picture.</summary>
+    /// <summary>Returns the item as a single picture.</summary>
     public static Sprite? PictureOf(BundleItem item, Vector2 size) =>
         Bundle.GetItemFromBundleItem(item) is { } thing ? GiftPicture.PictureOf(thing, size) : item.Pack?.GetPicture() ?? RewardCardController.PileOf(MoneyIn(item), item.Kind == Kind.Coins);
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What is in a bundle, line by line, and its price.</summary>
+/// <summary>Screen with the contents of a bundle, line by line, and its price.</summary>
 public sealed class PurchaseManager : ScreenView
 {
     private Bundle? bundle;
@@ -19,7 +19,7 @@ public sealed class PurchaseManager : ScreenView
         itemList = Page["contents"].Rows();
         if (bundle is null) return;
         var display = BundleButtonController.On(Page, "bundle-details/card");
-        (display.autoDisplayType, display.displayType) = (false, BundleButtonController.BundleButtonDisplayType.FanCards); // there is room for one
+        (display.autoDisplayType, display.displayType) = (false, BundleButtonController.BundleButtonDisplayType.FanCards); // the drawing has room for one item at a time
         display.Draw(bundle);
     }
 

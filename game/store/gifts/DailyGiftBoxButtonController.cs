@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>One of the boxes of which a single one may be opened. What the others hold is shown afterwards.</summary>
+/// <summary>One of the boxes of which the user may open one. The others show their contents afterwards.</summary>
 public sealed class DailyGiftBoxButtonController : Component
 {
     private Drawn box = null!, amount = null!;
@@ -8,10 +8,10 @@ public sealed class DailyGiftBoxButtonController : Component
 
     public readonly Listeners Pressed = new();
 
-    /// <summary>Pointer or keys have come here.</summary>
+    /// <summary>Raised when the pointer or focus reaches the box.</summary>
     public readonly Listeners Reached = new();
 
-    /// <param name="amount">The plate below it, for money.</param>
+    /// <param name="amount">Plate below the box, for an amount of money.</param>
     internal static DailyGiftBoxButtonController On(Drawn box, Drawn amount)
     {
         foreach (var picture in (ReadOnlySpan<string>)["Closed", "Opened"]) box.Picture(picture).CatchesPointers = true;
@@ -41,6 +41,6 @@ public sealed class DailyGiftBoxButtonController : Component
     public void OpenBox() => moves.SetTrigger("Open");
     public void Reveal() => moves.SetTrigger("Reveal");
 
-    /// <summary>It is still locked.</summary>
+    /// <summary>Shakes the box, as it is still locked.</summary>
     public void Knock() => moves.SetTrigger("Knock");
 }

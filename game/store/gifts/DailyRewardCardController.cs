@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>One day's card: its gift, and whether it was fetched, can be fetched, or has to wait.</summary>
+/// <summary>Card of one day, with its gift: already claimed, ready to be claimed, or still locked.</summary>
 public sealed class DailyRewardCardController : Component
 {
     private const float ChosenSize = 1.09f;

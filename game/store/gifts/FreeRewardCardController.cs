@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A television with a gift on its screen: it is lit while its cartoon can be watched, and off when the gift was fetched.</summary>
+/// <summary>A television that shows a free gift. It is lit while its advert can be watched, and off once the gift is claimed.</summary>
 public sealed class FreeRewardCardController : Component
 {
     private const float Floor = 742, Height = 300;
@@ -11,18 +11,18 @@ public sealed class FreeRewardCardController : Component
 
     private Drawn set = null!, tag = null!;
 
-    /// <param name="tag">Stands below it, with a name or a sum.</param>
+    /// <param name="tag">Plate below the television, for a name or an amount.</param>
     internal static FreeRewardCardController On(Drawn set, Drawn tag) => set.Object.AddComponent<FreeRewardCardController>(card => (card.set, card.tag) = (set, tag));
 
     public void Place(float middle, float size)
     {
-        // Counted from the middle of the screen, to which they keep in windows of every shape.
+        // The televisions are anchored to the middle of the 1920 x 1080 screen.
         set.Box.AnchoredPosition = new Vector2(middle - 960, 540 - Floor + Height * size / 2);
         set.Box.LocalScale = new Vector3(size);
         tag.Box.AnchoredX = middle - 960;
     }
 
-    /// <param name="lightsUp">The one before it has just been fetched.</param>
+    /// <param name="lightsUp">Switches the television on, as the gift before it has just been claimed.</param>
     public void Draw(FreeGift? gift, bool claimed, bool available, bool lightsUp)
     {
         set.Picture("light").Color = claimed ? off : available ? lit : dark;

@@ -3,35 +3,35 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Makes the stake of a match visible. Before it, what both sides bet flies into a pot; afterwards the pot flies to the winner, and perhaps a
-/// pack with it. Screens go on when <see cref="betLerpFinished"/> or <see cref="coinsDestroyed"/> says so.
+/// Animates the stakes of a match. Before the match, both stakes fly into a pot; afterwards the pot flies to the winner, perhaps with
+/// a pack. Screens go on when <see cref="betLerpFinished"/> or <see cref="coinsDestroyed"/> is set.
 /// </summary>
 public sealed class CoinBurstController : InterfaceComponent
 {
-    // How a coin moves, in seconds: out of its place, a moment in the air, and to where it belongs.
+    // Seconds: delay before the first coin, throw, pause in the air, flight to the target, fade-in.
     private const float Beginning = 1.3f, ThrowTime = 1, HangTime = 1, FlightTime = 1, FadeTime = 0.5f;
 
-    private const float Uneven = 200, UnevenUp = 75; // how much farther or less far coins are thrown
+    private const float Uneven = 200, UnevenUp = 75; // random spread of the throw, in canvas units
     private const float CoinSize = 76, PackSize = 128, PackGrows = 4, PackShrinks = 0.5f;
 
     private static readonly (string Pack, Color Color)[] glitter = [("Elite", Color.Html("#ffc531")), ("Pro", Color.Html("#b49af0"))];
     private static readonly Color usualGlitter = Color.Html("#5fd3ff");
 
-    // --- Chosen where the scene is built ---
+    // --- Settings, chosen by the screen ---
 
-    public RectTransform leftOrigin = null!, rightOrigin = null!, pot = null!; // what the user and the opponent bet, and where it goes
+    public RectTransform leftOrigin = null!, rightOrigin = null!, pot = null!; // stakes of the user and the opponent, and the target
     public Label? userLabel, opponentLabel, betLabel;
-    public float pace = 1;                              // so many times as fast
-    public int maxCoins = 5;                            // for each side
+    public float pace = 1;                              // speed factor
+    public int maxCoins = 5;                            // per side
     public Vector2 burstStrength = new(240, 150);
-    public float minLerpTime = 1.5f, maxLerpTime = 5;   // seconds that a label counts
-    public int cashIncrement = 1000;                    // and how much it counts in
-    public float cashIncrementDuration = 0.3f;          // so many seconds
+    public float minLerpTime = 1.5f, maxLerpTime = 5;   // bounds for the seconds that a label counts
+    public int cashIncrement = 1000;                    // money in one step of the count
+    public float cashIncrementDuration = 0.3f;          // seconds per step
 
-    // --- Its state ---
+    // --- State ---
 
     public bool coinsDestroyed, betLerpStarted, betLerpFinished;
-    public bool firstGame; // nothing is at stake
+    public bool firstGame; // the user's first match has no stake
     public int entryFee, rewardCoins;
 
     private readonly List<RectTransform> coins = [];
@@ -42,7 +42,7 @@ public sealed class CoinBurstController : InterfaceComponent
     protected override void OnWake() =>
         sheet = new SceneObject("Coins", Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = GetComponentInParent<Canvas>()!.SortingOrder + 2000).Filling().Transform;
 
-    // --- What is at stake ---
+    // --- Stakes ---
 
     public void SetLevel(Level level)
     {
@@ -117,9 +117,9 @@ public sealed class CoinBurstController : InterfaceComponent
         }
     }
 
-    // --- After it ---
+    // --- After the match ---
 
-    /// <param name="chestName">The pack that a winner gets; null for none.</param>
+    /// <param name="chestName">Pack that the user gets for a win; null for none.</param>
     public void StartReward(bool userWon, string? chestName)
     {
         this.chestName = chestName is "" or "Starter" ? "Rookie" : chestName;
@@ -148,7 +148,7 @@ public sealed class CoinBurstController : InterfaceComponent
         if (coins.Count > 0) coinsDestroyed = false;
     }
 
-    /// <summary>The pack comes to the middle, where people can see what they have won, and goes to them.</summary>
+    /// <summary>Flies the pack to the middle of the screen for a look, and then to the winner.</summary>
     private void FlyPack(RectTransform winner, Label? label)
     {
         var light = Array.Find(glitter, known => known.Pack == chestName) is { Pack: not null } known ? known.Color : usualGlitter;
@@ -187,10 +187,10 @@ public sealed class CoinBurstController : InterfaceComponent
             .Then(() => Arrive(coin, label));
     }
 
-    /// <summary>The first one lets its label count for all.</summary>
+    /// <summary>Removes a coin at its target. The first one starts the label's count for all of them.</summary>
     private void Arrive(RectTransform coin, Label? label)
     {
-        if (!coins.Remove(coin)) return; // called off
+        if (!coins.Remove(coin)) return; // removed by Abort
         AudioManager.instance?.PlayClip(World.ShowChance.Pick(Resources.Sounds("coinSFX")), 1);
         if (!betLerpStarted) StartRoutine(CountAll());
         betLerpStarted = true;

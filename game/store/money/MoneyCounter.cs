@@ -3,26 +3,28 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Cash or coins at the top of the menu: how much there is, which counts on when it changes, and what flies there, or away to what is bought.</summary>
+/// <summary>
+/// Counter for cash or coins at the top of the menu. Animates its changes, and the money that flies to it or to a purchase.
+/// </summary>
 internal sealed class MoneyCounter
 {
-    // It counts in steps, each of this many seconds, but not shorter and not longer than that in all.
+    // Seconds per step of a count, and bounds for the seconds of a whole count.
     private const float StepTime = 0.1f, ShortestCount = 0.6f, LongestCount = 1.5f;
 
-    private const int LeastPaid = 4; // pieces that fly to a thing, however cheap
-    private const int Notes = 4;     // recorded for each, from the lowest
+    private const int LeastPaid = 4; // fewest icons that fly for a payment
+    private const int Notes = 4;     // pitches recorded for each sound, from the lowest
 
     private readonly int step, most;
     private readonly string sound;
     private readonly CountedNumber balance;
     private readonly Label change;
-    private readonly Animator note; // on which the change stands
+    private readonly Animator note; // animates the label with the change
     private readonly MagneticParticleController shower;
-    private int heard; // steps of this count
+    private int heard; // notes played in this count
 
-    /// <param name="bar">With an "amount" and a "change" in a box of the name.</param>
-    /// <param name="step">For each so much something flies, up to so many pieces.</param>
-    /// <param name="sound">Rises while it counts.</param>
+    /// <param name="bar">Drawing with a box of this name, which holds "amount" and "change".</param>
+    /// <param name="step">Amount for which one icon flies, up to the most icons.</param>
+    /// <param name="sound">Its pitch rises while the balance counts.</param>
     public MoneyCounter(Drawn bar, string name, int step, int most, string sound)
     {
         (this.step, this.most, this.sound) = (step, most, sound);
@@ -40,13 +42,13 @@ internal sealed class MoneyCounter
     public int Balance => balance.Value;
     public bool Counting => balance.Counting;
 
-    /// <summary>Whether this is what people read there.</summary>
+    /// <summary>True if the counter shows this amount.</summary>
     public bool Reads(int amount) => balance.Reads(amount);
 
-    /// <summary>Whether that is more than people have seen there.</summary>
+    /// <summary>True if this amount is higher than the one on display.</summary>
     public bool GrowsTo(int amount) => balance.Shown && amount > Balance;
 
-    /// <param name="from">The thing that has brought it; null for none that is in sight.</param>
+    /// <param name="from">Element from which the money flies; null for the label with the change.</param>
     public void Show(int amount, Transform? from)
     {
         heard = 0;
@@ -65,7 +67,7 @@ internal sealed class MoneyCounter
 
     public void Sing() => AudioManager.instance?.PlayNote(sound, heard++ % Notes);
 
-    /// <summary>In full as long as there is room: "9,999", then "12 K".</summary>
+    /// <summary>Writes numbers of up to four digits in full, such as "9,999", and longer ones as "12 K".</summary>
     private static string Short(int amount)
     {
         var full = amount.ToString("n0", CultureInfo.InvariantCulture);

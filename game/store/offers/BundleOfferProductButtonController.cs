@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace FumbleStar;
 
-/// <summary>A bundle that a promotion sells, on a button that stands where the server says.</summary>
+/// <summary>Button that sells a bundle of a promotion. Its position comes from the server.</summary>
 public sealed class BundleOfferProductButtonController : Component
 {
-    private static readonly Vector2 middle = new(600, -400); // of the promotion's picture, from its upper left corner
+    private static readonly Vector2 middle = new(600, -400); // centre of the promotion's picture, from its upper left corner
 
     private Drawn drawn = null!;
 
-    /// <summary>It has been bought.</summary>
+    /// <summary>Raised when the bundle has been bought.</summary>
     public readonly Listeners<Bundle> Sold = new();
 
     internal static BundleOfferProductButtonController Create(Transform promotion)
@@ -18,8 +18,8 @@ public sealed class BundleOfferProductButtonController : Component
         return drawn.Object.AddComponent<BundleOfferProductButtonController>(made => made.drawn = drawn);
     }
 
-    /// <param name="picture">Its own, which covers the button; null for none.</param>
-    /// <param name="sample">What is shown of it before somebody spends much.</param>
+    /// <param name="picture">The product's own picture, which covers the button; null for none.</param>
+    /// <param name="sample">Picture to confirm an expensive purchase, if the product has none of its own.</param>
     public void Draw(BundleOfferProduct product, Sprite? picture, Sprite? sample)
     {
         Place(drawn.Box, product.ButtonRect);
@@ -35,7 +35,7 @@ public sealed class BundleOfferProductButtonController : Component
         drawn.Button().Clicked.Add(() => Till.instance?.Tap(sale));
     }
 
-    /// <param name="rect">x, y, width and height, counted from the middle of the picture.</param>
+    /// <param name="rect">"x,y,width,height", relative to the centre of the promotion's picture.</param>
     private static void Place(RectTransform button, string rect)
     {
         var numbers = rect.Split(',').Select(static text => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0).ToArray();

@@ -58,7 +58,7 @@ public sealed class TDBoxController : InterfaceComponent
         RestartRoutine(ref filling, Fill(Math.Min(currentTouchdownCount, requiredTouchdowns)));
     }
 
-    /// <summary>Those that are new come in one after another.</summary>
+    /// <summary>Shows the balls in the box. New ones appear one after another.</summary>
     private IEnumerator<Wait> Fill(int count)
     {
         if (count < seen) seen = 0;
@@ -73,7 +73,7 @@ public sealed class TDBoxController : InterfaceComponent
         }
     }
 
-    /// <summary>Opens the box, or tells what it takes.</summary>
+    /// <summary>Opens the box, or shows how many touchdowns are missing.</summary>
     public void RequestUnlock()
     {
         if (unlockable)

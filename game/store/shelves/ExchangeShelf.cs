@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Coins for cash, or cash for coins.</summary>
+/// <summary>Store page that sells coins for cash, or cash for coins.</summary>
 public abstract class ExchangeShelf : StoreShelf
 {
     private const int Places = 3;
@@ -30,7 +30,7 @@ public sealed class CoinsShelf : ExchangeShelf
     protected override string Drawing => "store-coins";
     protected override Kind Gives => Kind.Coins;
 
-    /// <summary>They grow faster here than what they hold.</summary>
+    /// <summary>Returns a larger pile for each offer, whatever its amount.</summary>
     protected override Sprite? PictureOf(int number, int gain) => Widgets.Sprite($"Store/coins-{number + 1}");
 }
 

@@ -2,12 +2,12 @@ using Orvane.Monetization;
 
 namespace FumbleStar;
 
-/// <summary>A pack in the store. One costs cash; another is given away once a day to whoever watches a cartoon.</summary>
+/// <summary>Card for a pack in the store. Packs cost cash, but one a day is free for watching an advert.</summary>
 public sealed class IAP_PackCardController : Component
 {
     private IAPCardController card = null!;
     private Chest pack = null!;
-    private SceneObject? badge; // says that it is free, while it is
+    private SceneObject? badge; // marks the pack as free; null on cards that sell
 
     private static bool FreePackAvailable => CurrentUser.Instance.user?.userDailyGift is { FreePackAvailable: true };
 
@@ -23,10 +23,10 @@ public sealed class IAP_PackCardController : Component
     internal void GiveAway(SceneObject freeBadge)
     {
         badge = freeBadge;
-        card.Press = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack); // it opens by itself as soon as the server has sent what is in it
+        card.Press = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack); // the pack is unpacked as soon as the server has sent its contents
     }
 
-    /// <summary>Whether the free pack can be had, or when there is a new one.</summary>
+    /// <summary>Shows that the free pack is available, or the time until the next one.</summary>
     public void UpdateTimeLeft()
     {
         badge!.SetActive(FreePackAvailable);

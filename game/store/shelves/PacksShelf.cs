@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The day's free pack, for which a cartoon is watched, and those that cost cash.</summary>
+/// <summary>Store page with packs for cash, and one that is free each day for watching an advert.</summary>
 public sealed class PacksShelf : StoreShelf
 {
     private const int Places = 4;

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Breathes, blinks, eats popcorn, and is glad of everybody who buys something.</summary>
+/// <summary>Animates the shopkeeper, who breathes, blinks, eats popcorn, and hops after each purchase.</summary>
 public sealed class Shopkeeper : InterfaceComponent
 {
     private const float BreathTime = 2, Breath = 0.012f, PopcornEvery = 8, CheerTime = 1.2f, CheerHeight = 46;
@@ -10,7 +10,7 @@ public sealed class Shopkeeper : InterfaceComponent
     private const float LeastBlink = 1.6f, MostBlink = 5, BlinkTime = 0.13f;
 
     private float height;
-    private SceneObject? lids; // who laughs has his eyes closed anyway
+    private SceneObject? lids; // null if the shopkeeper was drawn with closed eyes
 
     public static void Create(Drawn drawn) => drawn.Object.AddComponent<Shopkeeper>(keeper => keeper.lids = drawn.Has("lids") ? drawn.Picture("lids").Object : null);
 

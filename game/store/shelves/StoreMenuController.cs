@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Whole suits, each on somebody who looks good in it, and whatever else is sold together. A press shows what is inside.</summary>
+/// <summary>Store page with whole suits, each worn by a player, and other bundles. A press shows the contents.</summary>
 public sealed class StoreMenuController : StoreShelf
 {
     private const int Suits = 4, Extras = 3;

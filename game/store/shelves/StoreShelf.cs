@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>One page of the store: a piece of its wall, and the cards before it.</summary>
+/// <summary>One page of the store: a piece of its wall, and the cards in front of it.</summary>
 public abstract class StoreShelf : ScreenView
 {
     private readonly List<IAPCardController> cards = [];
@@ -10,7 +10,7 @@ public abstract class StoreShelf : ScreenView
     public override string Title => "STORE";
     protected override Control? First => Best;
 
-    /// <summary>The card where keys and controllers begin.</summary>
+    /// <summary>The card that gets the focus first.</summary>
     public Control? Best => (chosen is { Button.IsUsable: true } ? chosen : cards.Find(static card => card.Button.IsUsable))?.Button;
 
     protected override void Build()
@@ -27,11 +27,11 @@ public abstract class StoreShelf : ScreenView
         Stock();
     }
 
-    /// <summary>Puts the cards there, once.</summary>
+    /// <summary>Adds the cards. Called once.</summary>
     protected abstract void Stock();
 
-    /// <summary>Makes a card where the drawing has room for one.</summary>
-    /// <param name="pattern">The card that all of this kind look like.</param>
+    /// <summary>Creates a card in a box of the drawing.</summary>
+    /// <param name="pattern">Card of the drawing that all cards of this kind look like.</param>
     protected IAPCardController AddCard(string place, string pattern)
     {
         var drawn = Page[place];
@@ -49,7 +49,7 @@ public abstract class StoreShelf : ScreenView
         foreach (var card in cards) card.DrawButton();
     }
 
-    /// <summary>Nobody is led to what can't be had.</summary>
+    /// <summary>Highlights another card if the first one can't be bought.</summary>
     protected override void OnStart()
     {
         base.OnStart();
@@ -63,9 +63,9 @@ public abstract class StoreShelf : ScreenView
         (chosen = card).Chosen = true;
     }
 
-    // --- Coming and going ---
+    // --- Page turns ---
 
-    /// <param name="side">1 from the right, -1 from the left.</param>
+    /// <param name="side">1 to enter from the right, -1 from the left.</param>
     public void Come(int side, float seconds)
     {
         wall.Alpha = 0;

@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Cards as they shoot out of a torn pack: still face down, but their backs tell already how rare they are. Then they gather where one sees how
-/// many are left.
+/// Animates the cards shooting out of a torn pack. They are face down, but their backs show how rare they are.
+/// Then they gather at the counter for the cards that are left.
 /// </summary>
 internal static class CardFan
 {
     private const float RiseTime = 0.28f, Shown = 0.1f, GatherTime = 0.2f, Pace = 0.025f; // real seconds
     private const float Width = 1250, MostStep = 300, Height = 90, Sinks = 34, Tilt = 9, Small = 0.2f, Size = 0.82f;
 
-    /// <param name="heap">Where they gather.</param>
+    /// <param name="heap">Element at which the cards gather.</param>
     public static IEnumerator<Wait> Show(Component owner, Transform stage, Prize[] prizes, Transform heap)
     {
         var (tweens, middle, step) = (owner.World.Tweens, (prizes.Length - 1) / 2f, MathF.Min(MostStep, Width / prizes.Length));
@@ -38,7 +38,7 @@ internal static class CardFan
         return back;
     }
 
-    /// <summary>A card from behind.</summary>
+    /// <summary>Creates the back of a card.</summary>
     public static Image Back(Transform parent, int rarity)
     {
         var back = Widgets.Picture(parent, $"Shapes/reward/back-{Math.Clamp(rarity, 1, 3)}");

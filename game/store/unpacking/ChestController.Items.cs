@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What rewards name, and which of them make a kit whole.</summary>
+/// <summary>Finds the items that rewards refer to, and those that complete a kit.</summary>
 public sealed partial class ChestController
 {
     private static Item[] TableOf(int itemType) => (Kind)itemType switch
@@ -14,19 +14,19 @@ public sealed partial class ChestController
         _ => [],
     };
 
-    /// <summary>Null for cash, coins, packs and what the catalogue lacks.</summary>
+    /// <summary>Returns the catalogue's item; null for cash, coins, packs and unknown ids.</summary>
     public static Item? GetItem(int itemType, int itemId) => Array.Find(TableOf(itemType), item => item.Id == itemId);
 
     public static Item? GetItem(int itemType, string shortCode) => Array.Find(TableOf(itemType), item => item.ShortCode == shortCode);
     public static Item? GetItem(UserChestItem entry) => GetItem(entry.ItemType, entry.ShortCode);
 
-    /// <summary>Also of a pack; -1 for what the catalogue lacks.</summary>
+    /// <summary>Returns the id of an item or pack; -1 if the catalogue lacks it.</summary>
     public static int GetItemId(int itemType, string itemShortCode) =>
         (itemType == (int)Kind.Chest ? ItemCollection.Instance.Chests.ByShortCode(itemShortCode)?.Id : GetItem(itemType, itemShortCode)?.Id) ?? -1;
 
     /// <summary>
-    /// Of things in the order in which they are shown, the places of those with which somebody sees a kit whole: the last piece of each kit
-    /// of which the user has all four.
+    /// Returns the indices of the items that complete a kit. For each kit of which the user has all four pieces, that is the last one
+    /// shown.
     /// </summary>
     public static int[] CheckItemsForKit(IReadOnlyList<int> itemIds, IReadOnlyList<int> itemTypes)
     {

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>One thing out of a pack, and what it means to the user.</summary>
+/// <summary>A reward that is unpacked, and what it means to the user.</summary>
 public sealed class Prize
 {
     private readonly int itemType;
 
     public readonly Item? Item;
-    public readonly Chest? Pack; // to be opened afterwards
+    public readonly Chest? Pack; // null unless the prize is a pack, which is opened afterwards
     public readonly int Quantity;
 
     private Prize(int itemType, int quantity) => (this.itemType, Quantity) = (itemType, quantity);
@@ -23,18 +23,17 @@ public sealed class Prize
         if (itemType == (int)Kind.Chest) Pack = ItemCollection.Instance.Chests.ById(itemId);
     }
 
-    /// <summary>The cash into which a thing has turned that the user had already.</summary>
+    /// <summary>Cash for which an item was sold that the user already had; 0 if it wasn't sold.</summary>
     public int Converted { get; init; }
 
     public bool IsCoins => itemType == (int)Kind.Coins;
 
-    /// <summary>The user hasn't had it before.</summary>
+    /// <summary>True if the user didn't have the item before.</summary>
     public bool IsNew { get; private set; }
 
-    /// <summary>With it a kit is whole.</summary>
     public bool CompletesKit { get; private set; }
 
-    /// <summary>How far a player is with it, and how many cards he had before.</summary>
+    /// <summary>Level and cards of the player after this prize. CardsBefore has the cards before it.</summary>
     public PlayerProgress Progress { get; private set; }
     public int CardsBefore { get; private set; }
 
@@ -42,7 +41,7 @@ public sealed class Prize
 
     public int Rarity => Pack?.Rarity ?? Item?.Rarity ?? (int)Item.ItemRarity.Common;
 
-    /// <summary>Holds what has just come against what the user has, all this included.</summary>
+    /// <summary>Compares new prizes with what the user owns, which must already include them.</summary>
     public static void Compare(Prize[] prizes)
     {
         var left = new Dictionary<Item, int>();
@@ -55,7 +54,7 @@ public sealed class Prize
             }
             var now = left.GetValueOrDefault(player, PlayerProgress.Of(player).Cards);
             left[player] = now - prize.Quantity;
-            // The first card is the player himself, and isn't counted.
+            // The first card unlocks the player, and doesn't count towards the next level.
             prize.IsNew = now < prize.Quantity;
             (prize.Progress, prize.CardsBefore) = (PlayerProgress.Of(player) with { Cards = now }, Math.Max(0, now - prize.Quantity));
         }

@@ -2,16 +2,16 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>All that has come out of a pack, side by side at the end. Packs among it come to the middle afterwards, to be opened.</summary>
+/// <summary>Summary of all prizes, side by side. Packs among them then move to the middle to be opened.</summary>
 internal sealed class PrizeRow(RectTransform place, Prize[] prizes)
 {
-    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, Gathered = 0.97f; // real seconds
+    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, Gathered = 0.97f; // canvas units; real seconds; scale
 
     private readonly RewardCardController[] cards = new RewardCardController[prizes.Length];
 
     private float Scale => MathF.Min(1, place.Size.X / (prizes.Length * (CardWidth + Gap) - Gap));
 
-    /// <summary>Lets the next card land.</summary>
+    /// <summary>Drops the next card into the row.</summary>
     public void Land(int number)
     {
         var card = cards[number] = RewardCardController.Create(place, prizes[number], isLast: true);

@@ -1,19 +1,19 @@
 namespace FumbleStar;
 
-/// <summary>The card on which a thing out of a pack is shown: a player's own, or one with a picture for all the rest.</summary>
+/// <summary>Card that shows a prize: the player's own card, or one with a picture for anything else.</summary>
 public sealed class RewardCardController : InterfaceComponent
 {
-    private const float Sharpness = 2.4f; // so much larger is a card on the stage than in a team's drawer
+    private const float Sharpness = 2.4f; // size of a player's card on the stage, relative to the team screen
 
-    /// <summary>Up to these amounts a pile has the picture of this number, and is as small as this.</summary>
+    /// <summary>For each picture of a pile, from the smallest: the highest amount that it stands for, and its scale.</summary>
     private static readonly (int Amount, float Scale)[] piles = [(10, 0.6f), (50, 0.6f), (250, 0.65f), (500, 0.7f), (1000, 0.75f), (int.MaxValue, 0.8f)];
     private const float LargestPile = 0.8f;
-    private const float CountTime = 0.45f; // real seconds in which money is counted
+    private const float CountTime = 0.45f; // real seconds in which an amount of money counts up
 
-    /// <summary>What lies on the card, and moves.</summary>
+    /// <summary>The part of the card that is animated.</summary>
     private RectTransform face = null!;
 
-    /// <param name="isLast">Nothing explains any more what it is good for: the card says so.</param>
+    /// <param name="isLast">True for the summary: amounts don't count up there, and players who can level up are marked.</param>
     public static RewardCardController Create(Transform parent, Prize prize, bool isLast)
     {
         var place = Widgets.Box(parent, "Prize");
@@ -66,7 +66,7 @@ public sealed class RewardCardController : InterfaceComponent
         return card.Box;
     }
 
-    /// <summary>Two words stand below each other: in one line they would be small.</summary>
+    /// <summary>Writes a title. Two words get a line each, as they would be small in one.</summary>
     private static void Write(Drawn card, string title)
     {
         card.Text("name").Text = "";
@@ -74,12 +74,12 @@ public sealed class RewardCardController : InterfaceComponent
         card.Text(words.Contains('\n') ? "two-lines" : "name").Text = words;
     }
 
-    /// <summary>Cash or coins: the more, the higher.</summary>
+    /// <summary>Returns the picture for an amount of cash or coins. Higher amounts have larger piles.</summary>
     public static Sprite? PileOf(int amount, bool coins) => Widgets.Sprite($"Store/{(coins ? "coins" : "cash")}-{Array.FindIndex(piles, pile => amount <= pile.Amount) + 1}");
 
     public void Move(string trigger) => face.Object.MovesLike("reward-card").SetTrigger(trigger);
 
-    /// <summary>Large, in the upper right corner.</summary>
+    /// <summary>Writes the quantity in the upper right corner.</summary>
     private static void Count(RectTransform face, Prize prize)
     {
         var count = Widgets.Caption(face, $"X{prize.Quantity}", 60).Sized(160, 80).Pinned(Anchors.Center, face.Size.X / 2 - 10, face.Size.Y / 2 - (prize.IsNew ? 80 : 20));

@@ -2,16 +2,16 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A pack that falls onto the stage, fidgets, and is torn open. See "pack-opening" in content/animations/interface.</summary>
+/// <summary>A pack that drops onto the stage and is torn open. Its animation is "pack-opening" in content/animations/interface.</summary>
 public sealed class SealedPack : InterfaceComponent
 {
-    private const float HatWobbles = 0.08f; // seconds after it has landed
+    private const float HatWobbles = 0.08f; // seconds from the landing to the sound of the pack's hat
 
-    /// <summary>The halves fly off up left and down right, with a turn each.</summary>
+    /// <summary>Seconds in which the torn halves fly off, to the upper left and the lower right.</summary>
     public const float FlightTime = 0.6f;
     private static readonly Vector2 way = new(-1100, 1200);
 
-    /// <summary>How it comes, most often as the first of them: one never knows.</summary>
+    /// <summary>Animations for its entrance, of which one is picked at random. "Drop" is the most frequent.</summary>
     private static readonly string[] arrivals = ["Drop", "Drop", "Drop", "Roll", "Hop"];
 
     private Drawn parts = null!;

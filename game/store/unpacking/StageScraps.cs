@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>What flies about when something is unpacked: dust where the pack lands, its laces and shreds, and confetti.</summary>
-/// <param name="behind">The layer behind the pack and its cards.</param>
-/// <param name="before">The one before them.</param>
+/// <summary>Particles on the stage for unpacking: dust where a pack lands, its laces and shreds, and confetti.</summary>
+/// <param name="behind">Sorting order behind the pack and its cards.</param>
+/// <param name="before">Sorting order in front of the pack and its cards.</param>
 internal sealed class StageScraps(Transform stage, int behind, int before)
 {
-    private const float Unit = 100; // of the canvas
+    private const float Unit = 100; // canvas pixels per effect unit
 
     private readonly ParticleSystem laces = Widgets.Effect(stage, "PackLace", Unit, before), shreds = Widgets.Effect(stage, "PackTorn", Unit, before);
     private readonly ParticleSystem confetti = Widgets.Effect(stage, "PrizeConfetti", Unit, behind), dust = Widgets.Effect(stage, "PackLands", Unit, behind);
@@ -14,7 +14,7 @@ internal sealed class StageScraps(Transform stage, int behind, int before)
 
     public void Tear() => shreds.Play();
 
-    /// <summary>The laces jump off, from the ends inwards, as one hears them.</summary>
+    /// <summary>Throws off the laces one by one, from the ends inwards, in time with their sound.</summary>
     public IEnumerator<Wait> Unlace()
     {
         const int count = 8;
@@ -27,17 +27,17 @@ internal sealed class StageScraps(Transform stage, int behind, int before)
         }
     }
 
-    /// <summary>Confetti in a thing's own colours, as far as paper shows them, or in those of its pack.</summary>
+    /// <summary>Throws confetti in the item's colours. The pack's colours replace those that are missing or too light.</summary>
     public void Throw(Chest pack, Item? thing = null)
     {
         const float light = 0.6f;
-        var own = thing is Jersey jersey ? [jersey.ColorBase, jersey.ColorOverlay] : thing?.GetItemColors(); // second among a jersey's is a style
+        var own = thing is Jersey jersey ? [jersey.ColorBase, jersey.ColorOverlay] : thing?.GetItemColors(); // GetItemColors has a style in a jersey's second place
         var colors = own is [not 0, _, ..] or [_, not 0, ..] ? Array.ConvertAll(own, ColorUtils.ColorFromInt) : [pack.ConfettiColor, Color.White];
         var main = Array.FindIndex(colors, static color => color.R <= light || color.G <= light || color.B <= light);
         confetti.Dye("team", [main < 0 ? pack.ConfettiColor : colors[main], colors[1]]);
         confetti.Play();
     }
 
-    /// <summary>Confetti would lie before the cinema.</summary>
+    /// <summary>False while an advert plays, which the confetti would cover.</summary>
     public bool Confetti { set => confetti.Object.SetActive(value); }
 }
