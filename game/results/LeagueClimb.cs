@@ -8,11 +8,11 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
     private const float RowHeight = 84;
     private const float PlaceTime = 0.4f; // seconds per place
 
-    private readonly (Drawn Row, Vector2 Top)[] others = [.. new[] { (0, "row-1"), (1, "row-2"), (3, "row-4"), (4, "row-5") }.Select(place => RowAt(table, place.Item2, place.Item1))];
-    private readonly (Drawn Row, Vector2 Top) own = RowAt(table, "own-row", OwnPlace), arrow = RowAt(table, "climb", OwnPlace);
+    private readonly (Drawn Row, Vector2 Top)[] otherRows = [.. new[] { (0, "row-1"), (1, "row-2"), (3, "row-4"), (4, "row-5") }.Select(place => RowAt(table, place.Item2, place.Item1))];
+    private readonly (Drawn Row, Vector2 Top) ownRow = RowAt(table, "own-row", OwnPlace), arrow = RowAt(table, "climb", OwnPlace);
 
-    private int first;             // table place in the top row, from 0
-    private int[] neighbours = []; // table places of the other teams
+    private int topPlace;               // table place in the top row, from 0
+    private int[] neighbourPlaces = []; // table places of the other teams
 
     /// <summary>Returns a row, and the position that it would have at the top of the table.</summary>
     private static (Drawn, Vector2) RowAt(Drawn table, string name, int place) => (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
@@ -20,20 +20,20 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
     /// <param name="won">League points from this match; null until they are known.</param>
     public void Tell(User user, int? won, Telling telling)
     {
-        var (league, left) = (League.Of(user), ItemCollection.Instance.Leagues.ById(earlier?.LeagueId));
-        var rises = league?.Number > left?.Number;
-        if (rises) ShowLeague(left, next: league, $"UP WE GO, TO THE {league!.LeagueName.ToUpperInvariant()}!");
+        var (league, oldLeague) = (League.Of(user), ItemCollection.Instance.Leagues.ById(earlier?.LeagueId));
+        var isPromoted = league?.Number > oldLeague?.Number;
+        if (isPromoted) ShowLeague(oldLeague, next: league, $"UP WE GO, TO THE {league!.LeagueName.ToUpperInvariant()}!");
         else ShowLeague(league, league?.Next, league is { Counts: false } ? LeagueTableController.WayToFirstSeason(user) : null);
 
-        var group = league is { Counts: true } && !rises ? ItemCollection.Instance.LeagueGroup.OrderBy(static member => member.Rank).ToArray() : [];
+        var group = league is { Counts: true } && !isPromoted ? ItemCollection.Instance.LeagueGroup.OrderBy(static member => member.Rank).ToArray() : [];
         var place = Math.Max(0, Array.FindIndex(group, member => member.UserId == user.Id));
-        var points = group.Length > 0 ? group[place].Trophies : rises && left!.Counts ? earlier!.SeasonTrophies + (won ?? 0) : user.League?.Score ?? 0;
+        var points = group.Length > 0 ? group[place].Trophies : isPromoted && oldLeague!.Counts ? earlier!.SeasonTrophies + (won ?? 0) : user.League?.Score ?? 0;
         if (won > points) won = null; // a new season has begun, which resets all points
         ShowOwn(user, won, hasRank: group.Length > 0);
         ShowNeighbours(group, place);
 
         var passed = group.Skip(place + 1).Count(member => member.Trophies > points - won);
-        Climb(from: Math.Min(place + passed, first + Places - 1), to: place, points, won ?? 0, telling);
+        Climb(from: Math.Min(place + passed, topPlace + Places - 1), to: place, points, won ?? 0, telling);
     }
 
     /// <param name="words">Message in place of the table; null if there is a table.</param>
@@ -47,23 +47,23 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
 
     private void ShowOwn(User user, int? won, bool hasRank)
     {
-        own.Row.Picture("emblem").Sprite = CurrentUser.Instance.Team?.GetEmblem();
-        own.Row.Text("team").Text = user.SecondName.ToUpperInvariant();
-        own.Row.Show("points-won", won > 0);
-        own.Row.Text("points-won").Text = $"+{won}";
-        own.Row.Show("rank", hasRank);
+        ownRow.Row.Picture("emblem").Sprite = CurrentUser.Instance.Team?.GetEmblem();
+        ownRow.Row.Text("team").Text = user.SecondName.ToUpperInvariant();
+        ownRow.Row.Show("points-won", won > 0);
+        ownRow.Row.Text("points-won").Text = $"+{won}";
+        ownRow.Row.Show("rank", hasRank);
     }
 
     /// <param name="place">The user's place, from 0.</param>
     private void ShowNeighbours(LeagueGroupMember[] group, int place)
     {
-        first = Math.Clamp(place - OwnPlace, 0, Math.Max(0, group.Length - Places));
-        neighbours = [.. Enumerable.Range(first, Math.Min(Places, group.Length)).Where(other => other != place)];
-        for (var i = 0; i < others.Length; i++)
+        topPlace = Math.Clamp(place - OwnPlace, 0, Math.Max(0, group.Length - Places));
+        neighbourPlaces = [.. Enumerable.Range(topPlace, Math.Min(Places, group.Length)).Where(other => other != place)];
+        for (var i = 0; i < otherRows.Length; i++)
         {
-            others[i].Row.Object.SetActive(i < neighbours.Length);
-            if (i >= neighbours.Length) continue;
-            var (row, member) = (others[i].Row, group[neighbours[i]]);
+            otherRows[i].Row.Object.SetActive(i < neighbourPlaces.Length);
+            if (i >= neighbourPlaces.Length) continue;
+            var (row, member) = (otherRows[i].Row, group[neighbourPlaces[i]]);
             row.Picture("emblem").Sprite = member.GetEmblem();
             (row.Text("team").Text, row.Text("points").Text) = (member.SecondName.ToUpperInvariant(), $"{member.Trophies}");
         }
@@ -79,25 +79,25 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
         void Step(int begin, int end, float seconds) => telling.Then(seconds, done =>
         {
             if (done == 0 && begin < from) return; // every step is called with 0 when it is added; only the first may move the rows
-            StandAt(float.Lerp(begin, end, done * done * (3 - 2 * done)), to);
-            own.Row.Text("points").Text = $"{(done == 1 && end == to ? points : points - won)}";
+            PlaceRows(float.Lerp(begin, end, done * done * (3 - 2 * done)), to);
+            ownRow.Row.Text("points").Text = $"{(done == 1 && end == to ? points : points - won)}";
         });
     }
 
     /// <param name="at">Current place of the user's row, a fraction between two places.</param>
     /// <param name="now">Final place of the user's row. Teams that it passes move down one place.</param>
-    private void StandAt(float at, int now)
+    private void PlaceRows(float at, int now)
     {
-        Place(own, at - first, (int)MathF.Round(at));
-        Place(arrow, at - first);
-        for (var i = 0; i < neighbours.Length; i++)
+        PlaceRow(ownRow, at - topPlace, (int)MathF.Round(at));
+        PlaceRow(arrow, at - topPlace);
+        for (var i = 0; i < neighbourPlaces.Length; i++)
         {
-            var place = neighbours[i] - (neighbours[i] > now ? Math.Clamp(at - neighbours[i] + 1, 0, 1) : 0);
-            Place(others[i], place - first, (int)MathF.Round(place));
+            var place = neighbourPlaces[i] - (neighbourPlaces[i] > now ? Math.Clamp(at - neighbourPlaces[i] + 1, 0, 1) : 0);
+            PlaceRow(otherRows[i], place - topPlace, (int)MathF.Round(place));
         }
     }
 
-    private static void Place((Drawn Row, Vector2 Top) row, float place, int? rank = null)
+    private static void PlaceRow((Drawn Row, Vector2 Top) row, float place, int? rank = null)
     {
         row.Row.Box.AnchoredPosition = row.Top - new Vector2(0, place * RowHeight);
         if (rank is { } number) row.Row.Text("rank").Text = $"{number + 1}";

@@ -8,9 +8,9 @@ public sealed class ResultsTable : Component
 {
     private const float FirstRow = 88, RowHeight = 50;
     private const float BarWidth = 300, BarHeight = 22;
-    private const float CountTime = 0.7f, RowDelay = 0.09f, Beginning = 0.4f;
+    private const float CountTime = 0.7f, RowDelay = 0.09f, FirstRowDelay = 0.4f;
 
-    private static readonly Color RowGround = Color.Html("#192a4d");
+    private static readonly Color RowBackground = Color.Html("#192a4d");
 
     private CurrentGame game = null!;
     private LevelController match = null!;
@@ -50,11 +50,11 @@ public sealed class ResultsTable : Component
     private void AddRow(int number, string name, Vector2 figures)
     {
         var row = new SceneObject(name, Transform).AddComponent<Image>().Sized(1080, RowHeight).Placed(20, FirstRow + number * RowHeight);
-        row.Color = number % 2 == 0 ? RowGround : Color.Clear;
+        row.Color = number % 2 == 0 ? RowBackground : Color.Clear;
         Text(row.Transform, name, 19, HouseColors.Letters).Sized(240, RowHeight).Placed(420, 0);
 
         var most = MathF.Max(1, MathF.Max(figures.X, figures.Y));
-        var delay = Beginning + number * RowDelay;
+        var delay = FirstRowDelay + number * RowDelay;
         AddSide(row.Transform, TeamColors.Of(match.team1), figures.X, figures.X / most, figures.X >= figures.Y, left: true, delay);
         AddSide(row.Transform, TeamColors.Of(match.team2), figures.Y, figures.Y / most, figures.Y >= figures.X, left: false, delay);
     }

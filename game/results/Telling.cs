@@ -11,22 +11,22 @@ public sealed class Telling : Component
     private sealed record Step(float From, float Time, Action<float> Show);
 
     private readonly List<Step> steps = [];
-    private float now, end; // real seconds on the timeline: the current time, and when the next step starts
-    private bool hurried;
+    private float now, nextStart; // real seconds on the timeline
+    private bool skipping;
 
     /// <param name="show">Gets the progress of the step, from 0 to 1. Called at once with 0.</param>
     public Telling Then(float seconds, Action<float> show)
     {
         With(seconds, show);
-        end = steps[^1].From + seconds;
+        nextStart = steps[^1].From + seconds;
         return this;
     }
 
     /// <summary>Like Then, but the next step starts together with this one.</summary>
     public Telling With(float seconds, Action<float> show)
     {
-        end = MathF.Max(end, now);
-        steps.Add(new Step(end, seconds, show));
+        nextStart = MathF.Max(nextStart, now);
+        steps.Add(new Step(nextStart, seconds, show));
         show(0);
         return this;
     }
@@ -34,14 +34,14 @@ public sealed class Telling : Component
     /// <summary>Plays a sound at this point of the timeline. Skipped if the user hurries, as all sounds would play at once.</summary>
     public Telling Sound(string name) => With(0, done =>
     {
-        if (done > 0 && !hurried) AudioManager.instance?.PlayFromCollection(name);
+        if (done > 0 && !skipping) AudioManager.instance?.PlayFromCollection(name);
     });
 
     public void TellAll()
     {
-        (now, hurried) = (steps.Select(static step => step.From + step.Time).Append(now).Max(), true);
+        (now, skipping) = (steps.Select(static step => step.From + step.Time).Append(now).Max(), true);
         OnFrame();
-        hurried = false;
+        skipping = false;
     }
 
     protected override void OnFrame()
