@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class Hush : Component
 {
-    private const float Time = 0.25f; // real seconds of the fade
+    private const float FadeTime = 0.25f; // real seconds
 
     private float music = 1;
 
@@ -17,15 +17,15 @@ internal sealed class Hush : Component
         set
         {
             music = value;
-            if (AudioManager.instance is { musicSource: var source }) World.Tweens.Value(this, source.Volume, Allowed, Time, loud => source.Volume = loud).OnRealTime();
+            if (AudioManager.instance is { musicSource: var source }) World.Tweens.Value(this, source.Volume, LowestVolume, FadeTime, loud => source.Volume = loud).OnRealTime();
         }
     }
 
-    private float Allowed => World.FindComponents<Hush>().Select(static hush => hush.music).DefaultIfEmpty(1).Min();
+    private float LowestVolume => World.FindComponents<Hush>().Select(static hush => hush.music).DefaultIfEmpty(1).Min();
 
     protected override void OnDestroy()
     {
         music = 1;
-        if (AudioManager.instance is { } sound) sound.musicSource.Volume = Allowed;
+        if (AudioManager.instance is { } sound) sound.musicSource.Volume = LowestVolume;
     }
 }

@@ -6,13 +6,13 @@ namespace FumbleStar;
 /// </summary>
 public sealed class AdvertView : PopupView
 {
-    private const float CurtainTime = 0.5f, Slip = 1; // real seconds; within Slip, the sound button ignores keys
+    private const float CurtainTime = 0.5f, KeyDelay = 1; // real seconds; the sound button ignores keys for KeyDelay
 
-    private const float Seam = 12; // canvas units by which the curtains overlap
+    private const float CurtainOverlap = 12; // canvas units
 
     private static readonly string[] cartoons = ["fish", "burger"];
 
-    private static ref int next => ref MenuMemory.Instance.NextAdvert;
+    private static ref int nextCartoon => ref MenuMemory.Instance.NextAdvert;
 
     private string name = "";
 
@@ -20,7 +20,7 @@ public sealed class AdvertView : PopupView
     private Action<bool> ended = static _ => { };
     private Animator curtains = null!;
     private Cartoon? cartoon;
-    private bool over;
+    private bool hasEnded;
     private double opened;
 
     public override int Priority => 10;
@@ -59,7 +59,7 @@ public sealed class AdvertView : PopupView
             (drape.Object.Name, drape.FlipX, drape.CatchesPointers) = (name, !left, false);
             var place = drape.RectTransform;
             place.Hung(new Vector2(left ? 0 : 0.5f, 0), new Vector2(left ? 0.5f : 1, 1));
-            (place.OffsetMin, place.OffsetMax) = (new Vector2(left ? 0 : -Seam, 0), new Vector2(left ? Seam : 0, 0));
+            (place.OffsetMin, place.OffsetMax) = (new Vector2(left ? 0 : -CurtainOverlap, 0), new Vector2(left ? CurtainOverlap : 0, 0));
             place.Pivot = left ? Anchors.Left : Anchors.Right;
         }
         curtains = stage.Object.MovesLike("curtains");
@@ -67,12 +67,12 @@ public sealed class AdvertView : PopupView
 
     private IEnumerator<Wait> Show()
     {
-        if (name == "") name = cartoons[next++ % cartoons.Length];
+        if (name == "") name = cartoons[nextCartoon++ % cartoons.Length];
         Sound("curtainOpens");
         cartoon = Cartoon.Create(Page["screen"].Box, name);
         curtains.SetTrigger("Open");
         yield return Wait.For(() => cartoon.Over);
-        over = true;
+        hasEnded = true;
         Sound("curtainCloses");
         curtains.SetTrigger("Close");
         yield return Wait.RealSeconds(CurtainTime);
@@ -88,18 +88,18 @@ public sealed class AdvertView : PopupView
     /// <summary>Leaves the advert, which counts as watched once the curtain closes.</summary>
     public override void OnCancel()
     {
-        if (!over) Sound("televisionOff");
-        Leave(over);
+        if (!hasEnded) Sound("televisionOff");
+        Leave(hasEnded);
     }
 
     private void Leave(bool seen)
     {
-        var tell = ended;
+        var callback = ended;
         ended = static _ => { };
         StopRoutines();
         cartoon?.Hush();
         Close();
-        tell(seen);
+        callback(seen);
     }
 
     /// <summary>Reports the advert as not watched if its scene is unloaded early.</summary>
@@ -110,7 +110,7 @@ public sealed class AdvertView : PopupView
 
     private void SwitchSound()
     {
-        if (World.Interface.ShowsSelection && Clock.RealTime - opened < Slip) return; // still the key press that opened the advert
+        if (World.Interface.ShowsSelection && Clock.RealTime - opened < KeyDelay) return; // still the key press that opened the advert
         cartoon!.Muted = !cartoon.Muted;
         Page["sound"].Picture("sign").Color = Color.White.WithAlpha(cartoon.Muted ? 0.35f : 1);
     }

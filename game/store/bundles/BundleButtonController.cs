@@ -46,12 +46,12 @@ public sealed class BundleButtonController : Component
             BundleItemUI.Init(card["thing"], item, card.Has("words") ? card.Text("words") : null);
             return card.Object.AddComponent<CanvasGroup>().Pinned(Anchors.Center);
         });
-        if (displayType == BundleButtonDisplayType.FanCards && cards.Length > 1) RestartRoutine(ref cycle, Deal(cards));
+        if (displayType == BundleButtonDisplayType.FanCards && cards.Length > 1) RestartRoutine(ref cycle, ShowInTurn(cards));
         else
             for (var i = 0; i < cards.Length; i++) cards[i].RectTransform.AnchoredPosition = new Vector2((i - (cards.Length - 1) / 2f) * room.Size.X / cards.Length, 0);
     }
 
-    private IEnumerator<Wait> Deal(CanvasGroup[] cards)
+    private IEnumerator<Wait> ShowInTurn(CanvasGroup[] cards)
     {
         var moves = Array.ConvertAll(cards, static card => card.Object.MovesLike("fan-card"));
         while (true)

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Shows one item of a bundle in a box of a drawing.</summary>
 public static class BundleItemUI
 {
-    private const int DoubledCash = 300; // cash amount whose pile also stands for hours of double cash
+    private const int DoubleCashPile = 300; // cash amount whose pile also stands for hours of double cash
 
     /// <param name="text">Label for the item's short name or its amount; null for none.</param>
     public static void Init(Drawn icon, BundleItem item, Label? text = null)
@@ -24,5 +24,5 @@ public static class BundleItemUI
     public static Sprite? PictureOf(BundleItem item, Vector2 size) =>
         Bundle.GetItemFromBundleItem(item) is { } thing ? GiftPicture.PictureOf(thing, size) : item.Pack?.GetPicture() ?? RewardCardController.PileOf(MoneyIn(item), item.Kind == Kind.Coins);
 
-    private static int MoneyIn(BundleItem item) => item.Kind == Kind.DoubleCash ? DoubledCash : item.Quantity;
+    private static int MoneyIn(BundleItem item) => item.Kind == Kind.DoubleCash ? DoubleCashPile : item.Quantity;
 }

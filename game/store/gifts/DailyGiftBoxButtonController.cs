@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class DailyGiftBoxButtonController : Component
 {
     private Drawn box = null!, amount = null!;
-    private Animator moves = null!;
+    private Animator animator = null!;
 
     public readonly Listeners Pressed = new();
 
@@ -18,7 +18,7 @@ public sealed class DailyGiftBoxButtonController : Component
         amount.Object.SetActive(false);
         return box.Object.AddComponent<DailyGiftBoxButtonController>(made =>
         {
-            (made.box, made.amount, made.moves) = (box, amount, box.Object.MovesLike("daily-box"));
+            (made.box, made.amount, made.animator) = (box, amount, box.Object.MovesLike("daily-box"));
             Widgets.AddControl<Button>(box.Object, button =>
             {
                 button.Clicked.Add(made.Pressed.Invoke);
@@ -38,9 +38,9 @@ public sealed class DailyGiftBoxButtonController : Component
         if (money > 0) PriceRow.Write(amount, $"+{money}", coins ? "icon-coin" : "icon-cash");
     }
 
-    public void OpenBox() => moves.SetTrigger("Open");
-    public void Reveal() => moves.SetTrigger("Reveal");
+    public void OpenBox() => animator.SetTrigger("Open");
+    public void Reveal() => animator.SetTrigger("Reveal");
 
     /// <summary>Shakes the box, as it is still locked.</summary>
-    public void Knock() => moves.SetTrigger("Knock");
+    public void Knock() => animator.SetTrigger("Knock");
 }

@@ -5,7 +5,7 @@ public sealed class DailyGiftReminder : Component
 {
     private const float Pause = 12 * 3600; // seconds
 
-    private bool waiting;
+    private bool isQueued;
 
     protected override void OnWake()
     {
@@ -18,8 +18,8 @@ public sealed class DailyGiftReminder : Component
 
     private void Remind()
     {
-        if (waiting || !IsDue) return;
-        waiting = true;
+        if (isQueued || !IsDue) return;
+        isQueued = true;
         UserNotificationManager.instance?.WhenFree(Show);
     }
 
@@ -29,7 +29,7 @@ public sealed class DailyGiftReminder : Component
 
     private void Show()
     {
-        waiting = false;
+        isQueued = false;
         // If the user is on another screen, the gift can still be found on the home view.
         if (!IsDue || MiniMenuController.instance is not { showingMenuAlias: MiniMenuController.Home }) return;
         LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, (float)Clock.RealTime);

@@ -8,10 +8,10 @@ public sealed class DailyRewardCardController : Component
     private const float ChosenSize = 1.09f;
 
     private Drawn day = null!;
-    private Animator moves = null!;
+    private Animator animator = null!;
 
     internal static DailyRewardCardController On(Drawn day) =>
-        day.Object.AddComponent<DailyRewardCardController>(card => (card.day, card.moves) = (day, day.Object.MovesLike("day-card")));
+        day.Object.AddComponent<DailyRewardCardController>(card => (card.day, card.animator) = (day, day.Object.MovesLike("day-card")));
 
     public void Draw(DailyGift gift, bool claimed, bool claimNow, bool justClaimed)
     {
@@ -20,7 +20,7 @@ public sealed class DailyRewardCardController : Component
         day.Box.LocalScale = new Vector3(claimNow ? ChosenSize : 1);
         day.Text("day").Text = claimed ? "CLAIMED" : $"DAY {gift.Level}";
         day.Show("shade", claimed);
-        moves.SetTrigger(justClaimed ? "Claim" : claimed ? "Claimed" : claimNow ? "Pulse" : "Normal");
+        animator.SetTrigger(justClaimed ? "Claim" : claimed ? "Claimed" : claimNow ? "Pulse" : "Normal");
         if (justClaimed) AudioManager.instance?.PlayFromCollection("stamp");
         DrawReward(gift);
     }

@@ -9,13 +9,13 @@ namespace FumbleStar;
 public sealed class CoinBurstController : InterfaceComponent
 {
     // Seconds: delay before the first coin, throw, pause in the air, flight to the target, fade-in.
-    private const float Beginning = 1.3f, ThrowTime = 1, HangTime = 1, FlightTime = 1, FadeTime = 0.5f;
+    private const float StartDelay = 1.3f, ThrowTime = 1, HangTime = 1, FlightTime = 1, FadeTime = 0.5f;
 
-    private const float Uneven = 200, UnevenUp = 75; // random spread of the throw, in canvas units
+    private const float SpreadSideways = 200, SpreadUp = 75; // random spread of the throw, in canvas units
     private const float CoinSize = 76, PackSize = 128, PackGrows = 4, PackShrinks = 0.5f;
 
-    private static readonly (string Pack, Color Color)[] glitter = [("Elite", Color.Html("#ffc531")), ("Pro", Color.Html("#b49af0"))];
-    private static readonly Color usualGlitter = Color.Html("#5fd3ff");
+    private static readonly (string Pack, Color Color)[] packGlows = [("Elite", Color.Html("#ffc531")), ("Pro", Color.Html("#b49af0"))];
+    private static readonly Color usualGlow = Color.Html("#5fd3ff");
 
     // --- Settings, chosen by the screen ---
 
@@ -35,48 +35,48 @@ public sealed class CoinBurstController : InterfaceComponent
     public int entryFee, rewardCoins;
 
     private readonly List<RectTransform> coins = [];
-    private string picture = "icon-coin";
+    private string coinSprite = "icon-coin";
     private string? chestName;
-    private Transform sheet = null!;
+    private Transform coinLayer = null!;
 
     protected override void OnWake() =>
-        sheet = new SceneObject("Coins", Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = GetComponentInParent<Canvas>()!.SortingOrder + 2000).Filling().Transform;
+        coinLayer = new SceneObject("Coins", Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = GetComponentInParent<Canvas>()!.SortingOrder + 2000).Filling().Transform;
 
     // --- Stakes ---
 
     public void SetLevel(Level level)
     {
-        Bet(level);
-        Write(userLabel, entryFee);
-        Write(opponentLabel, entryFee);
+        SetStakes(level);
+        ShowNumber(userLabel, entryFee);
+        ShowNumber(opponentLabel, entryFee);
     }
 
     public void SetStage(ChampionshipStage stage)
     {
-        (entryFee, rewardCoins, picture) = (stage.EntryFee, 2 * stage.EntryFee, "icon-coin");
-        Write(userLabel, entryFee);
-        Write(opponentLabel, entryFee);
+        (entryFee, rewardCoins, coinSprite) = (stage.EntryFee, 2 * stage.EntryFee, "icon-coin");
+        ShowNumber(userLabel, entryFee);
+        ShowNumber(opponentLabel, entryFee);
     }
 
     public void SetLevelReward(Level level)
     {
         if (firstGame) (entryFee, rewardCoins) = (0, 0);
-        else Bet(level);
-        Write(betLabel, rewardCoins);
+        else SetStakes(level);
+        ShowNumber(betLabel, rewardCoins);
     }
 
-    private void Bet(Level level)
+    private void SetStakes(Level level)
     {
         var inCash = level.EntryFeeCoins == 0;
-        (entryFee, rewardCoins, picture) = (inCash ? level.EntryFeeCash : level.EntryFeeCoins, level.RewardId, inCash ? "icon-cash" : "icon-coin");
+        (entryFee, rewardCoins, coinSprite) = (inCash ? level.EntryFeeCash : level.EntryFeeCoins, level.RewardId, inCash ? "icon-cash" : "icon-coin");
     }
 
     public void HideBets()
     {
         leftOrigin.Object.SetActive(false);
         rightOrigin.Object.SetActive(false);
-        Write(betLabel, 0);
-        Write(opponentLabel, 0);
+        ShowNumber(betLabel, 0);
+        ShowNumber(opponentLabel, 0);
     }
 
     public void ResetController() => betLerpStarted = betLerpFinished = firstGame = false;
@@ -95,8 +95,8 @@ public sealed class CoinBurstController : InterfaceComponent
     private IEnumerator<Wait> BurstBets()
     {
         betLerpFinished = false;
-        Write(betLabel, 0);
-        yield return Wait.RealSeconds(Beginning / pace);
+        ShowNumber(betLabel, 0);
+        yield return Wait.RealSeconds(StartDelay / pace);
         for (var i = 0; i < maxCoins; i++)
         {
             Throw(leftOrigin, left: true);
@@ -111,9 +111,9 @@ public sealed class CoinBurstController : InterfaceComponent
         void Throw(RectTransform origin, bool left)
         {
             var chance = World.ShowChance;
-            var aside = burstStrength.X + chance.Range(-Uneven, Uneven);
-            var way = new Vector2(left ? -aside : aside, burstStrength.Y + chance.Range(-UnevenUp, UnevenUp));
-            Fly(Spawn(picture, CoinSize, origin), way, pot, betLabel);
+            var aside = burstStrength.X + chance.Range(-SpreadSideways, SpreadSideways);
+            var way = new Vector2(left ? -aside : aside, burstStrength.Y + chance.Range(-SpreadUp, SpreadUp));
+            Fly(Spawn(coinSprite, CoinSize, origin), way, pot, betLabel);
         }
     }
 
@@ -130,12 +130,12 @@ public sealed class CoinBurstController : InterfaceComponent
     {
         var (winner, label) = userWon ? (leftOrigin, userLabel) : (rightOrigin, opponentLabel);
         var chance = World.ShowChance;
-        Write(betLabel, rewardCoins);
-        yield return Wait.RealSeconds(Beginning / pace);
+        ShowNumber(betLabel, rewardCoins);
+        yield return Wait.RealSeconds(StartDelay / pace);
         for (var i = 0; i < maxCoins && !firstGame; i++)
         {
             var way = new Vector2(chance.Range(-50 - burstStrength.X, burstStrength.X + 50), burstStrength.Y + chance.Range(175f, 275f));
-            Fly(Spawn(picture, CoinSize, pot), way, winner, label);
+            Fly(Spawn(coinSprite, CoinSize, pot), way, winner, label);
             StartRoutine(Count(betLabel, rewardCoins, 0));
             if (i % 2 == 1) Sound("coinSpawnSFX");
             yield return Wait.RealSeconds(chance.Range(0.05f, 0.1f));
@@ -151,7 +151,7 @@ public sealed class CoinBurstController : InterfaceComponent
     /// <summary>Flies the pack to the middle of the screen for a look, and then to the winner.</summary>
     private void FlyPack(RectTransform winner, Label? label)
     {
-        var light = Array.Find(glitter, known => known.Pack == chestName) is { Pack: not null } known ? known.Color : usualGlitter;
+        var light = Array.Find(packGlows, known => known.Pack == chestName) is { Pack: not null } known ? known.Color : usualGlow;
         var pack = Spawn("glow", 2 * PackSize, pot, light);
         var picture = new SceneObject("Pack", pack).AddComponent<Image>().Sized(PackSize, PackSize).Pinned(Anchors.Center);
         (picture.Sprite, picture.Color, picture.CatchesPointers) = (SpriteManager.Instance.GetPackSprite(chestName), Color.White.WithAlpha(0), false);
@@ -169,7 +169,7 @@ public sealed class CoinBurstController : InterfaceComponent
 
     private RectTransform Spawn(string sprite, float size, RectTransform origin, Color? color = null)
     {
-        var coin = Widgets.Icon(sheet, sprite, size).Pinned(Anchors.Center);
+        var coin = Widgets.Icon(coinLayer, sprite, size).Pinned(Anchors.Center);
         coin.RectTransform.AnchoredPosition = RectTransform.WayTo(origin);
         coin.Color = (color ?? Color.White).WithAlpha(0);
         World.Tweens.Fade(coin, 1, FadeTime / pace).OnRealTime();
@@ -210,13 +210,13 @@ public sealed class CoinBurstController : InterfaceComponent
         var duration = Math.Clamp(cashIncrementDuration * ((to - from) / cashIncrement), minLerpTime, maxLerpTime) / pace;
         for (var elapsed = 0f; elapsed < duration; elapsed += Clock.RealDelta)
         {
-            Write(label, (int)MathF.Round(float.Lerp(from, to, elapsed / duration)));
+            ShowNumber(label, (int)MathF.Round(float.Lerp(from, to, elapsed / duration)));
             yield return Wait.NextFrame;
         }
-        Write(label, to);
+        ShowNumber(label, to);
     }
 
-    private static void Write(Label? label, int number)
+    private static void ShowNumber(Label? label, int number)
     {
         if (label.OrNull() is { } known) known.Text = number.ToAbbreviatedString(10_000);
     }

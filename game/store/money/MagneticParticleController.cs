@@ -37,10 +37,10 @@ public class MagneticParticleController : InterfaceComponent
 
     protected override void OnWake()
     {
-        for (var i = 0; i < initialPoolAmount; i++) Add().SetActive(false);
+        for (var i = 0; i < initialPoolAmount; i++) CreateParticle().SetActive(false);
     }
 
-    private SceneObject Add()
+    private SceneObject CreateParticle()
     {
         var made = particlePrefab(Transform);
         poolObjs.Add(made);
@@ -84,7 +84,7 @@ public class MagneticParticleController : InterfaceComponent
 
     private SceneObject? FetchPool()
     {
-        var free = poolObjs.Find(static thing => !thing.ActiveSelf) ?? (canGrow ? Add() : null);
+        var free = poolObjs.Find(static thing => !thing.ActiveSelf) ?? (canGrow ? CreateParticle() : null);
         free?.SetActive(true);
         return free;
     }

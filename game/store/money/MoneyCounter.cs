@@ -11,32 +11,32 @@ internal sealed class MoneyCounter
     // Seconds per step of a count, and bounds for the seconds of a whole count.
     private const float StepTime = 0.1f, ShortestCount = 0.6f, LongestCount = 1.5f;
 
-    private const int LeastPaid = 4; // fewest icons that fly for a payment
-    private const int Notes = 4;     // pitches recorded for each sound, from the lowest
+    private const int FewestIcons = 4; // that fly for a payment
+    private const int Notes = 4;       // pitches recorded for each sound, from the lowest
 
-    private readonly int step, most;
+    private readonly int step, mostIcons;
     private readonly string sound;
     private readonly CountedNumber balance;
     private readonly Label change;
-    private readonly Animator note; // animates the label with the change
-    private readonly MagneticParticleController shower;
-    private int heard; // notes played in this count
+    private readonly Animator changeAnimator;
+    private readonly MagneticParticleController iconMagnet;
+    private int notesPlayed; // in this count
 
     /// <param name="bar">Drawing with a box of this name, which holds "amount" and "change".</param>
     /// <param name="step">Amount for which one icon flies, up to the most icons.</param>
     /// <param name="sound">Its pitch rises while the balance counts.</param>
     public MoneyCounter(Drawn bar, string name, int step, int most, string sound)
     {
-        (this.step, this.most, this.sound) = (step, most, sound);
-        var (amount, said) = (bar[name].Text("amount"), bar[name]["change"]);
+        (this.step, this.mostIcons, this.sound) = (step, most, sound);
+        var (amount, changeBox) = (bar[name].Text("amount"), bar[name]["change"]);
         amount.Text = "";
-        (change, note) = (said.Text(), said.Object.MovesLike("balance-change"));
+        (change, changeAnimator) = (changeBox.Text(), changeBox.Object.MovesLike("balance-change"));
         balance = amount.Object.AddComponent<CountedNumber>(static number =>
             (number.Sound, number.Written, number.Counted, number.Pace) = ("", Short, static amount => amount.ToAbbreviatedString(10_000), Curve.Line));
-        var sky = Widgets.Layer(bar.Box, "Shower");
-        sky.CatchesPointers = false;
-        shower = sky.Object.AddComponent<MagneticParticleController>(magnet => (magnet.particlePrefab, magnet.defaultOrigin, magnet.defaultDestination, magnet.defaultSpawnDelay) =
-            (layer => Widgets.Icon(layer, $"icon-{name}", 48).Pinned(Anchors.Center).Object, said.Box, amount.Transform, 0.04f));
+        var iconLayer = Widgets.Layer(bar.Box, "Shower");
+        iconLayer.CatchesPointers = false;
+        iconMagnet = iconLayer.Object.AddComponent<MagneticParticleController>(magnet => (magnet.particlePrefab, magnet.defaultOrigin, magnet.defaultDestination, magnet.defaultSpawnDelay) =
+            (layer => Widgets.Icon(layer, $"icon-{name}", 48).Pinned(Anchors.Center).Object, changeBox.Box, amount.Transform, 0.04f));
     }
 
     public int Balance => balance.Value;
@@ -51,21 +51,21 @@ internal sealed class MoneyCounter
     /// <param name="from">Element from which the money flies; null for the label with the change.</param>
     public void Show(int amount, Transform? from)
     {
-        heard = 0;
-        var more = amount - Balance;
-        if (balance.Shown && more != 0)
+        notesPlayed = 0;
+        var difference = amount - Balance;
+        if (balance.Shown && difference != 0)
         {
-            change.Text = FormattableString.Invariant($"{more:+#,0;-#,0}");
-            note.SetTrigger("Show");
-            if (more > 0) shower.StartBurst(from, null, Math.Clamp(more / step, 1, most), -1);
-            balance.CountTime = Math.Clamp(StepTime * (more / step), ShortestCount, LongestCount);
+            change.Text = FormattableString.Invariant($"{difference:+#,0;-#,0}");
+            changeAnimator.SetTrigger("Show");
+            if (difference > 0) iconMagnet.StartBurst(from, null, Math.Clamp(difference / step, 1, mostIcons), -1);
+            balance.CountTime = Math.Clamp(StepTime * (difference / step), ShortestCount, LongestCount);
         }
         balance.Value = amount;
     }
 
-    public void FlyTo(Transform thing, int price) => shower.StartBurst(balance.Transform, thing, Math.Clamp(price / step, LeastPaid, most), -1);
+    public void FlyTo(Transform thing, int price) => iconMagnet.StartBurst(balance.Transform, thing, Math.Clamp(price / step, FewestIcons, mostIcons), -1);
 
-    public void Sing() => AudioManager.instance?.PlayNote(sound, heard++ % Notes);
+    public void Sing() => AudioManager.instance?.PlayNote(sound, notesPlayed++ % Notes);
 
     /// <summary>Writes numbers of up to four digits in full, such as "9,999", and longer ones as "12 K".</summary>
     private static string Short(int amount)

@@ -76,9 +76,9 @@ public sealed class PacksView : ScreenView
 
         mainButton = null;
         info.Text("open").Text = state == PackState.Ready ? "OPEN" : "START UNLOCK!";
-        Offer("open", state is PackState.Ready or PackState.CanStart);
-        Offer("speed-up", state == PackState.Asleep && CanSpeedUp);
-        Offer("open-now", state is PackState.Asleep or PackState.Locked);
+        ShowButton("open", state is PackState.Ready or PackState.CanStart);
+        ShowButton("speed-up", state == PackState.Asleep && CanSpeedUp);
+        ShowButton("open-now", state is PackState.Asleep or PackState.Locked);
         info.Show("unlocks-in", state == PackState.Asleep);
         info.Show("another", state == PackState.Locked);
         ShowTime();
@@ -86,7 +86,7 @@ public sealed class PacksView : ScreenView
     }
 
     /// <summary>Shows or hides a button. The first one shown gets the focus.</summary>
-    private void Offer(string button, bool offered)
+    private void ShowButton(string button, bool offered)
     {
         info.Show(button, offered);
         if (info.Has($"{button}-words")) info.Show($"{button}-words", offered);

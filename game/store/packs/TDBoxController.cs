@@ -5,13 +5,13 @@ namespace FumbleStar;
 /// <summary>The box that fills with a ball for each touchdown of the user, and can be opened when it is full.</summary>
 public sealed class TDBoxController : InterfaceComponent
 {
-    private const float BallPace = 0.09f; // real seconds between two balls that come in
+    private const float BallDelay = 0.09f; // real seconds between two balls that come in
     private const int Across = 5, Touchdowns = 15;
     private const float PulseTime = 0.8f, PulseSize = 0.03f;
 
     private static readonly Vector2 step = new(78, 64);
 
-    private static ref int seen => ref MenuMemory.Instance.TouchdownsInBox;
+    private static ref int ballsShown => ref MenuMemory.Instance.TouchdownsInBox;
 
     public readonly Listeners OnUnlockRequested = new();
     public int currentTouchdownCount { get; private set; }
@@ -61,15 +61,15 @@ public sealed class TDBoxController : InterfaceComponent
     /// <summary>Shows the balls in the box. New ones appear one after another.</summary>
     private IEnumerator<Wait> Fill(int count)
     {
-        if (count < seen) seen = 0;
-        for (var i = 0; i < balls.Length; i++) balls[i].Show("ball", i < Math.Min(seen, count));
-        for (; seen < count; seen++)
+        if (count < ballsShown) ballsShown = 0;
+        for (var i = 0; i < balls.Length; i++) balls[i].Show("ball", i < Math.Min(ballsShown, count));
+        for (; ballsShown < count; ballsShown++)
         {
-            yield return Wait.RealSeconds(BallPace);
-            balls[seen].Show("ball");
-            var ball = balls[seen].Picture("ball").Transform;
+            yield return Wait.RealSeconds(BallDelay);
+            balls[ballsShown].Show("ball");
+            var ball = balls[ballsShown].Picture("ball").Transform;
             World.Tweens.Value(this, 1.6f, 1, 0.2f, size => ball.LocalScale = new Vector3(size)).OnRealTime();
-            AudioManager.instance?.PlayFromCollection(seen + 1 == requiredTouchdowns ? "boxFull" : "ballCounted");
+            AudioManager.instance?.PlayFromCollection(ballsShown + 1 == requiredTouchdowns ? "boxFull" : "ballCounted");
         }
     }
 

@@ -22,14 +22,14 @@ public enum PackState
 /// <summary>A slot for packs. Shows its pack, the time until it is unlocked, and its state.</summary>
 public sealed class UserChestController : InterfaceComponent
 {
-    private const float Ground = 0.12f;                          // bottom of the pack, as a share of the picture's height
-    private const float SnoreTime = 2, HopTime = 1.5f;           // seconds per cycle of the animations
+    private const float PackBottom = 0.12f;            // share of the picture's height
+    private const float SnoreTime = 2, HopTime = 1.5f; // seconds per cycle of the animations
 
     private Drawn slot = null!;
-    private Animator marks = null!, moves = null!;
+    private Animator slotAnimator = null!, packAnimator = null!;
     private string movement = "";
-    private long second; // Unix time of the last update
-    private Routine? noises;
+    private long updatedAt; // Unix time
+    private Routine? soundLoop;
 
     /// <summary>Null if the slot is empty.</summary>
     public UserChest? userChest { get; private set; }
@@ -62,25 +62,25 @@ public sealed class UserChestController : InterfaceComponent
         made.slot = slot;
         var pack = slot["pack"].Box;
         // The pivot is at the bottom, so that the pack hops and squashes on its plate.
-        var lower = new Vector2(0, (0.5f - Ground) * pack.Size.Y * pack.LocalScale.Y);
-        (pack.Pivot, pack.AnchoredPosition) = (new Vector2(0.5f, Ground), pack.AnchoredPosition - lower);
-        made.moves = pack.Object.MovesLike("pack");
-        made.marks = slot.Object.MovesLike("chest-slot");
+        var lower = new Vector2(0, (0.5f - PackBottom) * pack.Size.Y * pack.LocalScale.Y);
+        (pack.Pivot, pack.AnchoredPosition) = (new Vector2(0.5f, PackBottom), pack.AnchoredPosition - lower);
+        made.packAnimator = pack.Object.MovesLike("pack");
+        made.slotAnimator = slot.Object.MovesLike("chest-slot");
         Widgets.ClearGround(slot.Box); // makes the plate clickable as well as the pack
         Widgets.AddControl<Button>(slot.Object, button =>
         {
-            button.Looks.Add(new Arrival(made));
+            button.Looks.Add(new SlotLook(made));
             button.Looks.Add(Widgets.RingLook(DrawnFaces.Ring(slot["label"].Box, slot.Picture("player-tag").RectTransform).Object));
             button.Clicked.Add(made.Pressed.Invoke);
         });
     });
 
-    private sealed class Arrival(UserChestController slot) : Look
+    private sealed class SlotLook(UserChestController slot) : Look
     {
         protected override void Show(bool atOnce)
         {
             if (State == ControlState.Selected) slot.Reached.Invoke();
-            if (State == ControlState.Highlighted) slot.moves.SetTrigger("Shake");
+            if (State == ControlState.Highlighted) slot.packAnimator.SetTrigger("Shake");
         }
     }
 
@@ -94,7 +94,7 @@ public sealed class UserChestController : InterfaceComponent
         if (chest is not null && Shows(chest, locked)) return;
         (userChest, Pack) = (chest, ItemCollection.Instance.Chests.ById(chest?.ChestId));
         this.locked = locked && !unlockStarted;
-        second = 0;
+        updatedAt = 0;
         slot.Show("pack", Pack is not null);
         slot.Show("empty", Pack is null);
         GetComponent<Button>()!.TakesSelection = Pack is not null; // arrow keys skip empty slots
@@ -103,7 +103,7 @@ public sealed class UserChestController : InterfaceComponent
         if (isNew && Pack is not null)
         {
             movement = "";
-            moves.SetTrigger(unlockFinished ? "DropReady" : "Drop");
+            packAnimator.SetTrigger(unlockFinished ? "DropReady" : "Drop");
             AudioManager.instance?.PlayFromCollection("packDrop");
         }
         ShowState();
@@ -122,17 +122,17 @@ public sealed class UserChestController : InterfaceComponent
         slot.Text("name").Color = Pack is null ? HouseColors.QuietLetters : HouseColors.Letters;
         slot.Text("time").Text = asleep ? InShort(timeLeftToUnlock) : "READY!";
         slot.Text("time").RectTransform.AnchoredPosition = slot.Text("name").RectTransform.AnchoredPosition + new Vector2(asleep ? 20 : 0, 0);
-        marks.SetTrigger(state switch { PackState.Ready => "Ready", PackState.Asleep => "Sleep", PackState.CanStart => "Start", _ => "Empty" });
+        slotAnimator.SetTrigger(state switch { PackState.Ready => "Ready", PackState.Asleep => "Sleep", PackState.CanStart => "Start", _ => "Empty" });
         Move(state switch { PackState.Ready => "Pulse", PackState.Asleep => "Sleep", _ => Pack?.Name is "Rookie" or "Pro" or "Elite" ? Pack.Name : "Normal" });
     }
 
     private void Move(string wanted)
     {
         if (movement == wanted) return;
-        if (movement != "") moves.SetTrigger(wanted);
+        if (movement != "") packAnimator.SetTrigger(wanted);
         movement = wanted;
-        noises?.Stop();
-        if (wanted is "Pulse" or "Sleep") noises = StartRoutine(MakeNoise(wanted == "Pulse" ? "packHop" : "packSnore", wanted == "Pulse" ? HopTime : SnoreTime));
+        soundLoop?.Stop();
+        if (wanted is "Pulse" or "Sleep") soundLoop = StartRoutine(MakeNoise(wanted == "Pulse" ? "packHop" : "packSnore", wanted == "Pulse" ? HopTime : SnoreTime));
     }
 
     private IEnumerator<Wait> MakeNoise(string sound, float pause)
@@ -146,9 +146,9 @@ public sealed class UserChestController : InterfaceComponent
 
     protected override void OnFrame()
     {
-        if (!unlockStarted || second == Clock.Now.ToUnixTimeSeconds()) return;
+        if (!unlockStarted || updatedAt == Clock.Now.ToUnixTimeSeconds()) return;
         var asleep = movement != "Pulse";
-        second = Clock.Now.ToUnixTimeSeconds();
+        updatedAt = Clock.Now.ToUnixTimeSeconds();
         if (!asleep) return;
         if (!unlockFinished) slot.Text("time").Text = InShort(timeLeftToUnlock);
         else

@@ -10,8 +10,8 @@ public sealed class IAPCardController : InterfaceComponent
 {
     private Drawn card = null!;
     private bool chosen;
-    private string? done; // text in place of the price when the card can't be bought any more; null while it can
-    private bool drawn;   // ShowDone has been called before
+    private string? unavailableText; // replaces the price; null while the card can be bought
+    private bool wasShown;           // ShowDone has been called before
 
     private ProductInfo? sale;
 
@@ -73,7 +73,7 @@ public sealed class IAPCardController : InterfaceComponent
         ShowState();
     }
 
-    private bool IsTooDear => done is null && sale is { IsTooDear: true };
+    private bool IsTooDear => unavailableText is null && sale is { IsTooDear: true };
 
     public void ShowWords(string words, string? sign = null)
     {
@@ -85,8 +85,8 @@ public sealed class IAPCardController : InterfaceComponent
     /// <param name="words">Text in place of the price; null to enable the card.</param>
     public void ShowDone(string? words, bool ticked = true)
     {
-        if (drawn && done is null && words is not null && ticked && ActiveAndEnabled) AudioManager.instance?.PlayFromCollection("stamp");
-        (drawn, done) = (true, words);
+        if (wasShown && unavailableText is null && words is not null && ticked && ActiveAndEnabled) AudioManager.instance?.PlayFromCollection("stamp");
+        (wasShown, unavailableText) = (true, words);
         Button.Interactable = words is null;
         if (card.Has("done")) card.Show("done", words is not null && ticked);
         if (words is not null) ShowWords(words);
@@ -95,7 +95,7 @@ public sealed class IAPCardController : InterfaceComponent
 
     private void ShowState()
     {
-        var gold = chosen && done is null;
+        var gold = chosen && unavailableText is null;
         card.Picture("face").Sprite = Widgets.Sprite(gold ? "Store/store-card-chosen" : "Store/store-card");
         card.Text("name").Color = gold ? HouseColors.Ink : HouseColors.Letters;
         card.Show("buy", gold && !IsTooDear);

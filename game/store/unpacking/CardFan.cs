@@ -6,8 +6,8 @@ namespace FumbleStar;
 /// </summary>
 internal static class CardFan
 {
-    private const float RiseTime = 0.28f, Shown = 0.1f, GatherTime = 0.2f, Pace = 0.025f; // real seconds
-    private const float Width = 1250, MostStep = 300, Height = 90, Sinks = 34, Tilt = 9, Small = 0.2f, Size = 0.82f;
+    private const float RiseTime = 0.28f, ShowTime = 0.1f, GatherTime = 0.2f, Pace = 0.025f; // real seconds
+    private const float Width = 1250, MostStep = 300, Height = 90, Sag = 34, Tilt = 9, Small = 0.2f, Size = 0.82f;
 
     /// <param name="heap">Element at which the cards gather.</param>
     public static IEnumerator<Wait> Show(Component owner, Transform stage, Prize[] prizes, Transform heap)
@@ -17,11 +17,11 @@ internal static class CardFan
         for (var i = 0; i < backs.Length; i++)
         {
             var (back, side) = (backs[i].RectTransform, i - middle);
-            tweens.MoveAnchored(back, new Vector2(side * step, Height - Sinks * side * side * step / MostStep), RiseTime).Ease(Curve.OutBack).OnRealTime();
+            tweens.MoveAnchored(back, new Vector2(side * step, Height - Sag * side * side * step / MostStep), RiseTime).Ease(Curve.OutBack).OnRealTime();
             tweens.Turn(back, new Vector3(0, 0, -Tilt * side * step / MostStep), RiseTime).OnRealTime();
             tweens.Scale(back, Size, RiseTime).Ease(Curve.Out).OnRealTime();
         }
-        yield return Wait.RealSeconds(RiseTime + Shown);
+        yield return Wait.RealSeconds(RiseTime + ShowTime);
         for (var i = 0; i < backs.Length; i++)
         {
             var back = backs[i];

@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// </summary>
 internal static class CardGain
 {
-    private const float Begins = 0.3f, FlightTime = 0.25f, FlightPace = 0.07f, FillTime = 0.5f; // real seconds
+    private const float StartDelay = 0.3f, FlightTime = 0.25f, FlightPace = 0.07f, FillTime = 0.5f; // real seconds
     private const int MostCards = 6; // most cards that fly to the bar
 
     /// <param name="stage">Runs the animation, and ends it when destroyed.</param>
@@ -18,7 +18,7 @@ internal static class CardGain
     {
         panel.Picture("pile").Sprite = RewardCardController.PileOf(prize.Converted, coins: false);
         panel.Text("cash").Text = "";
-        yield return Wait.RealSeconds(Begins);
+        yield return Wait.RealSeconds(StartDelay);
         panel.Object.SetActive(true);
         panel.Object.MovesLike("panel").SetTrigger("Show");
         AudioManager.instance?.PlayFromCollection("till");
@@ -37,7 +37,7 @@ internal static class CardGain
         panel.Object.SetActive(true);
         var moves = panel.Object.MovesLike("training");
         moves.SetTrigger("Normal");
-        yield return Wait.RealSeconds(Begins);
+        yield return Wait.RealSeconds(StartDelay);
 
         for (var i = 0; i < Math.Min(prize.Quantity, MostCards); i++) stage.StartRoutine(Fly(i));
         yield return Wait.RealSeconds(FlightTime);

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>Summary of all prizes, side by side. Packs among them then move to the middle to be opened.</summary>
 internal sealed class PrizeRow(RectTransform place, Prize[] prizes)
 {
-    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, Gathered = 0.97f; // canvas units; real seconds; scale
+    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, GatheredScale = 0.97f; // canvas units; real seconds; scale
 
     private readonly RewardCardController[] cards = new RewardCardController[prizes.Length];
 
@@ -37,7 +37,7 @@ internal sealed class PrizeRow(RectTransform place, Prize[] prizes)
             card.Transform.SetAsLastSibling();
             card.Move(card.RectTransform.AnchoredX > 0 ? "Right" : "Left");
             card.World.Tweens.MoveAnchored(card.RectTransform, default, GatherTime).Ease(Curve.InOut).OnRealTime();
-            card.World.Tweens.Scale(card.Transform, card.Transform.LocalScale.X * Gathered, GatherTime).OnRealTime();
+            card.World.Tweens.Scale(card.Transform, card.Transform.LocalScale.X * GatheredScale, GatherTime).OnRealTime();
         }
         AudioManager.instance?.MenuSwish();
         yield return Wait.RealSeconds(GatherTime);

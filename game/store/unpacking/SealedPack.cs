@@ -5,11 +5,11 @@ namespace FumbleStar;
 /// <summary>A pack that drops onto the stage and is torn open. Its animation is "pack-opening" in content/animations/interface.</summary>
 public sealed class SealedPack : InterfaceComponent
 {
-    private const float HatWobbles = 0.08f; // seconds from the landing to the sound of the pack's hat
+    private const float HatSoundDelay = 0.08f; // seconds from the landing to the sound of the pack's hat
 
     /// <summary>Seconds in which the torn halves fly off, to the upper left and the lower right.</summary>
     public const float FlightTime = 0.6f;
-    private static readonly Vector2 way = new(-1100, 1200);
+    private static readonly Vector2 flight = new(-1100, 1200);
 
     /// <summary>Animations for its entrance, of which one is picked at random. "Drop" is the most frequent.</summary>
     private static readonly string[] arrivals = ["Drop", "Drop", "Drop", "Roll", "Hop"];
@@ -41,7 +41,7 @@ public sealed class SealedPack : InterfaceComponent
 
         void Throw(RectTransform half, int side)
         {
-            World.Tweens.MoveAnchored(half, half.AnchoredPosition + side * way, FlightTime).Ease(Curve.Out).OnRealTime();
+            World.Tweens.MoveAnchored(half, half.AnchoredPosition + side * flight, FlightTime).Ease(Curve.Out).OnRealTime();
             World.Tweens.Turn(half, new Vector3(0, 0, side * 360), FlightTime).OnRealTime();
         }
     }
@@ -51,7 +51,7 @@ public sealed class SealedPack : InterfaceComponent
     public void Land()
     {
         AudioManager.instance?.PlayFromCollection("packDrop");
-        StartRoutine(Wait.RealSeconds(HatWobbles).Then(() => AudioManager.instance?.PlayFromCollection($"packHat.{pack.Name}")));
+        StartRoutine(Wait.RealSeconds(HatSoundDelay).Then(() => AudioManager.instance?.PlayFromCollection($"packHat.{pack.Name}")));
         Landed.Invoke();
     }
 
