@@ -5,7 +5,7 @@ namespace Pipeline;
 /// <summary>A shape given by how far the middle of every pixel lies from its edge.</summary>
 public sealed class DistanceField
 {
-    private readonly double reach;
+    private readonly double reach, growth, farthest;
     private readonly List<(Point Start, Point End)> edges;
 
     /// <summary>Where the field's upper left pixel begins.</summary>
@@ -16,21 +16,22 @@ public sealed class DistanceField
 
     /// <param name="rings">Outlines in pixels, filled by the non-zero rule; they may overlap.</param>
     /// <param name="reach">Distances are told up to this many pixels from the edge.</param>
-    public DistanceField(IEnumerable<Point[]> rings, double reach)
+    /// <param name="growth">How many pixels outside the outlines that edge lies.</param>
+    public DistanceField(IEnumerable<Point[]> rings, double reach, double growth = 0)
     {
-        this.reach = reach;
+        (this.reach, this.growth, farthest) = (reach, growth, reach + growth);
         edges = OuterEdges(rings);
-        Left = (int)Math.Floor(edges.Min(edge => edge.Start.X) - reach);
-        Top = (int)Math.Floor(edges.Min(edge => edge.Start.Y) - reach);
-        Width = (int)Math.Ceiling(edges.Max(edge => edge.Start.X) + reach) - Left;
-        Height = (int)Math.Ceiling(edges.Max(edge => edge.Start.Y) + reach) - Top;
+        Left = (int)Math.Floor(edges.Min(edge => edge.Start.X) - farthest);
+        Top = (int)Math.Floor(edges.Min(edge => edge.Start.Y) - farthest);
+        Width = (int)Math.Ceiling(edges.Max(edge => edge.Start.X) + farthest) - Left;
+        Height = (int)Math.Ceiling(edges.Max(edge => edge.Start.Y) + farthest) - Top;
     }
 
     /// <summary>One byte a pixel: 0 is the reach outside, 255 the reach inside.</summary>
     public byte[] Measure()
     {
         var distances = new double[Width * Height];
-        Array.Fill(distances, reach);
+        Array.Fill(distances, farthest);
         foreach (var (start, end) in edges) MeasureAround(start, end, distances);
 
         var pixels = new byte[distances.Length];
@@ -41,7 +42,7 @@ public sealed class DistanceField
             {
                 while (passed < crossings.Count && crossings[passed] < Left + x + .5) passed++;
                 var distance = distances[y * Width + x] * (passed % 2 == 1 ? 1 : -1);
-                pixels[y * Width + x] = (byte)Math.Round(255 * (.5 + distance / (2 * reach)));
+                pixels[y * Width + x] = (byte)Math.Round(255 * Math.Clamp(.5 + (distance + growth) / (2 * reach), 0, 1));
             }
         }
         return pixels;
@@ -50,8 +51,8 @@ public sealed class DistanceField
     private void MeasureAround(Point start, Point end, double[] distances)
     {
         var way = end - start;
-        var (left, right) = (Math.Min(start.X, end.X) - reach - Left, Math.Max(start.X, end.X) + reach - Left);
-        var (top, bottom) = (Math.Min(start.Y, end.Y) - reach - Top, Math.Max(start.Y, end.Y) + reach - Top);
+        var (left, right) = (Math.Min(start.X, end.X) - farthest - Left, Math.Max(start.X, end.X) + farthest - Left);
+        var (top, bottom) = (Math.Min(start.Y, end.Y) - farthest - Top, Math.Max(start.Y, end.Y) + farthest - Top);
         for (var y = (int)Math.Max(0, top); y < Math.Min(Height, bottom); y++)
             for (var x = (int)Math.Max(0, left); x < Math.Min(Width, right); x++)
             {

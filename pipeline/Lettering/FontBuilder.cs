@@ -53,7 +53,8 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
     private static Stored Store(Lettering lettering, LetterStyle style, PenStyle pen, char character)
     {
         var outline = lettering.Write(character, pen);
-        var field = new DistanceField(outline.Rings.Select(ring => ring.Select(point => point * pen.StoredHeight).ToArray()), FarthestEdge * pen.StoredHeight);
+        var rings = outline.Rings.Select(ring => ring.Select(point => point * pen.StoredHeight).ToArray());
+        var field = new DistanceField(rings, FarthestEdge * pen.StoredHeight, pen.Growth * pen.StoredHeight);
         var pixel = 1f / pen.StoredHeight;
         var box = new Rect(field.Left * pixel, -(field.Top + field.Height) * pixel, field.Width * pixel, field.Height * pixel);
         var form = new Letterform(new Rect(0, 0, field.Width, field.Height), box, (float)outline.Advance, lettering.PlainLetter(character));

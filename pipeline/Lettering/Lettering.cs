@@ -10,15 +10,19 @@ namespace Pipeline;
 /// <param name="Joint">What is left of the pen's outer half where a curve leaves a stem.</param>
 /// <param name="LineHeight">Distance of baselines, in capital heights.</param>
 /// <param name="StoredHeight">Pixels of a capital in the distance field.</param>
+/// <param name="Growth">Capital heights by which the finished letters are made fatter.</param>
 public sealed record PenStyle(
     double PenWidth, double PenHeight, double Corner, bool IsNarrow, double Slant, double Space, double Track, double Joint,
-    bool HasOnlyCapitals, string Kerning, float LineHeight, int StoredHeight)
+    bool HasOnlyCapitals, string Kerning, float LineHeight, int StoredHeight, double Growth = 0)
 {
+    private static readonly PenStyle sport = new(190, 150, 40, true, 8, 112, 4, .1, true, "sport", 1.25f, 64);
+
     public static readonly Dictionary<LetterStyle, PenStyle> All = new()
     {
-        [LetterStyle.Sport] = new(190, 150, 40, true, 8, 112, 4, .1, true, "sport", 1.25f, 64),
+        [LetterStyle.Sport] = sport,
         [LetterStyle.Text] = new(110, 96, 16, false, 0, 150, 2, .15, false, "text", 1.7f, 52),
         [LetterStyle.Small] = new(118, 110, 16, false, 0, 150, 14, .15, false, "text", 1.7f, 36),
+        [LetterStyle.Rim] = sport with { StoredHeight = 24, Growth = Font.RimReach }, // far from the strokes, edges are round
     };
 }
 

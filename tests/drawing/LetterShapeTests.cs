@@ -44,4 +44,17 @@ public sealed class LetterShapeTests : IPainter, IDisposable
             Assert.InRange((high.X - low.X) * (high.Y - low.Y) / (whole.Width * whole.Height), 0.3, most + 0.0001);
         }
     }
+
+    [Fact]
+    public void Rims_follow_their_letters()
+    {
+        var rims = Resources.Font[LetterStyle.Rim].Letters;
+        foreach (var (character, letter) in Resources.Font[LetterStyle.Sport].Letters)
+        {
+            Assert.Equal(letter.Advance, rims[character].Advance);
+            var (inner, outer) = (letter.Box, rims[character].Box);
+            foreach (var far in (ReadOnlySpan<float>)[inner.X - outer.X, inner.Y - outer.Y, outer.Right - inner.Right, outer.Top - inner.Top])
+                Assert.InRange(far, Font.RimReach - 0.05f, Font.RimReach + 0.05f);
+        }
+    }
 }

@@ -9,13 +9,10 @@ public sealed class GreatLetters : InterfaceComponent
     /// <summary>How far the rims reach beyond the letters, in capital heights, from the outermost one to the ground of the letters.</summary>
     private static readonly (float Reach, Color Color)[] Rims =
     [
-        (0.33f, HouseColors.Ink), (0.285f, Color.Html("#a82a3f")), (0.27f, Color.Html("#ef4b4b")), (MostWeight, HouseColors.Ink),
+        (0.33f, HouseColors.Ink), (0.285f, Color.Html("#a82a3f")), (0.27f, Color.Html("#ef4b4b")), (0.19f, HouseColors.Ink),
     ];
 
     private static readonly Color silverRim = Color.Html("#3f74c7");
-
-    /// <summary>As much bolder as letters can be. Rims beyond it are copies all round.</summary>
-    private const float MostWeight = 0.19f;
 
     private readonly List<Label> layers = [];
 
@@ -55,26 +52,17 @@ public sealed class GreatLetters : InterfaceComponent
 
     private void Build(float size)
     {
-        foreach (var (reach, color) in Rims)
-        {
-            var beyond = MathF.Max(0, reach - MostWeight) * size;
-            var copies = beyond > 0 ? 8 : 1;
-            for (var i = 0; i < copies; i++)
-            {
-                var (y, x) = MathF.SinCos(i * MathF.Tau / copies);
-                Add(color, MathF.Min(reach, MostWeight), new Vector2(x, y) * beyond - new Vector2(0, 0.04f * size));
-            }
-        }
+        foreach (var (reach, color) in Rims) Add(color, reach - Font.RimReach, new Vector2(0, -0.04f * size), LetterStyle.Rim);
         // A shade below the gold and a light above it.
         Add(Color.Html("#e6912a"), 0, new Vector2(0, -0.035f * size));
         Add(Color.Html("#ffe692"), 0, new Vector2(0, 0.02f * size));
         Add(HouseColors.Gold, 0, Vector2.Zero);
 
-        void Add(Color color, float weight, Vector2 offset)
+        void Add(Color color, float weight, Vector2 offset, LetterStyle style = LetterStyle.Sport)
         {
             var label = Widgets.Caption(Transform, "", size).Filling();
             (label.Color, label.Horizontal, label.WordGap) = (color, HorizontalAlignment.Center, WordGap);
-            label.TextStyle = new TextStyle { Weight = weight };
+            (label.LetterStyle, label.TextStyle) = (style, new TextStyle { Weight = weight });
             label.RectTransform.AnchoredPosition = offset;
             layers.Add(label);
         }
