@@ -264,9 +264,9 @@ public sealed class ParticleSystem : Renderer
         var height = size;
         if (Layer.Flip is { } flip)
         {
-            // Paper on edge is thin, but never gone.
+            // Paper on edge is thin, but never as thin as its outline: that would break into dots.
             var side = MathF.Cos(particle.Phase + flip * Angles.ToRadians * particle.Age);
-            height *= MathF.CopySign(MathF.Max(0.12f, MathF.Abs(side)), side);
+            height *= MathF.CopySign(MathF.Max(0.3f, MathF.Abs(side)), side);
         }
         var (sin, cos) = MathF.SinCos(turn);
         var toWorld = new Matrix4x4(
