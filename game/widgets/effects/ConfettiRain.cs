@@ -58,7 +58,7 @@ public sealed class ConfettiRain : InterfaceComponent
             if (piece.Place.Y < -0.55f) piece.Place.Y += 1.2f;
             piece.Paper.AnchoredPosition = piece.Place * window + new Vector2(Swing * MathF.Sin(now * 2 + piece.Phase), 0);
             piece.Paper.LocalRotation = Angles.InPlane(piece.Turn * now + piece.Phase * 57);
-            piece.Paper.LocalScale = new Vector3(MathF.Cos(now * 3 + piece.Phase) * 0.5f + 0.6f, 1, 1);
+            piece.Paper.LocalScale = new Vector3(MathF.Cos(now * 3 + piece.Phase) * 0.4f + 0.7f, 1, 1); // thinner, its edges would break into dots
         }
     }
 }
