@@ -43,7 +43,7 @@ public sealed class BigScores : Component
     private static Half AddTeam(Transform place, string side, float plateAt, float textAt, float wellAt, float emblemAt)
     {
         var plate = Widgets.TeamPlate(place, side == "left").Sized(400, 128).Placed(plateAt, 14);
-        var well = Widgets.Picture(plate.Transform, $"score-well-{side}").Sized(106, 96).Placed(wellAt, 7);
+        Widgets.Picture(plate.Transform, $"score-well-{side}").Sized(106, 96).Placed(wellAt, 7);
         var coach = Text(plate.Transform, 16, HouseColors.Letters).Sized(150, 28).Placed(textAt + 36, 82);
         coach.Horizontal = HorizontalAlignment.Left;
         return new Half
@@ -53,7 +53,7 @@ public sealed class BigScores : Component
             SecondName = plate.Write("", 36).Sized(196, 48).Placed(textAt, 34),
             Flag = Widgets.Icon(plate.Transform, "icon-star", 30).Placed(textAt, 81),
             Coach = coach,
-            Score = Text(well.Transform, 66, HouseColors.Letters).Filling(),
+            Score = plate.Write("", 66).Sized(106, 96).Placed(wellAt, 7),
             Emblem = Widgets.TeamEmblem(place, 140).Placed(emblemAt, 4),
         };
     }
