@@ -22,7 +22,7 @@ internal sealed class SeasonGoalsController(Drawn clipboard)
 /// <summary>One of them, on its line. Those that were reached are ticked.</summary>
 internal sealed class GoalView(Drawn line)
 {
-    private const float Room = 236, Height = 36, Top = 12; // for words between pictures
+    private const float Room = 236, Height = 33, Top = 12; // for words between pictures
 
     public void DrawGoal(UserGoal goal)
     {
