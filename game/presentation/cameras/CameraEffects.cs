@@ -47,5 +47,6 @@ public sealed class CameraEffects : Component
             cameraFollow.fovModifier = zoomAmount * (1 - zoomTimer / zoomOutTime);
             yield return Wait.EndOfFrame;
         }
+        cameraFollow.fovModifier = 0;
     }
 }
