@@ -133,6 +133,15 @@ public sealed class CharacterLooksTests : CharacterFixture
         Assert.Equal([Expression.Happy, Expression.Normal, Expression.Normal], new[] { near, far, lying }.Select(each => FigureOf(each).expression));
     }
 
+    [Fact]
+    public void Whoever_has_scored_looks_as_happy_as_the_rest_of_the_team()
+    {
+        var teammate = Add(2);
+        player.StartCelebrate();
+        teammate.StartWinning();
+        Assert.Equal([Expression.Happy, Expression.Happy], new[] { player, teammate }.Select(static each => FigureOf(each).expression));
+    }
+
     [Theory]
     [InlineData(true, GameState.playing, false, true)]
     [InlineData(true, GameState.touchdown, false, true)]
