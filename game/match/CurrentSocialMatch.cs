@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The match against a friend, as the server runs it: it keeps score and clock, and both sides ask for them again and again. When it doesn't
-/// answer, both go on here.
+/// State of the match against a friend. The server keeps its score and clock, and both games poll it. Between its answers, both run on
+/// locally.
 /// </summary>
 public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
 {
@@ -14,7 +14,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
 
     private float sinceAsked;
 
-    /// <summary>As the server last told it.</summary>
+    /// <summary>Latest state from the server; null until it answers.</summary>
     public SocialMatchStatus? matchStatus
     {
         get;
@@ -27,14 +27,14 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
 
     protected override void OnCreated() => Hears(GameplayController.OnGameStateChanged, BeginWithPlay);
 
-    /// <summary>Asks somebody for a match. Whoever agrees is told as the user's friend, and where it takes place.</summary>
+    /// <summary>Challenges another user to a match. If both agree, the server sends the opponent's team and the stadium.</summary>
     public void Ask(int opponent)
     {
         Forget();
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchRequest(opponent);
     }
 
-    /// <summary>Says yes to whoever has asked the user.</summary>
+    /// <summary>Accepts the challenge that the user has received.</summary>
     public void Accept()
     {
         Forget();
@@ -43,7 +43,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
 
     private void Forget() => (userScore, opponentScore, matchStarted) = (0, 0, false);
 
-    /// <summary>Goes to the match as soon as both have agreed.</summary>
+    /// <summary>Sends a challenge or an acceptance, and loads the match as soon as both users have agreed.</summary>
     internal void Arrange(OfficeQuestion question, Action ask, Action? agreed = null, Action? otherwise = null)
     {
         matchStatus = null;
@@ -54,7 +54,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         }, otherwise);
     }
 
-    /// <summary>The clock runs from the first kick-off, and nothing stops it.</summary>
+    /// <summary>Starts the clock at the first kick-off. Neither scores nor pauses stop it.</summary>
     private void BeginWithPlay(GameState state)
     {
         if (matchStarted || state != GameState.playing || LevelController.instance is not { GameType: GameType.Social }) return;
@@ -71,7 +71,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         var before = (userScore, opponentScore);
         (userScore, opponentScore) = isA ? (a, b) : (b, a);
         var left = MathF.Max(0, (status.EndTime - status.CurrentTime) / (float)SocialMatchStatus.TicksOfASecond);
-        matchTimeRemaining = matchStarted ? MathF.Min(matchTimeRemaining, left) : left; // it never runs backwards
+        matchTimeRemaining = matchStarted ? MathF.Min(matchTimeRemaining, left) : left; // a late answer must not set the clock back
         matchStarted = status.CurrentTime >= status.StartTime && matchTimeRemaining > 0;
         if (matchStarted && before != (userScore, opponentScore)) Orvane.Audio.AudioManager.instance?.PlayFromCollection("scoreNotice");
     }

@@ -1,50 +1,50 @@
 namespace FumbleStar;
 
-/// <remarks>All that others can ask the match for, and what they can look up.</remarks>
+/// <remarks>Operations and queries for the rest of the game.</remarks>
 public partial class GameplayController
 {
     // --- The course of the match ---
 
-    /// <summary>The first kick-off is done.</summary>
+    /// <summary>Called after the first kick-off.</summary>
     public void GameStarted()
     {
         if (gameState != GameState.gameEnd) DataManager.Instance.LevelController_OnGameStart();
         GameRestarted();
     }
 
-    /// <summary>Another kick-off is done. A match that has ended meanwhile stays so.</summary>
+    /// <summary>Called after each kick-off. Does nothing if the match has ended meanwhile.</summary>
     public void GameRestarted()
     {
         if (gameState == GameState.gameEnd) return;
         ChangeState(GameState.playing);
-        CurrentGame.Instance.RestartMatch(); // a score stops the clock, also one that has come before the kick-off
+        CurrentGame.Instance.RestartMatch(); // any change of the score before the kick-off has stopped the clock
     }
 
-    /// <summary>The ball has been kicked.</summary>
+    /// <summary>Shows the home button after a kick, if the level has one.</summary>
     public void KickOff()
     {
         if (PausePanel is { pausePanel.CurrentState: true } || concedeButton is { ActiveSelf: true }) return;
         HomeButtonController.instance?.SetActive(levelSetting.showHomeButton);
     }
 
-    /// <summary>Mini-games call it when they are ready to be seen.</summary>
+    /// <summary>Called by mini-games when their field is ready to be shown.</summary>
     public void FinishedLoading(bool runKickoff) => reveal.Begin(runKickoff);
 
-    /// <param name="direction">Where the ball flew.</param>
+    /// <param name="direction">Direction of the kick.</param>
     public void PlayerFieldGoal(Direction direction, PlayerController player) => scoring.FieldGoal(direction, player);
 
-    /// <summary>Who has scored since the last kick-off.</summary>
+    /// <summary>Scorer since the last kick-off; null if nobody has scored.</summary>
     public PlayerController? playerScored => scoring.Scorer;
 
     public void ResetPlayerScored() => scoring.Scorer = null;
 
-    /// <summary>Ends the celebration before its time.</summary>
+    /// <summary>Ends the celebration early and prepares the next kick-off.</summary>
     public void PrepareForRestart() => scoring.PrepareForRestart();
 
-    /// <summary>The match is over, and no server will say what it has brought.</summary>
+    /// <summary>Shows the results of an offline match, for which the server sends none.</summary>
     public void OnOfflineMatchEnd() => ending.ShowResults(null, null);
 
-    /// <summary>The same match from its beginning, without anything of the present one.</summary>
+    /// <summary>Restarts the match with the same teams, without its score and statistics.</summary>
     public void ResetGame()
     {
         StopRoutines();
@@ -86,7 +86,9 @@ public partial class GameplayController
         CommentaryController.instance?.Reset();
     }
 
-    /// <summary>Lets something happen that nobody sees: meanwhile a team's colours, or nobody's, cover the picture, if there is any.</summary>
+    /// <summary>
+    /// Changes the field behind a screen wipe in the team's colours. Null gives a neutral wipe. Without a wipe the change is visible.
+    /// </summary>
     internal IEnumerable<Wait> ChangeUnseen(Team? team, Direction direction, IEnumerable<Wait> change)
     {
         try
@@ -100,7 +102,7 @@ public partial class GameplayController
         }
     }
 
-    /// <summary>Loads the match anew, with all scenes that lie over it.</summary>
+    /// <summary>Reloads the match scene and all scenes on top of it.</summary>
     public void ReloadGame()
     {
         var others = World.Scenes.Loaded.Where(scene => scene.Name != Object.Scene.Name).Select(scene => scene.Name).ToList();
@@ -112,7 +114,7 @@ public partial class GameplayController
 
     public bool gamePaused => pace.Paused;
 
-    /// <summary>On the way into a pause or out of it, when nobody can ask for another.</summary>
+    /// <summary>True while time slows down into a pause or speeds up after it. Other pause requests are ignored meanwhile.</summary>
     public bool transitionPause => pace.Changing;
 
     public void PauseGame() => pace.Pause();
@@ -127,24 +129,24 @@ public partial class GameplayController
     public void StartSlowMo() => World.Clock.SetScale(TimeReason.SlowMotion, levelSetting.slowmoTimescale);
     public void StopSlowMo() => World.Clock.ClearScale(TimeReason.SlowMotion);
 
-    /// <summary>The picture trembles, and time stands still for a moment.</summary>
+    /// <summary>Shakes the camera and freezes time for a moment.</summary>
     public void Shake(float amplitude) => pace.Shake(amplitude);
 
-    /// <summary>The player has gone, or the server has. Time stands still until both are back.</summary>
+    /// <summary>Stops time while the user has left the game, or while the connection to the server is lost.</summary>
     public void SuspendApp(bool lostServer = false) => absence.Begin(lostServer);
 
     public void ResumeSuspendedApp(bool lostServer = false) => absence.End(lostServer);
 
     // --- The ball ---
 
-    /// <summary>Puts a new ball onto the field, hidden at first; 0 stands for where balls start.</summary>
+    /// <summary>Spawns a hidden ball. A coordinate of 0 means the default start position.</summary>
     public Ball SpawnBall(float xPos, float yPos) => ballKeeping.Spawn(xPos, yPos);
 
     public void DestroyBall() => ballKeeping.Destroy();
 
     // --- Characters ---
 
-    /// <summary>Somebody has picked up a coin; those of team 1 are the user's.</summary>
+    /// <summary>Pays a collected coin to the user if the character is in team 1.</summary>
     public void CoinCollected(PlayerController character)
     {
         if (character.isPlayer1) DataManager.Instance.Gameplay_OnCoinPickup(type: 1, quantity: 1);
@@ -152,21 +154,21 @@ public partial class GameplayController
 
     public Routine SpawnCharacters(bool respawn) => spawning.Spawn(respawn);
 
-    /// <summary>One more for a team, until the next kick-off.</summary>
+    /// <summary>Adds another character to a team, until the next kick-off.</summary>
     public PlayerController AddCharacter(bool team2, float x) => spawning.Add(team2, x);
 
-    /// <summary>Lets the user steer somebody else.</summary>
+    /// <summary>Gives the first user control of another character.</summary>
     public void SwitchControllingPlayer(PlayerController player) => switching1.Switch(player);
 
     public void SwitchControllingPlayer2(PlayerController player) => switching2.Switch(player);
 
     /// <param name="x">Where a throw will come down.</param>
-    /// <param name="delay">A moment later, as the level says.</param>
+    /// <param name="delay">Waits for delayWhenSwitchingToThrowReceiver first.</param>
     public void SwitchControlToCatchReceiver(float x, bool team2, bool delay) => (team2 ? switching2 : switching1).SwitchToReceiver(x, delay);
 
     public PlayerController? FindClosestPlayer(float xPosition, bool team2) => (team2 ? switching2 : switching1).FindClosest(xPosition);
 
-    /// <summary>How far that one is; the field's length when there is none.</summary>
+    /// <summary>Distance to the closest character of the team; the field's length if there is none.</summary>
     public float FindClosestPlayerDistance(float xPosition, bool team2) =>
         FindClosestPlayer(xPosition, team2) is { } closest ? MathF.Abs(xPosition - closest.X) : fieldLength;
 
@@ -189,7 +191,7 @@ public partial class GameplayController
         detachedHelmets.Clear();
     }
 
-    /// <summary>A dance after a score, drawn by the level's weights.</summary>
+    /// <summary>Picks a celebration clip at random, by the level's weights.</summary>
     public string? GetWeightedRandomCelebration()
     {
         var clips = new WeightedRandomCollection<string>(World.Chance);
@@ -199,11 +201,11 @@ public partial class GameplayController
 
     // --- Difficulty ---
 
-    /// <summary>The settings of a level; of the highest one for all above it, and null where there are none.</summary>
+    /// <summary>Settings of a difficulty level. Levels out of range get the nearest one. Null if there are no settings.</summary>
     public BehaviourSettings? BehaviourSettingsAt(int level) =>
         behaviourSettings.Length > 0 ? behaviourSettings[Math.Clamp(level, 0, behaviourSettings.Length - 1)] : null;
 
-    /// <summary>What the score makes of a difficulty level.</summary>
+    /// <summary>Raises or lowers a difficulty level according to the score.</summary>
     public int AdjustAdaptiveDifficultyLevel(int level) => difficulty.Adjusted(level);
 
     // --- Statistics ---
@@ -218,12 +220,12 @@ public partial class GameplayController
     public int GetMatchStatistic(Player player, bool team2, MatchStatistic statistic) => statistics.Of(player, team2, statistic);
     public TeamMatchStats GetTeamMatchStats() => statistics.OfTeams();
 
-    // --- What is seen ---
+    // --- Camera and field ---
 
     public void StartZoom() => zoom.Start();
     public void StopZoom() => zoom.Stop();
 
-    /// <summary>Comes closer or goes back as the place of the ball asks for.</summary>
+    /// <summary>Zooms in or out, depending on the position of the ball.</summary>
     public void UpdateBallCameraState() => zoom.FollowBall();
 
     /// <summary>Paints a picture in the middle of the field.</summary>
@@ -232,7 +234,7 @@ public partial class GameplayController
         if (field is not null && sprite is not null) GroundPicture.PaintMiddle(field, sprite);
     }
 
-    /// <summary>Makes both goals of something else.</summary>
+    /// <summary>Changes the material of both goals.</summary>
     public void SetGoalMaterials(Material? material)
     {
         if (material is null) return;

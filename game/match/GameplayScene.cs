@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>The scene in which every match is played: the field, everybody who may be needed on it, and who runs it all.</summary>
+/// <summary>Builds the scene of every match: the field, a pool of characters, and the controllers.</summary>
 public static class GameplayScene
 {
     public const string Name = "Gameplay";
 
     private const int PlacesInTeam = 3;
 
-    /// <summary>How long a match lasts where the catalogue does not say it: in seconds of play, and of the clock that people see.</summary>
+    /// <summary>Length of a match if the catalogue has none: in seconds of play, and in seconds on the displayed clock.</summary>
     private const float MatchTime = 90, DisplayedMatchTime = 12 * 60;
 
     public static LevelController Build(Scene scene)
@@ -19,14 +19,14 @@ public static class GameplayScene
         new SceneObject("Connection").AddComponent<ConnectionMonitor>();
         MatchInterface.Build(match, game, specials, hub);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
-        if (match.World.Mixer.Heard) Resources.PrepareSounds("match"); // In tests they would cost more than the match.
+        if (match.World.Mixer.Heard) Resources.PrepareSounds("match"); // Tests play no sound, and loading takes longer than a match.
         return match;
     }
 
-    /// <summary>The same match with nobody to see or hear it.</summary>
+    /// <summary>Builds a match without cameras, sound and interface.</summary>
     public static void BuildUnseen(Scene scene) => BuildField();
 
-    /// <summary>The same with cameras, which only figures are kept of: nobody waits for an opening.</summary>
+    /// <summary>Builds a match with cameras for simulations that measure the picture. Skips the opening, as nobody watches.</summary>
     public static void BuildFilmed(Scene scene)
     {
         var match = BuildField().Match;

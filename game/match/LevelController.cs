@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The match of the present scene, which everybody finds through <see cref="instance"/>.</summary>
+/// <summary>The match of the current scene, available through <see cref="instance"/>.</summary>
 public class LevelController : GameplayController
 {
     private static LevelController? running; // "field" means the grass here
@@ -14,6 +14,6 @@ public class LevelController : GameplayController
         running = this;
     }
 
-    /// <summary>Lets everybody play.</summary>
+    /// <summary>Starts play without a kick-off.</summary>
     public void StartPlay() => ChangeState(GameState.playing);
 }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What spectators see and hear of a match: the stadium, the camera, the sounds.</summary>
+/// <summary>Builds what is seen and heard of a match: stadium, cameras, effects and sounds.</summary>
 public static class MatchStage
 {
     public static void Build(GameplayController match)

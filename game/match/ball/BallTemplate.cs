@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What the ball is made of: a body that flies, and in it the ball itself.</summary>
+/// <summary>Template of the ball: a rigid body, with the ball itself as its child.</summary>
 public static class BallTemplate
 {
     public static readonly Template Ball = new("Ball", Build);

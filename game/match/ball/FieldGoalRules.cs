@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// When a kick is a field goal: it must come in from the field, through the first zone before the goal and then through the goal
-/// itself, in a short time and without dropping between the two.
+/// Detects field goals. A kick must first pass the zone in front of the goal, then the goal itself. Both must happen in a short time,
+/// without the ball falling much in between.
 /// </summary>
 internal sealed class FieldGoalRules(Ball ball)
 {
-    private Direction? approached; // the end whose first zone the kick has passed
-    private float left;            // seconds in which the goal must follow
-    private float lowest;          // height below which the ball is no longer on its way
+    private Direction? approached; // end of the field whose first zone the kick has passed; null for none
+    private float left;            // seconds left to pass the goal
+    private float lowest;          // height below which the kick no longer counts
 
     private static LevelController? Match => LevelController.instance;
 

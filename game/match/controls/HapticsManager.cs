@@ -1,8 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Lets those who play with a controller feel the match: presses, bodies that meet, scores. Whoever plays with keys has nothing shaken that lies beside him.
-/// </summary>
+/// <summary>Vibrates the controllers at presses, collisions and scores. A controller stays still while its user plays with keys.</summary>
 public sealed class HapticsManager : Component
 {
     private const float PressStrength = 0.18f, PressTime = 0.03f; // seconds

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
-/// <summary>What is written on the keys by which somebody plays, as content/settings/controls.json has them; arrows need no name.</summary>
-/// <param name="Kick">Any of them taps at a kick-off; this one is told.</param>
+/// <summary>Labels of a user's keys, as in content/settings/controls.json. Null for arrow keys, which need no label.</summary>
+/// <param name="Kick">Key that is shown at a kick-off, where any key of the user works.</param>
 internal sealed record KeyNames(string Jump, string Action, string Kick, string? Left = null, string? Right = null)
 {
     public static readonly KeyNames Alone = new("SPACE", "X", Kick: "SPACE");

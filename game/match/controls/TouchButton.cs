@@ -1,16 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A button on the screen that presses a player's actions as a key does. A finger may slide from one to the next, and
-/// several fingers press several buttons. A mouse is a single finger: what it has pressed to run stays down, so that it can jump
-/// and throw meanwhile, until it presses there once more, or the other way.
+/// On-screen button that presses input actions like a key. Fingers can slide between buttons, and press several at once. A mouse can press
+/// only one, so a button for running stays down after a click. Another click on it or on its opposite releases it.
 /// </summary>
 public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
 {
     public int Player;
     public string[] Actions = [];
 
-    /// <summary>The way back, of one that stays down for a mouse.</summary>
+    /// <summary>Button for running the other way. Only buttons with an opposite stay down after a mouse click.</summary>
     public TouchButton? Opposite;
 
     private readonly List<Pointer> pressing = [];
@@ -18,8 +17,8 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
     private Sprite? free, pressed;
     private bool down, stays;
 
-    /// <summary>A round button.</summary>
-    /// <param name="icon">What it stands for; more can be hung on it.</param>
+    /// <summary>Creates a round button.</summary>
+    /// <param name="icon">Icon on the button; null for none.</param>
     /// <param name="ring">The colour of its ring.</param>
     public static TouchButton Create(Transform parent, float size, string? icon, Color ring, int player, params string[] actions)
     {
@@ -30,7 +29,7 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
         return AddTo(plate, Widgets.Sprite("MenuGameplay/control-plate-pressed"), player, actions);
     }
 
-    /// <param name="pressed">How it looks under a finger; null leaves that to others.</param>
+    /// <param name="pressed">Sprite while the button is pressed; null keeps the normal one.</param>
     public static TouchButton AddTo(Image plate, Sprite? pressed, int player, params string[] actions) =>
         plate.Object.AddComponent<TouchButton>(button =>
             (button.plate, button.free, button.pressed, button.Player, button.Actions) = (plate, plate.Sprite, pressed, player, actions));
@@ -66,7 +65,7 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
     protected override void OnFrame()
     {
         if (stays && World.Input.LastDevice != InputDevice.Mouse) ComeUp();
-        // A pointer that came down elsewhere tells its release there.
+        // A pointer that was pressed elsewhere reports its release there, not here.
         for (var i = pressing.Count - 1; i >= 0; i--)
             if (!pressing[i].IsDown) LetGo(pressing[i]);
     }

@@ -17,7 +17,7 @@ public sealed class TouchSet
         var place = Seen.Transform;
         Object = place.Object;
         Buttons = Widgets.Layer(place, "Buttons").Object;
-        // The outer one of the two leads outwards, in either corner.
+        // In both corners, the outer button runs towards the edge of the screen.
         var (outer, inner) = runCorner.X == 0 ? ("Left", "Right") : ("Right", "Left");
         var (one, other) = (Run(outer, its.RunAt), Run(inner, its.RunAt + its.Size + its.Between));
         (one.Opposite, other.Opposite) = (other, one);
@@ -41,13 +41,13 @@ public sealed class TouchSet
         }
     }
 
-    /// <summary>Running with the left hand, all else with the right.</summary>
+    /// <summary>Creates the buttons of a single user: running on the left, actions on the right.</summary>
     public static TouchSet Alone(Transform parent) => new(
         parent, "Alone", 0, Color.White, HouseColors.Gold,
         new Measures { Size = 144, ActionSize = 184, RunAt = 40, RunAbove = 36, Between = 24, JumpAt = 248, JumpAbove = 30, ActionAt = 40, ActionAbove = 24 },
         runCorner: Anchors.LowerLeft, actCorner: Anchors.LowerRight, KeyNames.Alone);
 
-    /// <summary>Half the screen for each of two.</summary>
+    /// <summary>Creates the buttons of one of two users, in that user's half of the screen.</summary>
     public static TouchSet OfTwo(Transform parent, int player)
     {
         var (ring, corner) = player == 0 ? (HouseColors.Gold, Anchors.LowerLeft) : (HouseColors.SecondUser, Anchors.LowerRight);

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A joystick on the screen: whoever holds its knob runs the way it is pushed. Where a mouse has left it, it stays until that presses
-/// its middle, as a mouse has no second finger to jump with.
+/// On-screen joystick for running. After a mouse has let go of the knob, it stays where it is until a click on its middle. So the mouse can
+/// press other buttons meanwhile.
 /// </summary>
 public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
 {
-    /// <summary>How far the knob goes, as a share of the base's width.</summary>
+    /// <summary>Greatest distance of the knob from the middle, as a share of the base's width.</summary>
     private const float Reach = 0.26f;
 
     public int Player;
@@ -48,7 +48,7 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
 
     private void Push(Pointer pointer) => Push((pointer.PositionOn(RectTransform) - RectTransform.Rect.Center) / (Reach * RectTransform.Size.X));
 
-    /// <param name="way">1 is all the way.</param>
+    /// <param name="way">Deflection of the knob; a length of 1 is the maximum.</param>
     private void Push(Vector2 way)
     {
         if (way.Length() > 1) way = Vector2.Normalize(way);

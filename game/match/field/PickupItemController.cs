@@ -1,34 +1,34 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Something to pick up, such as a coin: it bounces about until somebody collects it, flies to the user's character by itself
-/// after a while, or dies. What it leaves behind hangs below it, switched off.
+/// An item to pick up, such as a coin. It bounces until a character collects it. It can also fly to the user's character by itself, or
+/// disappear after a while. Its effects are inactive child objects that remain when it is gone.
 /// </summary>
 public sealed class PickupItemController : Component
 {
-    /// <summary>How near an item that flies must come.</summary>
+    /// <summary>Distance at which a flying item is collected.</summary>
     private const float Reach = 0.4f;
 
-    /// <summary>How far over the item its text appears, and how far that may be off.</summary>
+    /// <summary>Height of the text above the item, and greatest random offset of the text.</summary>
     private const float TextHeight = 1.3f, TextScatter = 0.3f;
 
-    /// <summary>Somebody has it, or it is dead.</summary>
+    /// <summary>Raised when the item is collected or disappears.</summary>
     public readonly Listeners OnItemPickedUp = new();
 
-    public string CollectionTag = "";       // whatever collects it
+    public string CollectionTag = "";       // tag of the objects that collect it
     public string BounceTag = "Ground";
     public bool EnableAutoCollect;
     public float AutoCollectDelay = 2.5f;   // seconds after the first bounce
-    public float AutoCollectSpeed = 3;      // shares of the way in a second
+    public float AutoCollectSpeed = 3;      // share of the remaining distance per second
     public bool AutoDestroyOnCollect;
     public bool dieOnBounce;
-    public float deathDelay;                // seconds from the bounce on
-    public bool autoBounce;                 // it hops on by itself once it has touched something
+    public float deathDelay;                // seconds from the bounce until it disappears
+    public bool autoBounce;                 // keeps hopping after the first contact
     public float bounceForce, bounceInterval;
     public bool sendCoinCollectionEvent = true;
 
-    public SceneObject? deathEffectChild;   // appears where it ends
-    public SceneObject? pickupText;         // somewhere in it are the letters
+    public SceneObject? deathEffectChild;   // appears when the item ends
+    public SceneObject? pickupText;         // has a TextRenderer in it
     public IReadOnlyList<SoundClip> bounce = [], collected = [], death = [];
 
     private RigidBody? body;
@@ -75,7 +75,7 @@ public sealed class PickupItemController : Component
         End();
     }
 
-    // --- By itself ---
+    // --- Automatic collection ---
 
     protected override void OnFrame()
     {
@@ -119,7 +119,7 @@ public sealed class PickupItemController : Component
         Object.Destroy();
     }
 
-    /// <summary>Lets something stay where the item was.</summary>
+    /// <summary>Detaches an effect from the item, and shows it at a place.</summary>
     private static void Leave(SceneObject? thing, Vector3 place)
     {
         if (thing.OrNull() is null) return;

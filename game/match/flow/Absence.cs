@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The player leaves for a while, or the server does. Time stands still meanwhile; levels that want it let team 2 play on in
-/// thought, and whoever stays away for long finds that it has scored.
+/// Stops the match while the user has left the game or the server is lost. Some levels simulate the time that the user has missed. After a
+/// long absence, team 2 has scored.
 /// </summary>
 internal sealed class Absence(GameplayController match)
 {
@@ -35,20 +35,20 @@ internal sealed class Absence(GameplayController match)
         if (lostServer) serverLost = false;
         else playerLeft = null;
         if (!serverLost && playerLeft is null) match.World.Clock.ClearScale(TimeReason.Away);
-        if (left is not { } since || !Settings.usePlaySimulationOnAppPause) return; // Nobody scores while there is no server.
+        if (left is not { } since || !Settings.usePlaySimulationOnAppPause) return; // a lost server is never simulated
         match.pace.GoOn();
         var seconds = (float)(match.Clock.Now - since).TotalSeconds;
         if (seconds > Settings.minSuspendTimeForPlaySimulation) PlayOn(seconds);
         match.StartRoutine(UncoverField());
     }
 
-    /// <summary>Another record of the same user must not make the match forget whom it is against.</summary>
+    /// <summary>Keeps the match's opponent when the server replaces the user's record during an absence.</summary>
     public void KeepOpponent(User user)
     {
         if (opponent is not null) user.opponent = opponent;
     }
 
-    /// <summary>Time that passed while an opponent was being looked for counts like any other absence.</summary>
+    /// <summary>Simulates the time that was spent looking for an opponent, like an absence.</summary>
     public void CatchUpWithMatchmaking()
     {
         if (!Settings.usePlaySimulationOnAppPause || GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is not (> 0 and var seconds)) return;
@@ -68,12 +68,12 @@ internal sealed class Absence(GameplayController match)
         }
     }
 
-    // --- The match in thought ---
+    // --- Simulated play ---
 
     private void PlayOn(float seconds)
     {
         if (match.miniGameMode || match.gameState == GameState.gameEnd) return;
-        if (!match.finishedSpawningPlayers) return; // who is still on the way to the field misses nothing
+        if (!match.finishedSpawningPlayers) return; // nothing to simulate while the teams appear
         match.StopRoutines();
         match.reveal.End();
         match.GoalPanel?.HidePanel();
@@ -90,7 +90,7 @@ internal sealed class Absence(GameplayController match)
         match.StartRoutine(GoOnAnywhere());
     }
 
-    /// <summary>Whoever was away at the whistle is asked for no other match.</summary>
+    /// <summary>Ends the match. A user who was away at the end isn't offered a rematch.</summary>
     private void EndMatch()
     {
         Game.ElapsedMatchTime = Game.MatchTime;
@@ -101,7 +101,7 @@ internal sealed class Absence(GameplayController match)
     private void LetTeam2Score(float seconds)
     {
         var (shortest, longest) = (Settings.simulatedPlayScoreTime.X, Settings.simulatedPlayScoreTime.Y);
-        if (longest <= 0) return; // nobody has said how often
+        if (longest <= 0) return; // the level has no simulated scores
         while ((seconds -= MathF.Max(match.World.Chance.Range(shortest, longest), 1)) > 0)
         {
             if (match.Player2Characters.Count > 0)
@@ -115,7 +115,7 @@ internal sealed class Absence(GameplayController match)
         Game.TakeScore();
     }
 
-    /// <summary>Everybody is in the middle of play, somewhere on the field.</summary>
+    /// <summary>Resumes the match in the middle of play, at random positions if the level asks for them.</summary>
     private IEnumerator<Wait> GoOnAnywhere()
     {
         match.spawning.ReturnToPool();
@@ -132,7 +132,7 @@ internal sealed class Absence(GameplayController match)
         ball.UnhideBall();
         match.touchControls?.ActivateControls();
         match.ShowTargetMarkers(true);
-        Game.HideScores(); // they belong to a kick-off that is over
+        Game.HideScores(); // the big scores belong to a kick-off
         Game.ShowMiniScores();
         match.ChangeState(GameState.playing);
         Game.RestartMatch();

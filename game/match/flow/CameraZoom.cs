@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Asks whoever films the match to come closer when it gets exciting near an end zone, and to show who has scored.</summary>
+/// <summary>Zooms the match camera in near the end zones, and turns it to scorers and winners.</summary>
 internal sealed class CameraZoom(GameplayController match)
 {
     private bool close;
@@ -17,7 +17,7 @@ internal sealed class CameraZoom(GameplayController match)
         else if (HasRig && CameraDirector.instance is { } director) director.state = state;
     }
 
-    /// <summary>Closer where the carrier attacks, from a certain place on.</summary>
+    /// <summary>Zooms in while the carrier is near the opponents' end zone.</summary>
     public void FollowBall()
     {
         if (match.ball is not { } ball || match.cameraFollow is { throwing: true }) return;
@@ -42,7 +42,7 @@ internal sealed class CameraZoom(GameplayController match)
         if (HasRig && CameraDirector.instance is { } director) director.state = CameraDirector.CameraState.AngleMix;
     }
 
-    /// <summary>All of the field again.</summary>
+    /// <summary>Returns to the view of the whole field.</summary>
     public void ShowField()
     {
         close = false;
@@ -50,7 +50,7 @@ internal sealed class CameraZoom(GameplayController match)
         else if (CameraDirector.instance is { } director) director.state = CameraDirector.CameraState.Overview;
     }
 
-    /// <summary>Whoever looks again finds the ball in the picture.</summary>
+    /// <summary>Moves the camera to the ball at once, without a pan.</summary>
     public void CutToBall()
     {
         match.followPoint?.Jump();

@@ -1,34 +1,31 @@
 namespace FumbleStar;
 
-/// <summary>
-/// How fast time runs: normally, slowly, standing still for the moment of a great hit, or paused by the player. Who falls
-/// while the match is paused is still falling when it goes on.
-/// </summary>
+/// <summary>Controls how fast time runs in a match: at normal speed, frozen for a moment by a hit, or paused by the user.</summary>
 internal sealed class MatchPace(GameplayController match)
 {
-    /// <summary>How much the speed changes in a second of the clock on the wall, on the way into a pause and out of it.</summary>
+    /// <summary>Change of the time scale per real second, at the beginning and end of a pause.</summary>
     private const float Braking = 6;
 
     private const float TackleFreeze = 0.5f;
 
     public bool Paused { get; private set; }
 
-    /// <summary>On the way into a pause or out of it.</summary>
+    /// <summary>True while time slows down into a pause or speeds up after it.</summary>
     public bool Changing { get; private set; }
 
-    private float freeze; // seconds left
+    private float freeze; // seconds left of a freeze after a hit
 
     private Clock Clock => match.World.Clock;
     private LevelSettings Settings => match.levelSetting;
 
-    /// <summary>A match begins at the level's normal speed.</summary>
+    /// <summary>Starts a match at the level's normal speed.</summary>
     public void Begin()
     {
         Settings.gameTimescale = Settings.defaultTimescale;
         Clock.SetScale(TimeReason.Pace, Settings.gameTimescale);
     }
 
-    /// <summary>Time is its own again.</summary>
+    /// <summary>Removes all changes of the time scale.</summary>
     public void End()
     {
         foreach (var reason in Enum.GetValues<TimeReason>()) Clock.ClearScale(reason);
@@ -36,7 +33,7 @@ internal sealed class MatchPace(GameplayController match)
         freeze = 0;
     }
 
-    // --- The player's pause ---
+    // --- The user's pause ---
 
     public void Pause()
     {
@@ -70,15 +67,15 @@ internal sealed class MatchPace(GameplayController match)
 
     // --- Hits ---
 
-    /// <summary>A tackle that brings down the carrier is felt, but must not stop the game for long.</summary>
+    /// <summary>Shakes the camera when a carrier is tackled. The freeze is shorter than usual, as there are many tackles.</summary>
     public void ShakeOnTackle(OVCharacterController tackler)
     {
         var strength = Settings.cameraShakeScaleTackleByStrength ? 0.5f + tackler.StrengthShare : 1;
         Shake(Settings.cameraShakeOnTackle * strength, TackleFreeze);
     }
 
-    /// <summary>The picture trembles, and time holds its breath as long.</summary>
-    /// <param name="length">A share of the usual time.</param>
+    /// <summary>Shakes the camera, and freezes time while it shakes.</summary>
+    /// <param name="length">Share of the usual duration.</param>
     public void Shake(float amplitude, float length = 1)
     {
         if (amplitude <= 0) return;

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>How a match begins: who plays where, as the menus have left it in the store, and the way to the first kick-off.</summary>
+/// <summary>Sets up a match: reads the stored teams, stadium and game type, and leads to the first kick-off.</summary>
 internal sealed class MatchSetup(GameplayController match)
 {
     private LevelSettings Settings => match.levelSetting;
 
-    // --- Before anybody is on the field ---
+    // --- Before the teams appear ---
 
     public void Prepare()
     {
@@ -52,7 +52,7 @@ internal sealed class MatchSetup(GameplayController match)
         match.concedeButton?.SetActive(true);
     }
 
-    /// <summary>Confetti and names come in the colours of the jerseys that are worn.</summary>
+    /// <summary>Takes the colours of confetti and team names from the jerseys that the teams wear.</summary>
     public void ShowTeamColors()
     {
         if (match.team1 is null || match.team2 is null) return;
@@ -82,7 +82,7 @@ internal sealed class MatchSetup(GameplayController match)
     {
         while (LoadingManager.Instance.loading) yield return Wait.NextFrame;
         CrowdController.instance?.AssignCrowdBlocks();
-        match.kickOffController?.SetSpawnPositions(Team2KicksOff); // The opening leads there.
+        match.kickOffController?.SetSpawnPositions(Team2KicksOff); // The camera sweep of the opening ends there.
         CurrentGame.Instance.StartMatch(zeroScoresAndTimers: true);
         match.SpawnBall(match.kickOffController?.kickMeter.ballXPos ?? 0, 0);
         yield return Wait.NextFrame;
@@ -96,11 +96,12 @@ internal sealed class MatchSetup(GameplayController match)
         match.reveal.Begin(runKickoff: match.startMatch);
     }
 
-    /// <summary>As the coin has fallen.</summary>
+    /// <summary>True if team 2 takes the first kick-off, as drawn on the loading screen.</summary>
     private bool Team2KicksOff => GameSettings.Instance.Bools.GetValueOrDefault(FS2Settings.TEAM2_KICKOFF, match.forceTeam2KickOff);
 
     /// <summary>
-    /// Some stadiums always have the same weather, others may have rain or snow. Boots slide on it, so it belongs to the course of the match.
+    /// Sets the weather of the stadium: always the same, or drawn at random. It is part of the simulation, as characters slide on wet
+    /// ground.
     /// </summary>
     private void SetWeather()
     {
@@ -112,7 +113,7 @@ internal sealed class MatchSetup(GameplayController match)
 
     private void DrawWeather(WeatherController weather, LevelSettings.LevelWeatherSetting wanted)
     {
-        if (weather.weatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(WeatherCondition.Clear); // the last match's is over
+        if (weather.weatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(WeatherCondition.Clear); // end the last match's weather
         if (wanted.chanceOfRain > 0 && match.World.Chance.Value <= wanted.chanceOfRain)
         {
             weather.rainStrength = weather.defaultRainStrength = wanted.rainStrength;

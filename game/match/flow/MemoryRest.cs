@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Has memory and textures put in order while time stands still for a score, so that neither needs to halt play.</summary>
+/// <summary>Collects garbage and tidies textures during the celebration of a score, so that neither interrupts play.</summary>
 internal sealed class MemoryRest : Component
 {
     protected override void OnWake() => Hears(GameplayController.OnGameStateChanged, TidyAfterScore);
@@ -8,7 +8,7 @@ internal sealed class MemoryRest : Component
     private void TidyAfterScore(GameState state)
     {
         if (state != GameState.celebrating) return;
-        GC.Collect(generation: 0); // What plays leave behind is young; to search the rest of memory would take too long.
+        GC.Collect(generation: 0); // Objects from a play are young. A full collection would take too long.
         World.Painter?.Tidy();
     }
 }

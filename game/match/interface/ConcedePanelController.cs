@@ -3,19 +3,18 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// What can be set on the panel from which one goes on or concedes: how loud the match is, how it is seen and how it is steered.
-/// Whenever the panel comes, its sliders stand where the volumes were left.
+/// Settings on the pause panel: volumes, camera, running and rumble. The sliders are set to the stored volumes each time the panel opens.
 /// </summary>
 public sealed class ConcedePanelController : Component
 {
     private AudioOutputChannel[] audioOutputChannels = [];
 
-    /// <summary>Tells where the camera stands after a choice, to those who make the game.</summary>
+    /// <summary>Shows the position of the camera after a change of its view, in development builds only.</summary>
     private Label? cameraPositionLabel;
 
     /// <param name="frame">The panel, with measures as in content/art/interface/pause.svg.</param>
-    /// <param name="awake">Lives from the beginning, unlike the panel, and so brings the volumes that were chosen into force.</param>
-    /// <param name="views">Gets a button for each way to see the field. Null where people only kick.</param>
+    /// <param name="awake">An object that is active from the start, unlike the panel. Its channels apply the stored volumes.</param>
+    /// <param name="views">Camera views to choose from; null in kicking games.</param>
     public static void AddTo(Transform frame, SceneObject awake, CameraModeController? views) =>
         frame.Object.AddComponent<ConcedePanelController>(panel => panel.Build(frame, awake, views));
 
@@ -38,7 +37,7 @@ public sealed class ConcedePanelController : Component
         else if (MatchOrder.KickingGame is { } game) AddName(frame, game);
     }
 
-    /// <summary>Who only kicks sees all of it in one picture and runs nowhere. There is room for what is played.</summary>
+    /// <summary>Shows the emblem and name of a kicking game, where there are no settings for camera and running.</summary>
     private static void AddName(Transform frame, MiniGame game)
     {
         Widgets.Icon(frame, $"Emblems/{game.EmblemName}", 250).Placed(765, 84);
@@ -63,7 +62,7 @@ public sealed class ConcedePanelController : Component
         }
     }
 
-    /// <summary>They change the picture behind the panel at once.</summary>
+    /// <summary>Adds a button for each camera view. A choice changes the picture behind the panel at once.</summary>
     private void AddViews(Transform frame, CameraModeController views)
     {
         Widgets.Heading(frame, "CAMERA").Placed(650, 70);

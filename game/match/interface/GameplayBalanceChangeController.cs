@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Whoever finds a coin on the field sees for a moment how many he has then. The office adds them to the balance when the match is paid.</summary>
+/// <summary>
+/// Shows the user's coins for a moment when a coin is collected on the field. The server adds them to the balance after the match.
+/// </summary>
 public sealed class GameplayBalanceChangeController : Component
 {
     private const float SlideTime = 0.3f, LookBefore = 0.15f, LookAfter = 1.4f; // seconds

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The way from a match to the menu, beside the pause button: it asks first. In the first match of a new user a white flag waits in
-/// its place.
+/// The button beside the pause button that leaves a match for the menu. It asks for confirmation first. In the first match of a new user, a
+/// white flag replaces it.
 /// </summary>
 public sealed class HomeButtonController : Component
 {
@@ -13,7 +13,7 @@ public sealed class HomeButtonController : Component
     public Button button = null!;
     public bool buttonActive { get; private set; }
 
-    /// <param name="concede">The flag.</param>
+    /// <param name="concede">The button with the white flag.</param>
     public static HomeButtonController Create(Transform parent, out SceneObject concede)
     {
         concede = AddButton(parent, "icon-surrender").Object;

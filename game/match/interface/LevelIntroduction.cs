@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>What opens a match: the emblem of the stadium, and its name in great letters.</summary>
+/// <summary>The introduction of the stadium before the first kick-off: its emblem, and its name in large letters.</summary>
 public sealed class LevelIntroduction : Component
 {
     private const float EmblemSize = 250, LetterSize = 108;
 
     private GameplayController match = null!;
 
-    /// <returns>What shows it by "Show" and "Hide".</returns>
+    /// <returns>Animator with the triggers "Show" and "Hide".</returns>
     public static Animator Create(Transform parent, GameplayController match, Level level)
     {
         var place = Widgets.Layer(parent, "Level introduction");
@@ -19,9 +19,9 @@ public sealed class LevelIntroduction : Component
         return place.Object.MovesLike("level-introduction");
     }
 
-    /// <summary>Called by the animation when everybody has read it.</summary>
+    /// <summary>Called by the animation when there was time to read the name.</summary>
     public void Read() => match.finishedLevelStartAnimation = true;
 
-    /// <summary>Called by the animation when nothing of it is left.</summary>
+    /// <summary>Called by the animation when the introduction has disappeared.</summary>
     public void Gone() => Object.Destroy();
 }

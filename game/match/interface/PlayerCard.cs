@@ -3,13 +3,13 @@ namespace FumbleStar;
 /// <summary>A player's card: portrait, name, rating, and a frame of bronze, silver or gold.</summary>
 public sealed class PlayerCard : Component
 {
-    /// <summary>Units of the card for one of the field.</summary>
+    /// <summary>Canvas units per unit of the field.</summary>
     private const float PortraitSize = 118;
 
-    /// <summary>Where the boots stand, from the middle of the window: far below it.</summary>
+    /// <summary>Position of the boots from the middle of the window. They are far below it, as only the upper body is seen.</summary>
     private static readonly Vector3 PortraitPlace = new(2, -260, 0);
 
-    private static readonly Rect Window = new(32, 48, 192, 212); // counted from the upper left corner
+    private static readonly Rect Window = new(32, 48, 192, 212); // from the upper left corner
 
     private readonly List<Image> frames = [];
     private Label nameText = null!, ratingText = null!;
@@ -32,7 +32,7 @@ public sealed class PlayerCard : Component
         portrait = UIPlayerCharacterController.Create(window, PortraitSize, order + 1).InWindow();
         portrait.Transform.LocalPosition = PortraitPlace;
 
-        // The name plate lies before the portrait.
+        // The name plate is drawn in front of the portrait.
         var front = new SceneObject("Front", frame.Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = order + CharacterRig.Height + 1).Filling();
         AddFront(front.Transform, new Padding(0, 258, 0, 0));
         nameText = Widgets.Caption(front.Transform, "", 24).Sized(232, 44).Placed(16, 264);
@@ -41,7 +41,7 @@ public sealed class PlayerCard : Component
         (ratingText.Horizontal, ratingText.Color) = (HorizontalAlignment.Center, HouseColors.Ink);
     }
 
-    /// <summary>Shows a part of the frame once more.</summary>
+    /// <summary>Draws a part of the frame again, in front of the portrait.</summary>
     private void AddFront(Transform front, Padding cutOff)
     {
         var window = new SceneObject("Part", front).AddComponent<RectMask>().Filling(cutOff);

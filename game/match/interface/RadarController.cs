@@ -2,10 +2,12 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>A strip that shows the whole field and where everybody is, as the camera sees only a part of it.</summary>
+/// <summary>
+/// A strip that shows the positions of all characters and the ball on the whole field, as the camera shows only a part of it.
+/// </summary>
 public sealed class RadarController : Component
 {
-    /// <summary>From the strip's ends to the middles of the end zones on it.</summary>
+    /// <summary>Distance between the strip's ends and the outermost markers.</summary>
     private const float Inset = 28;
 
     private const float Width = 472, Middle = 25;
@@ -15,7 +17,7 @@ public sealed class RadarController : Component
     private Transform playerMarkerParents = null!;
     private PopupPanelController panel = null!;
 
-    /// <summary>Hangs it in the corner where content/art/interface/play.svg has it. The panel shows it from the kick-off to a score.</summary>
+    /// <summary>Creates the strip at its place in content/art/interface/play.svg. The returned panel shows it during play.</summary>
     public static PopupPanelController Create(Transform parent)
     {
         var place = Widgets.Layer(parent, "Radar").Object;
@@ -67,7 +69,7 @@ public sealed class RadarController : Component
             marker.Enabled = thing is not null;
             if (thing is null) return;
             var along = Math.Clamp((thing.Position.X - left.Position.X) / (right.Position.X - left.Position.X), 0, 1);
-            // The arrow of the own marker stands over its dot.
+            // The user's own marker has an arrow above its dot.
             var top = marker == ownMarker ? Middle - 30 : Middle - marker.RectTransform.Size.Y / 2;
             marker.Placed(Inset + along * (Width - 2 * Inset) - marker.RectTransform.Size.X / 2, top);
         }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What the panel for a score tells of the scorer: how many of these he has now, or one thing after another that he has done.</summary>
+/// <summary>The part of the goal panel for the scorer: the number of touchdowns or field goals, or several statistics in turn.</summary>
 public sealed class ScorerStatistic : Component
 {
     private const float ChangeTime = 0.2f;
@@ -46,7 +46,9 @@ public sealed class ScorerStatistic : Component
     public void TellAll(MatchStatistic[] statistics) => RestartRoutine(ref telling, Tell(statistics));
     public void Stop() => telling?.Stop();
 
-    /// <summary>In the middle of the party, but before a press can end it: also who is in a hurry sees the new number.</summary>
+    /// <summary>
+    /// Counts up in the middle of the celebration, but before a press can end it, so that every user sees the new number.
+    /// </summary>
     private IEnumerator<Wait> CountLater(int count)
     {
         statTextValue.Text = $"{count - 1}";
@@ -71,7 +73,7 @@ public sealed class ScorerStatistic : Component
         }
     }
 
-    /// <summary>In order, or by chance: then those that were told already are passed over for a while.</summary>
+    /// <summary>Returns the next statistic, in order or at random. Random draws avoid those that were already shown.</summary>
     private int Next(int index, int count)
     {
         if (!Settings.randomStatSequence) return (index + 1) % count;

@@ -3,24 +3,23 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// A band in a team's colour with its emblem, which goes over the whole picture as on television. While it covers the field, others
-/// can line up there unseen.
+/// A full-screen wipe: a band in a team's colour with its emblem. While the band covers the field, the teams can line up unseen.
 /// </summary>
 public sealed class TeamWipe : Component
 {
     private const float CoveringTime = 0.26f, LeavingTime = 0.34f; // real seconds
 
-    /// <summary>As much as the lean of its ends needs beyond the picture.</summary>
+    /// <summary>Larger than the screen, as the ends of the band are slanted.</summary>
     private static readonly Vector2 size = new(2240, 1400);
 
-    private const float Lean = -8; // degrees, as all plates do
-    private const float Way = 2080; // from beside the picture to its middle
+    private const float Lean = -8; // degrees, like all plates
+    private const float Way = 2080; // distance from outside the screen to its middle
     private const float Stripe = 22, EmblemSize = 480;
 
     private RectTransform band = null!;
     private Image ground = null!;
     private TeamEmblem emblem = null!;
-    private Vector2 way; // on which it goes on
+    private Vector2 way; // offset at which the band leaves the screen
 
     public static TeamWipe Create(int order)
     {
@@ -37,7 +36,7 @@ public sealed class TeamWipe : Component
         ground = AddStripe(0, size.X, Color.White);
         foreach (var end in (float[])[-1, 1])
         {
-            AddStripe(end * size.X / 4, size.X / 6, Color.White.WithAlpha(0.12f)); // light on the cloth
+            AddStripe(end * size.X / 4, size.X / 6, Color.White.WithAlpha(0.12f)); // highlight
             foreach (var place in (float[])[2, 4]) AddStripe(end * (size.X / 2 - place * Stripe), Stripe, HouseColors.Letters);
         }
         emblem = Widgets.TeamEmblem(band, EmblemSize).Pinned(Anchors.Center);
@@ -52,8 +51,8 @@ public sealed class TeamWipe : Component
 
     protected override void OnStart() => Object.SetActive(false);
 
-    /// <param name="team">Nobody's band is golden.</param>
-    /// <returns>Real seconds until nothing else is seen.</returns>
+    /// <param name="team">Null for a golden band without an emblem.</param>
+    /// <returns>Real seconds until the band covers the screen.</returns>
     public float Cover(Team? team, Direction direction)
     {
         Object.SetActive(true);

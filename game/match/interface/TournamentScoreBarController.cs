@@ -1,27 +1,27 @@
 namespace FumbleStar;
 
-/// <summary>How far a team is on the way to the points that win a cup's match: a row of lights below the board.</summary>
+/// <summary>A row of lights below the scoreboard. It shows how many of the points that win a cup match a team has.</summary>
 public sealed class TournamentScoreBarController : InterfaceComponent
 {
-    // As drawn, from the board's upper left corner.
+    // Places and sizes in the drawing, from the scoreboard's upper left corner.
     private const float Left = -8, Top = 116, Width = 412, Height = 36, Apart = 484, Trophy = 88, TrophyTop = 94;
     private const float Edge = 9, Slant = 5.4f, LightHeight = 26; // of the lights in their frame
 
-    private const float LightTime = 0.08f; // seconds between two that light up
+    private const float LightTime = 0.08f; // seconds between two lights that go on
 
-    /// <summary>How far it hangs below the board, with the trophy.</summary>
+    /// <summary>Height of the bar below the scoreboard, including the trophy.</summary>
     public const float RoomBelow = 76;
 
     public int firstToPoints = 18;
     public bool rightToLeft;
 
     private int currentPoints;
-    private ScoreBarSectionController[] lights = []; // from where they begin
+    private ScoreBarSectionController[] lights = []; // in the order in which they go on
     private Color on;
     private Routine? lighting;
 
-    /// <summary>A bar for each team, and between them what they play for.</summary>
-    /// <param name="firstToPoints">Who has so many has won.</param>
+    /// <summary>Creates a bar for each team, with the cup's trophy between them.</summary>
+    /// <param name="firstToPoints">Points that win the match.</param>
     public static (TournamentScoreBarController Team1, TournamentScoreBarController Team2) CreateBoth(Transform board, Team? team1, Team? team2, int firstToPoints)
     {
         var bars = (Create(board, Left, false, TeamColors.Of(team1), firstToPoints), Create(board, Left + Apart, true, TeamColors.Of(team2), firstToPoints));

@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// How the computer taps: at its best it waits for the perfect angle and power, off by no more than its difficulty level allows;
-/// else it taps at any moment.
+/// Lets the computer tap at a kick-off. A good kick waits for the best angle and power, with an error that depends on the difficulty level.
+/// Other kicks tap at random moments.
 /// </summary>
 internal sealed class ComputerKick(KickMeter meter)
 {
     private const float PerfectAngle = 46, AngleTolerance = 1;
     private const float PerfectPower = 1, PowerTolerance = 0.01f;
 
-    // Shortest and longest seconds: before it watches the meter, and before a tap at any moment.
+    // Least and most seconds: before a good kick watches the meter, and before each random tap.
     private static readonly Vector2 Thinking = new(0.4f, 0.8f), Hesitation = new(0.5f, 2);
 
     private Chance Chance => meter.World.Chance;
@@ -28,7 +28,7 @@ internal sealed class ComputerKick(KickMeter meter)
         var (angles, powers) = (meter.angleMeter, meter.powerMeter);
         var variation = skill.PerfectKickoffVariation * (angles.maxAngle - angles.minAngle);
         var angle = Math.Clamp(PerfectAngle + Chance.Range(-variation, variation), angles.minAngle, angles.maxAngle);
-        var rising = angles.angle < angle; // slow machines draw the arrow before and behind the angle, but not at it
+        var rising = angles.angle < angle; // with few frames a second, the arrow may jump over the angle
         while (MathF.Abs(angles.angle - angle) > AngleTolerance && angles.angle < angle == rising) yield return Wait.PhysicsStep;
         meter.SetValue();
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Does not let anybody wait for ever with a kick-off: after a while it counts down, then it taps.</summary>
+/// <summary>Limits the time for a kick-off. After a while it counts down, and then it taps for the user.</summary>
 public sealed class KickCountdown(KickMeter meter)
 {
     public enum CountDownMethod
@@ -8,14 +8,14 @@ public sealed class KickCountdown(KickMeter meter)
         /// <summary>One countdown for both taps.</summary>
         Single = 0,
 
-        /// <summary>Each tap has its own.</summary>
+        /// <summary>Each tap has its own countdown.</summary>
         Double = 1,
     }
 
-    /// <summary>Longest time between the two taps that one countdown brings, in seconds.</summary>
+    /// <summary>Longest time between the two automatic taps, in seconds.</summary>
     private const float LongestPause = 0.5f;
 
-    /// <summary>Seconds after which the announcer has a word for somebody who still thinks about the kick.</summary>
+    /// <summary>Seconds after which the commentator remarks on a user who hasn't kicked yet.</summary>
     private const float LongThought = 3.5f;
 
     public CountDownMethod method;
@@ -33,15 +33,15 @@ public sealed class KickCountdown(KickMeter meter)
 
     private void Restart() => (left, shown) = (Settings.kickOffTimeoutCountdown, 0);
 
-    /// <summary>Somebody has tapped.</summary>
+    /// <summary>Called after each tap.</summary>
     public void Tapped()
     {
         Show(0);
         if (method == CountDownMethod.Double) Restart();
     }
 
-    /// <param name="seconds">Of the match; so long everybody may wait.</param>
-    /// <param name="realSeconds">Of the clock on the wall, by which it counts.</param>
+    /// <param name="seconds">Seconds of the match, which count until the countdown begins.</param>
+    /// <param name="realSeconds">Real seconds, which count during the countdown.</param>
     public void Step(float seconds, float realSeconds)
     {
         if (!meter.setAngle && !meter.setPower || left <= 0) return;

@@ -1,35 +1,37 @@
 namespace FumbleStar;
 
-/// <summary>What becomes of the two taps: how the kicker comes to the ball, and how play goes on behind it.</summary>
+/// <summary>What happens before and after the two taps of a kick: the approach, the swing, and how play goes on.</summary>
 internal abstract class KickCourse(KickMeter meter)
 {
     protected KickMeter Meter => meter;
     protected static LevelController Match => LevelController.instance!;
 
-    /// <summary>The first tap is awaited.</summary>
+    /// <summary>Called when the first tap is awaited.</summary>
     public virtual void Begin() { }
 
-    /// <summary>Each frame.</summary>
+    /// <summary>Called each frame.</summary>
     public virtual void Follow() { }
 
-    /// <summary>After the second tap: leads to the kick.</summary>
+    /// <summary>Called after the second tap. Leads to the kick.</summary>
     public abstract IEnumerator<Wait> Approach();
 
-    /// <param name="rocket">It will be one of the greatest power.</param>
+    /// <param name="rocket">True if the kick is strong enough for a rocket.</param>
     public abstract void Swing(bool rocket);
 
     public virtual void BallFlies(float force) { }
 
-    /// <summary>Everybody may take the ball.</summary>
+    /// <summary>Called when all characters may take the ball.</summary>
     public virtual IEnumerable<Wait> GoOn() => [];
 }
 
-/// <summary>The kicker runs up to the tee, and everybody after him. So a match begins, or goes on after a score.</summary>
+/// <summary>
+/// A kick-off from the tee, at the start of a match or after a score. The kicker runs up to the ball, and then all others run, too.
+/// </summary>
 internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
 {
     private const float EverybodyRunsDelay = 0.4f, PlayDelay = 0.1f;
 
-    /// <summary>Kicks up to this power are small ones.</summary>
+    /// <summary>Greatest power that the commentator calls a small kick.</summary>
     private const float SmallPower = 0.6f;
 
     private bool RunsUp => Meter.Stage == KickStage.Approach;
@@ -83,7 +85,7 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
     }
 }
 
-/// <summary>In the middle of play, from wherever the kicker is, as soon as the ball has touched the grass.</summary>
+/// <summary>A drop kick during play. The character kicks where it stands, as soon as the dropped ball has hit the ground.</summary>
 internal sealed class SpotKick(KickMeter meter) : KickCourse(meter)
 {
     public override IEnumerator<Wait> Approach()

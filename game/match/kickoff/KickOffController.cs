@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Prepares every kick-off: who stands where, who kicks, and the meter by which the kick is aimed.</summary>
+/// <summary>Prepares every kick-off: the position of the ball, the kicker, and the meter that aims the kick.</summary>
 public sealed class KickOffController : Component
 {
     private const float BallAppears = 0.2f;
@@ -8,12 +8,12 @@ public sealed class KickOffController : Component
     public KickMeter kickMeter = null!;
     public bool team2KickingOff;
 
-    /// <summary>How far from the middle the ball lies.</summary>
+    /// <summary>Distance of the ball from the middle of the field.</summary>
     public float kickOffPosition = 10;
 
     private static LevelController Match => LevelController.instance!;
 
-    /// <summary>Works out where the ball belongs.</summary>
+    /// <summary>Sets the kicking team and the position of the ball.</summary>
     public void SetSpawnPositions(bool team2)
     {
         team2KickingOff = team2;
@@ -35,7 +35,7 @@ public sealed class KickOffController : Component
         StartRoutine(Wait.Seconds(BallAppears).Then(static () => Match.ball?.UnhideBall()));
     }
 
-    /// <summary>Whoever of the team is nearest to the middle.</summary>
+    /// <summary>Returns the character of the team that stands furthest forward.</summary>
     private static PlayerController? Foremost(bool team2) =>
         Match.TeamOf(team2).MaxBy(static character => character.Advance);
 
@@ -48,7 +48,7 @@ public sealed class KickOffController : Component
 
     public void StartKickOff() => kickMeter.StartKickOff();
 
-    /// <summary>A kick in the middle of play, by who has the ball.</summary>
+    /// <summary>Starts a drop kick by the carrier during play.</summary>
     public void SpotKick(PlayerController kicker)
     {
         team2KickingOff = kicker.InTeam2;
@@ -60,7 +60,7 @@ public sealed class KickOffController : Component
         kickMeter.StartKickOff();
     }
 
-    /// <summary>Calls a kick-off off.</summary>
+    /// <summary>Cancels a kick-off.</summary>
     public void Reset()
     {
         StopRoutines();
@@ -68,7 +68,7 @@ public sealed class KickOffController : Component
     }
 }
 
-/// <summary>Hears from the kicker's clip that his leg is down again.</summary>
+/// <summary>Called by the kicker's animation when the kick is over.</summary>
 public sealed class KickoffAnimationEvents : Component
 {
     public void FinishedAnimating()

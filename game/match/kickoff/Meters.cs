@@ -20,7 +20,7 @@ public sealed class LinearAngleMeter
 /// <summary>A bar that fills and empties.</summary>
 public sealed class LinearFillMeter
 {
-    public float chargeRate = 1; // fillings a second
+    public float chargeRate = 1; // shares of the bar per second
     public float minFill, maxFill = 1;
     public bool charging;
 

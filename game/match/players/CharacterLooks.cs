@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>All that is seen of a character on the field: body and kit, the helmet that may fly off, shadow and marker.</summary>
+/// <summary>Adds everything visible to a character: body and kit, the helmet that can fly off, shadow and marker.</summary>
 public static class CharacterLooks
 {
-    /// <summary>Before everybody and the ball.</summary>
+    /// <summary>Sorting order in front of all characters and the ball.</summary>
     private const int MarkerOrder = 3000;
 
     public static void Add(SceneObject character, SceneObject anchor, OVCharacterController controller)
@@ -18,7 +18,7 @@ public static class CharacterLooks
         AddTrail(anchor, controller);
     }
 
-    /// <summary>Behind everybody, from the boots of who jumps.</summary>
+    /// <summary>Adds a trail that follows the boots in a jump, behind all characters.</summary>
     private static void AddTrail(SceneObject anchor, OVCharacterController controller) =>
         new SceneObject("Jump trail", anchor.Transform).AddComponent<JumpTrail>(jump =>
         {
@@ -38,7 +38,7 @@ public static class CharacterLooks
         return shadow.AddPicture(Resources.Sprite("Effects", "BlobShadow"), SpriteLayerHelper.Shadows);
     }
 
-    /// <summary>When it flies, it falls onto the grass, but past everybody.</summary>
+    /// <summary>Adds the helmet's collider. A lost helmet hits the grass, but no characters.</summary>
     private static HelmetController AddHelmet(PlayerCharacterSpriteController figure, OVCharacterController controller)
     {
         var shell = figure.rig.Helmet;

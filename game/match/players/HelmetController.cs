@@ -1,14 +1,16 @@
 namespace FumbleStar;
 
-/// <summary>A helmet that a tackle can knock off. It flies as a body of its own and lies behind everybody, until the match puts it back.</summary>
+/// <summary>
+/// A helmet that a tackle can knock off. It then flies as a separate body and is drawn behind all characters, until the match puts it back.
+/// </summary>
 public sealed class HelmetController : Component
 {
     private const float Weight = 0.2f, RollingDrag = 3;
 
-    /// <summary>The fastest that it turns, in degrees a second, and how fast an explosion lifts it.</summary>
+    /// <summary>Greatest spin of a lost helmet in degrees a second, and its upward speed in an explosion.</summary>
     private const float Spin = 57, Lift = 2;
 
-    /// <summary>How far behind the others helmets of team 1 lie.</summary>
+    /// <summary>Difference in sorting order that draws lost helmets of team 1 behind those of team 2.</summary>
     private const int TeamShift = 100;
 
     // --- Wired by the template ---
@@ -16,7 +18,7 @@ public sealed class HelmetController : Component
     public OVCharacterController characterController = null!;
     public PlayerCharacterSpriteController figure = null!;
 
-    /// <summary>Off while it is worn.</summary>
+    /// <summary>Disabled while the helmet is worn.</summary>
     public Collider coll = null!;
 
     private RigidBody? body;
@@ -24,7 +26,7 @@ public sealed class HelmetController : Component
 
     public bool Worn => body is null;
 
-    /// <summary>Knocks it off.</summary>
+    /// <summary>Knocks the helmet off.</summary>
     public void Detach()
     {
         if (!Worn || LevelController.instance is not { levelSetting: var settings }) return;
@@ -34,7 +36,7 @@ public sealed class HelmetController : Component
         if (settings.hideKnockedOffHelmets) RestartRoutine(ref vanishing, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
     }
 
-    /// <summary>Lifts it straight off the head. There it hangs in the air for a moment, while whoever wore it is thrown away.</summary>
+    /// <summary>Lifts the helmet straight up. It hangs in the air for a moment, while the explosion throws its owner away.</summary>
     public void BlowOff()
     {
         if (Worn) Fly(new Vector3(0, Lift, 0));
@@ -66,7 +68,7 @@ public sealed class HelmetController : Component
         }
     }
 
-    /// <summary>Puts it back on its head.</summary>
+    /// <summary>Puts the helmet back on the character's head.</summary>
     public void Attach()
     {
         if (body is null || figure.OrNull() is null) return;

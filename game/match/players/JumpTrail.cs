@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The streak behind a character in the air.</summary>
+/// <summary>Draws a trail behind a character in the air.</summary>
 public sealed class JumpTrail : Component
 {
     public OVCharacterController character = null!;

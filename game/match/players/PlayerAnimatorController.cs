@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>The animation of a character in a match, which also dances after a score.</summary>
+/// <summary>Animates a character in a match, including its dance after a score.</summary>
 public sealed class PlayerAnimatorController : OVCharacterAnimatorController
 {
     private const string DefaultCelebration = "Groove";
 
     private string celebrationClip = DefaultCelebration;
 
-    /// <summary>Plays the dance that the level settings ask for: any, a drawn one or the player's own.</summary>
+    /// <summary>Plays a celebration clip: a random one, a weighted random one or the player's own, as the level settings say.</summary>
     public void Celebrate()
     {
         var settings = LevelTuning.Present;

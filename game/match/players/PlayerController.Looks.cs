@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <remarks>Where it looks, and what kind of face it makes.</remarks>
+/// <remarks>Where the character looks, and its facial expressions.</remarks>
 public partial class PlayerController
 {
     private const float NotDrawn = -1;
@@ -11,7 +11,7 @@ public partial class PlayerController
 
     // --- Over the shoulder ---
 
-    /// <summary>Now and then it looks whether somebody comes from behind.</summary>
+    /// <summary>Turns the head at random intervals, if an opponent is behind the character.</summary>
     private void Glance(LevelController match)
     {
         var settings = match.levelSetting;
@@ -78,7 +78,7 @@ public partial class PlayerController
 
     // --- Faces ---
 
-    /// <summary>Makes one of several faces for so many seconds. The last of several is never made: it closes the list.</summary>
+    /// <summary>Makes a random face from a list, for a time in seconds. The last of several faces is never drawn.</summary>
     public void SetPlayerExpression(Expression[] expressions, float time)
     {
         if (expressions.Length == 0) return;

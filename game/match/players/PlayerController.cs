@@ -1,20 +1,20 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The character of a match: what a football player adds to somebody who can run and fall. Its further stories stand beside it:
-/// kick-offs, the computer's moves and yards in Play, where it looks in Looks, and what follows from all that happens in Reactions.
+/// A football player in a match. Adds to the general character what football needs. The other files have its kick-offs, computer moves and
+/// yards (Play), its glances and faces (Looks), and its reactions.
 /// </summary>
 public partial class PlayerController : OVCharacterController
 {
-    // --- Wired where it is dressed ---
+    // --- Set by the template ---
 
     public PlayerBehavior? behavior;
     public HelmetController? helmetController;
     public bool allowHelmetKnockOff = true;
 
-    // --- How it is ---
+    // --- State ---
 
-    /// <summary>It lies or falls, or is just getting up.</summary>
+    /// <summary>True while the character falls, lies on the ground or gets up.</summary>
     public bool isRagdolling => !IsAnimated;
 
     public bool facingForward => facingDirection == forward;
@@ -28,12 +28,12 @@ public partial class PlayerController : OVCharacterController
 
     public LevelSettings levelSetting => LevelTuning.Present;
 
-    // --- What it has done ---
+    // --- Actions ---
 
-    /// <summary>It has carried the ball home since the last kick-off.</summary>
+    /// <summary>True if the character has scored a touchdown since the last kick-off.</summary>
     public bool playerScored;
 
-    /// <summary>It hangs about a teammate who aims, or runs for the ball; others write this.</summary>
+    /// <summary>True while the character blocks for a teammate, or runs to receive a throw. Set by other classes.</summary>
     public bool isBlocking, receivingCatch;
 
     public bool preparingDropKick;
@@ -48,7 +48,7 @@ public partial class PlayerController : OVCharacterController
         }
     }
 
-    /// <summary>Fast players run faster.</summary>
+    /// <summary>Adds the player's speed to the top speed.</summary>
     protected internal override float TopSpeed(float velocity) => GetMaxVelocity(velocity);
 
     protected internal override bool AllowAttachment(AttachableController attachable) =>

@@ -1,17 +1,17 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Puts a character in front of those who stand deeper in the field, whenever it comes onto it. It keeps that place while it
-/// plays: in a scramble nobody's limbs come between another's. So no two of a team may stand less than 0.3 apart in depth.
+/// Draws a character in front of those who stand deeper in the field. The order is set when the character comes onto the field, so that
+/// limbs of two characters never mix in a scramble. Teammates must stand at least 0.3 units apart in depth.
 /// </summary>
 public sealed class SpriteLayerHelper : Component
 {
-    /// <summary>Below all characters. What belongs to the field lies below this again.</summary>
+    /// <summary>Sorting order of shadows: below all characters, and above everything that belongs to the field.</summary>
     public const int Shadows = -9000;
 
     private const int OrdersPerUnit = 1000, TeamShift = 150;
 
-    private const float BeforeAll = -0.5f; // a depth in which nobody plays
+    private const float BeforeAll = -0.5f; // depth in front of all characters
 
     // --- Wired by the template ---
 
@@ -22,7 +22,7 @@ public sealed class SpriteLayerHelper : Component
 
     protected override void OnEnable() => sorted = false;
 
-    /// <summary>By now it has been put where it plays, and told for whom.</summary>
+    /// <summary>Sets the order late in the first frame, when position and team are known.</summary>
     protected override void OnLateFrame()
     {
         if (sorted) return;
@@ -30,7 +30,7 @@ public sealed class SpriteLayerHelper : Component
         Put(OrderAt(Transform.Position.Z) - (characterController.isPlayer1 ? TeamShift : 0));
     }
 
-    /// <summary>Whoever is celebrated is seen before all others, until he comes onto the field again.</summary>
+    /// <summary>Draws the character in front of all others, until it comes onto the field again.</summary>
     public void StepForward() => Put(OrderAt(BeforeAll));
 
     private void Put(int order)

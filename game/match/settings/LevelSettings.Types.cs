@@ -20,20 +20,20 @@ public sealed partial class LevelSettings
     public enum ScoreEffects { None = 0, LaunchCoin = 1, LaunchTrophy = 2 }
     public enum ScoreCameraEffectsMethod { TouchdownCamera = 0, ScoreCameraEffects = 1 }
 
-    /// <summary>Pictures or physics steps a second.</summary>
+    /// <summary>Frames or physics steps per second.</summary>
     public enum Rate { r30Hz = 0, r60Hz = 1, r75Hz = 2, r120Hz = 3 }
 
-    /// <summary>What a computer player is there for. Zones are numbers of the dynamic zones.</summary>
+    /// <summary>What a computer player does in its team. Zones are numbers of the dynamic zones.</summary>
     public sealed class AIRole
     {
         public int defaultZone;
         public int defensiveZone;
         public int offensiveZone;
         public int ballCollectQuarter;               // quarter of the field up to which it runs for a loose ball
-        public bool enableDefenseMode;               // whether it ever goes to the defensive zone
-        public float defensiveBallMinPosition;       // place of the ball that sends it there
+        public bool enableDefenseMode;               // whether the role ever uses the defensive zone
+        public float defensiveBallMinPosition;       // x of the ball that sends the player to the defensive zone
         public bool defenseRequiresEnemyPossession;  // only while the other team has the ball
-        public bool enableOffenseMode;               // whether it ever goes to the offensive zone
+        public bool enableOffenseMode;               // whether the role ever uses the offensive zone
         public float offensiveBallMinPosition;
         public bool offenseRequiresTeamPossession;
     }
@@ -42,11 +42,11 @@ public sealed partial class LevelSettings
     public sealed class LevelWeatherSetting
     {
         public string levelShortCode = "";
-        public WeatherCondition levelWeatherCondition; // when it is always the same
-        public float rainStrength = 0.5f;              // drawn rain, 0 to 1
-        public float snowflakesStrength = 0.5f;        // -
-        public float groundSnowStrength = 0.055f;      // snow that lies, 0 to 1
-        public bool useRandomChance;                   // it is drawn
+        public WeatherCondition levelWeatherCondition; // fixed weather, without useRandomChance
+        public float rainStrength = 0.5f;              // strength of random rain, 0 to 1
+        public float snowflakesStrength = 0.5f;        // unused: density of snowflakes
+        public float groundSnowStrength = 0.055f;      // thickness of snow on the ground, 0 to 1
+        public bool useRandomChance;                   // draws the weather at random
         public float chanceOfRain;                     // 0 to 1
         public float chanceOfSnow;
     }

@@ -1,17 +1,17 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The tuned settings of matches: one full set in content/settings/level.json, and for each stadium that differs a small file in
-/// content/settings/levels with no more than the differences.
+/// Loads the settings of matches. The full set is in content/settings/level.json. A file in content/settings/levels has the differences of
+/// a stadium.
 /// </summary>
 public static class LevelTuning
 {
     private static readonly LevelSettings usual = new();
 
-    /// <summary>Those of the running match. Who plays in none has the usual ones.</summary>
+    /// <summary>Settings of the running match, or the defaults if there is none.</summary>
     public static LevelSettings Present => LevelController.instance?.levelSetting ?? usual;
 
-    /// <summary>A new record for one match, which may change it.</summary>
+    /// <summary>Returns new settings for one match, which may change them.</summary>
     public static LevelSettings For(Level? level)
     {
         var settings = new LevelSettings();

@@ -2,7 +2,7 @@ using MessageType = FumbleStar.GameplayMessage.MessageType;
 
 namespace FumbleStar;
 
-/// <summary>Tells the other side of a match between friends what has been said and fired here, and lets happen here what the friend has.</summary>
+/// <summary>Exchanges emotes and specials with the friend's game in a match between friends.</summary>
 public sealed class GameplayMessageController : Component
 {
     private const string Emote = "Emote";
@@ -17,7 +17,7 @@ public sealed class GameplayMessageController : Component
 
     public void SendGameplayMessage(GameplayMessage message) => DataManager.Instance.GameplayMessageController_SendGameplayMessage(message);
 
-    /// <summary>Other matches know no friend who could have sent it.</summary>
+    /// <summary>Shows the friend's emote or fires the friend's special. Ignored in all other matches.</summary>
     public void ReceiveGameplayMessage(GameplayMessage message)
     {
         if (LevelController.instance is not { GameType: GameType.Social } match) return;
@@ -28,7 +28,7 @@ public sealed class GameplayMessageController : Component
         else if (PictureOf(message.Type) is { } emote) GameEffectsController.instance?.FireEmoji(2, emote, 0);
     }
 
-    // Both sides know emotes by the names of their pictures.
+    // Emotes are sent by the names of their sprites.
 
     public void SendEmote(Sprite emote)
     {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The drop kick of a character who has the ball: time slows down, two taps aim, the ball drops and is kicked as it comes up.
-/// However it ends, everything is again as it was.
+/// The drop kick special of a carrier. Time slows down, two taps aim, and the ball drops and is kicked when it bounces. All changed states
+/// are restored however it ends.
 /// </summary>
 public sealed class SpecialAbility : Component, ISpecialEffect
 {
@@ -40,7 +40,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
             KickOff.SpotKick(kicker);
             var speed = Match.levelSetting.gameTimescale;
             yield return Wait.For(StartRoutine(ChangeSpeed(speed, DropKickTimescale)));
-            Clock.PhysicsStep = physicsStep * DropKickTimescale / speed; // as smooth as before
+            Clock.PhysicsStep = physicsStep * DropKickTimescale / speed; // keeps movement smooth in slow motion
             while (!Meter.powerSet && IsKicking) yield return Wait.NextFrame;
             if (!IsKicking) yield break;
 
@@ -57,18 +57,18 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         }
     }
 
-    /// <summary>The meter lets go of its kicker when the ball flies. Who has been brought down kicks no more.</summary>
+    /// <summary>True until the meter releases the kicker, which happens when the ball flies, or until the kicker falls.</summary>
     private bool IsKicking => Meter.kicker == kicker && kicker.IsAnimated;
 
-    /// <summary>Somebody has scored, and nobody runs away from that.</summary>
+    /// <summary>True if a score has ended play, and the character reacts to it.</summary>
     private bool IsDancing => kicker.state is PlayerState.Winning or PlayerState.Losing or PlayerState.Celebrating;
 
     private void TakePosition()
     {
         kicker.preparingDropKick = true;
-        kicker.throwing.EndCharge(); // he may have been about to throw
+        kicker.throwing.EndCharge(); // the carrier may be charging a throw
         if (Match.controllingPlayer1 != kicker) Match.SwitchControllingPlayer(kicker);
-        kicker.EndControlSwitchPreventAction(); // it would let the kicker go in a moment
+        kicker.EndControlSwitchPreventAction(); // its end would let the kicker move
         PreventMoves(true);
         kicker.StopRun();
         kicker.ChangeFacingDirection(kicker.forward);
@@ -82,7 +82,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
     private void PreventMoves(bool prevented) =>
         kicker.preventRunning = kicker.preventJumping = kicker.preventTackling = kicker.preventThrowing = prevented;
 
-    /// <summary>A pause holds it up.</summary>
+    /// <summary>Changes the time scale gradually. Waits during a pause.</summary>
     private IEnumerator<Wait> ChangeSpeed(float from, float to)
     {
         for (var passed = 0f; passed < TransitionTime; passed += Clock.Paused ? 0 : Clock.RealDelta)
@@ -95,13 +95,13 @@ public sealed class SpecialAbility : Component, ISpecialEffect
 
     private void Restore()
     {
-        StopRoutines(); // time may still be changing
+        StopRoutines(); // the time scale may still be changing
         Clock.ClearScale(TimeReason.SlowMotion);
         kicker.preparingDropKick = false;
         kicker.animator.Time = AnimationTime.PhysicsStep;
         if (!IsDancing) PreventMoves(false);
         if (kicker.state == PlayerState.Init) kicker.SetState(PlayerState.Idling);
-        if (LevelController.instance is not { } match) return; // the scene has gone
+        if (LevelController.instance is not { } match) return; // the scene was unloaded
         if (Meter.kicker == kicker) Meter.Cancel();
         match.preventBallCollection = false;
         if (match.gameState == GameState.playing) match.touchControls?.ActivateControls();

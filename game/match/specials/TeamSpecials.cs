@@ -1,42 +1,44 @@
 namespace FumbleStar;
 
-/// <summary>What a special does while it is active.</summary>
+/// <summary>The effect of an active special.</summary>
 public interface ISpecialEffect
 {
-    /// <summary>Its time is over.</summary>
+    /// <summary>Called when the special's time is over.</summary>
     void End();
 
-    /// <summary>Play has ended before.</summary>
+    /// <summary>Called if play ends before that.</summary>
     void Cancel();
 }
 
-/// <summary>What one team can do in this match. Each special loads, is ready, and once it has been fired drains until its time is over.</summary>
+/// <summary>
+/// The specials of one team in a match. Each special loads and becomes ready. Once fired, it drains until its time is over.
+/// </summary>
 public sealed class TeamSpecials
 {
     public UserSpecial[] Specials { get; private set; } = [];
 
-    private float[] loaded = []; // seconds
+    private float[] loaded = []; // seconds that each special has loaded
     private bool[] spent = [];
     private float rechargeTime;
     private bool singleUse;
-    private int? active; // its slot
+    private int? active; // slot of the active special
     private float timeRemaining;
     private ISpecialEffect? effect;
 
     public UserSpecial? Active => active is { } slot ? Specials[slot] : null;
 
-    /// <summary>Share of its time that the active one has left.</summary>
+    /// <summary>Remaining share of the active special's time, 0 to 1.</summary>
     public float TimeLeft => Active is { } special ? timeRemaining / special.Duration : 0;
 
-    /// <param name="rechargeTime">Seconds.</param>
-    /// <param name="singleUse">Each once a match.</param>
+    /// <param name="rechargeTime">Seconds until a special is ready.</param>
+    /// <param name="singleUse">Whether each special can be used only once per match.</param>
     public void Equip(UserSpecial[] specials, float rechargeTime, bool singleUse)
     {
         (Specials, this.rechargeTime, this.singleUse) = (specials, rechargeTime, singleUse);
         (loaded, spent) = (new float[specials.Length], new bool[specials.Length]);
     }
 
-    /// <summary>A special that can be fired now.</summary>
+    /// <summary>Returns the special in a slot if it can be fired now, or else null.</summary>
     public UserSpecial? Ready(int slot) =>
         active is null && slot < Specials.Length && !spent[slot] && loaded[slot] >= rechargeTime ? Specials[slot] : null;
 

@@ -8,7 +8,7 @@ internal sealed class TeamSpeed : ISpecialEffect
     private readonly PlayerController[] runners;
     private readonly float gain;
 
-    /// <param name="gain">What is added to the speed, as a share of it.</param>
+    /// <param name="gain">Added speed, as a share of the normal one.</param>
     public TeamSpeed(IEnumerable<PlayerController> team, float gain)
     {
         (runners, this.gain) = ([.. team], gain);
