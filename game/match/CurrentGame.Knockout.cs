@@ -19,7 +19,7 @@ public sealed partial class CurrentGame
     public Team? nextOpponent;
     public string opponentUserName = "";
 
-    private void ShuffleKnockoutTeams() => knockoutGames = new int[ItemCollection.Instance.OfflineTeams.Length];
+    private void ResetKnockoutGames() => knockoutGames = new int[ItemCollection.Instance.OfflineTeams.Length];
 
     /// <summary>Picks the next opponent at random from the teams with the fewest games.</summary>
     public void AssignNextKoTeamIndex()
@@ -43,7 +43,7 @@ public sealed partial class CurrentGame
     }
 
     /// <summary>Requests another opponent from the server, as the user's score has beaten the present one.</summary>
-    private void LookForNextOpponent()
+    private void RequestNextOpponent()
     {
         (matchmaking, nextOpponent) = (true, null);
         if (Match.team2 is { } beaten) beatenTeams.Add(beaten);
@@ -68,7 +68,7 @@ public sealed partial class CurrentGame
     }
 
     /// <summary>Keeps the opponent that the server has found until the next kick-off.</summary>
-    private void TakeNextOpponent()
+    private void OnOpponentFound()
     {
         if (!matchmaking || CurrentUser.Instance.user?.opponent is not { } found) return;
         matchmaking = false;

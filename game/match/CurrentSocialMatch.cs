@@ -6,13 +6,13 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
 {
-    private const float AskInterval = 2; // real seconds
+    private const float RequestInterval = 2; // real seconds
 
     public int userScore, opponentScore;
     public bool matchStarted;
     public float matchTimeRemaining; // seconds
 
-    private float sinceAsked;
+    private float sinceRequest;
 
     /// <summary>Latest state from the server; null until it answers.</summary>
     public SocialMatchStatus? matchStatus
@@ -21,27 +21,27 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         set
         {
             field = value;
-            if (value is { StartTime: > 0 }) Take(value);
+            if (value is { StartTime: > 0 }) ApplyStatus(value);
         }
     }
 
-    protected override void OnCreated() => Hears(GameplayController.OnGameStateChanged, BeginWithPlay);
+    protected override void OnCreated() => Hears(GameplayController.OnGameStateChanged, StartClockWithPlay);
 
     /// <summary>Challenges another user to a match. If both agree, the server sends the opponent's team and the stadium.</summary>
     public void Ask(int opponent)
     {
-        Forget();
+        ResetMatch();
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchRequest(opponent);
     }
 
     /// <summary>Accepts the challenge that the user has received.</summary>
     public void Accept()
     {
-        Forget();
+        ResetMatch();
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchAccepted();
     }
 
-    private void Forget() => (userScore, opponentScore, matchStarted) = (0, 0, false);
+    private void ResetMatch() => (userScore, opponentScore, matchStarted) = (0, 0, false);
 
     /// <summary>Sends a challenge or an acceptance, and loads the match as soon as both users have agreed.</summary>
     internal void Arrange(OfficeQuestion question, Action ask, Action? agreed = null, Action? otherwise = null)
@@ -55,15 +55,15 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
     }
 
     /// <summary>Starts the clock at the first kick-off. Neither scores nor pauses stop it.</summary>
-    private void BeginWithPlay(GameState state)
+    private void StartClockWithPlay(GameState state)
     {
         if (matchStarted || state != GameState.playing || LevelController.instance is not { GameType: GameType.Social }) return;
-        (matchStarted, matchTimeRemaining, sinceAsked) = (true, CurrentGame.Instance.MatchTime, 0);
+        (matchStarted, matchTimeRemaining, sinceRequest) = (true, CurrentGame.Instance.MatchTime, 0);
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchWaitingToStart();
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchStarting();
     }
 
-    private void Take(SocialMatchStatus status)
+    private void ApplyStatus(SocialMatchStatus status)
     {
         var (touchdown, fieldGoal) = CurrentGame.PointsIn(GameType.Social);
         var (a, b) = (touchdown * status.A1Score + fieldGoal * status.A2Score, touchdown * status.B1Score + fieldGoal * status.B2Score);
@@ -80,8 +80,8 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
     {
         if (!matchStarted) return;
         matchTimeRemaining = MathF.Max(0, matchTimeRemaining - Clock.RealDelta);
-        if ((sinceAsked += Clock.RealDelta) < AskInterval) return;
-        sinceAsked = 0;
+        if ((sinceRequest += Clock.RealDelta) < RequestInterval) return;
+        sinceRequest = 0;
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchStatusRequest();
     }
 

@@ -55,7 +55,7 @@ public partial class GameplayController
         pace.End();
         ending.Reset();
         CurrentGame.Instance.Reset();
-        ShowFromTheBeginning();
+        ResetView();
         setup.Prepare();
         setup.Begin();
         OnGameRestarted.Invoke();
@@ -71,7 +71,7 @@ public partial class GameplayController
         preventBallCollection = false;
     }
 
-    private void ShowFromTheBeginning()
+    private void ResetView()
     {
         GoalPanel?.HidePanel();
         touchControls?.DeactivateControls();

@@ -24,23 +24,23 @@ public static class MatchOrder
         var items = ItemCollection.Instance;
         var codes = teams is null ? new string?[2] : teams.Split(',', StringSplitOptions.TrimEntries);
         if (codes.Length != 2) throw new MatchOrderException($"A match takes two teams with a comma between them, not \"{teams}\".");
-        (team1, team2, MatchOrder.level) = (Known(codes[0], items.OfflineTeams), Known(codes[1], items.OfflineTeams), Known(level, items.Levels));
-        MatchOrder.type = Named<GameType>(type, "type") ?? GameType.Offline;
+        (team1, team2, MatchOrder.level) = (RequireKnown(codes[0], items.OfflineTeams), RequireKnown(codes[1], items.OfflineTeams), RequireKnown(level, items.Levels));
+        MatchOrder.type = ParseName<GameType>(type, "type") ?? GameType.Offline;
     }
 
     /// <summary>Chooses the time of day, weather and crowd. Null leaves them to the stadium.</summary>
     /// <param name="crowd">Filled seats in percent.</param>
     public static void PlaceStadium(string? time, string? weather, int? crowd)
     {
-        MatchOrder.time = Named<Level.LevelConditions>(time, "time of day");
-        MatchOrder.weather = Named<WeatherCondition>(weather, "weather");
+        MatchOrder.time = ParseName<Level.LevelConditions>(time, "time of day");
+        MatchOrder.weather = ParseName<WeatherCondition>(weather, "weather");
         MatchOrder.crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchOrderException($"A stadium is 0 to 100 percent full, not {crowd}.");
     }
 
     /// <summary>Fixes the difficulty level of each side's computer players, whatever the score. Null means the default.</summary>
-    public static void PlaceDifficulty(int? home, int? away) => (homeLevel, awayLevel) = (Known(home), Known(away));
+    public static void PlaceDifficulty(int? home, int? away) => (homeLevel, awayLevel) = (RequireKnown(home), RequireKnown(away));
 
-    private static int? Known(int? difficulty) =>
+    private static int? RequireKnown(int? difficulty) =>
         difficulty is null or >= 0 and <= 4 ? difficulty : throw new MatchOrderException($"The computer plays at a level from 0 to 4, not at {difficulty}.");
 
     /// <summary>Stores the ordered difficulty levels in place of those from a menu, and switches off adaptive difficulty.</summary>
@@ -52,7 +52,7 @@ public static class MatchOrder
         ItemCollection.Instance.AdaptiveDifficulty = new() { Enabled = false };
     }
 
-    private static T? Named<T>(string? name, string what) where T : struct, Enum =>
+    private static T? ParseName<T>(string? name, string what) where T : struct, Enum =>
         name is null ? null
         : Enum.TryParse<T>(name, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known
         : throw new MatchOrderException($"There is no {what} \"{name}\". There are: {string.Join(", ", Enum.GetNames<T>())}.");
@@ -66,7 +66,7 @@ public static class MatchOrder
         settings.levelWeatherSettings = [new LevelSettings.LevelWeatherSetting { levelShortCode = level.ShortCode, levelWeatherCondition = wanted }];
     }
 
-    private static string? Known(string? code, Item[] items) =>
+    private static string? RequireKnown(string? code, Item[] items) =>
         code is null || items.ByShortCode(code) is not null ? code
         : throw new MatchOrderException($"The catalogue has no \"{code}\". It has: {string.Join(", ", items.Select(item => item.ShortCode))}.");
 

@@ -6,49 +6,49 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class FieldGoalRules(Ball ball)
 {
-    private Direction? approached; // end of the field whose first zone the kick has passed; null for none
-    private float left;            // seconds left to pass the goal
-    private float lowest;          // height below which the kick no longer counts
+    private Direction? approachedEnd; // end of the field whose first zone the kick has passed; null for none
+    private float timeLeft;           // seconds left to pass the goal
+    private float lowestHeight;       // height below which the kick no longer counts
 
     private static LevelController? Match => LevelController.instance;
 
-    public void Forget() => approached = null;
+    public void Forget() => approachedEnd = null;
 
     public void Enter(string tag)
     {
         switch (tag)
         {
-            case "FieldGoalLeftPre": Approach(Direction.Left); break;
-            case "FieldGoalRightPre": Approach(Direction.Right); break;
-            case "FieldGoalLeft": Pass(Direction.Left); break;
-            case "FieldGoalRight": Pass(Direction.Right); break;
+            case "FieldGoalLeftPre": EnterFirstZone(Direction.Left); break;
+            case "FieldGoalRightPre": EnterFirstZone(Direction.Right); break;
+            case "FieldGoalLeft": EnterGoal(Direction.Left); break;
+            case "FieldGoalRight": EnterGoal(Direction.Right); break;
         }
     }
 
     /// <summary>Only kicks of the team that attacks this end count.</summary>
-    private void Approach(Direction end)
+    private void EnterFirstZone(Direction end)
     {
         if (Match is not { } match || !ball.inKick || ball.Thrower is not { } kicker || kicker.forward != end) return;
-        approached = end;
-        left = match.levelSetting.fieldGoalCollidersMaxTimer;
-        lowest = ball.rb.Position.Y - match.levelSetting.fieldGoalCollidersCancelOnBallDropDistance;
+        approachedEnd = end;
+        timeLeft = match.levelSetting.fieldGoalCollidersMaxTimer;
+        lowestHeight = ball.rb.Position.Y - match.levelSetting.fieldGoalCollidersCancelOnBallDropDistance;
     }
 
     public void Step()
     {
-        if (approached is null) return;
-        left -= ball.Clock.PhysicsStep;
-        if (left <= 0 || ball.rb.Position.Y < lowest) approached = null;
+        if (approachedEnd is null) return;
+        timeLeft -= ball.Clock.PhysicsStep;
+        if (timeLeft <= 0 || ball.rb.Position.Y < lowestHeight) approachedEnd = null;
     }
 
-    private void Pass(Direction end)
+    private void EnterGoal(Direction end)
     {
-        if (approached != end || !ball.inKick) return;
+        if (approachedEnd != end || !ball.inKick) return;
         if (Match is not { gameState: not (GameState.celebrating or GameState.gameEnd) } match) return;
         var kicker = ball.Thrower;
         ball.inKick = false;
         ball.Thrower = null;
-        approached = null;
+        approachedEnd = null;
         if (kicker?.forward == end) match.PlayerFieldGoal(end, kicker);
     }
 }

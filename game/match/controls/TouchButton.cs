@@ -12,10 +12,10 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
     /// <summary>Button for running the other way. Only buttons with an opposite stay down after a mouse click.</summary>
     public TouchButton? Opposite;
 
-    private readonly List<Pointer> pressing = [];
+    private readonly List<Pointer> pressingPointers = [];
     private Image plate = null!;
-    private Sprite? free, pressed;
-    private bool down, stays;
+    private Sprite? normalSprite, pressedSprite;
+    private bool isDown, isLatched;
 
     /// <summary>Creates a round button.</summary>
     /// <param name="icon">Icon on the button; null for none.</param>
@@ -32,56 +32,56 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
     /// <param name="pressed">Sprite while the button is pressed; null keeps the normal one.</param>
     public static TouchButton AddTo(Image plate, Sprite? pressed, int player, params string[] actions) =>
         plate.Object.AddComponent<TouchButton>(button =>
-            (button.plate, button.free, button.pressed, button.Player, button.Actions) = (plate, plate.Sprite, pressed, player, actions));
+            (button.plate, button.normalSprite, button.pressedSprite, button.Player, button.Actions) = (plate, plate.Sprite, pressed, player, actions));
 
     public void OnPointerEnter(Pointer pointer) => Press(pointer);
     public void OnPointerDown(Pointer pointer) => Press(pointer);
-    public void OnPointerExit(Pointer pointer) => LetGo(pointer);
-    public void OnPointerUp(Pointer pointer) => LetGo(pointer);
+    public void OnPointerExit(Pointer pointer) => Release(pointer);
+    public void OnPointerUp(Pointer pointer) => Release(pointer);
 
     private void Press(Pointer pointer)
     {
-        if (pointer.IsDown && !pressing.Contains(pointer))
+        if (pointer.IsDown && !pressingPointers.Contains(pointer))
         {
-            pressing.Add(pointer);
-            stays = Opposite is not null && World.Input.LastDevice == InputDevice.Mouse && !stays;
-            Opposite?.ComeUp();
+            pressingPointers.Add(pointer);
+            isLatched = Opposite is not null && World.Input.LastDevice == InputDevice.Mouse && !isLatched;
+            Opposite?.Unlatch();
         }
-        Feed();
+        UpdateActions();
     }
 
-    private void LetGo(Pointer pointer)
+    private void Release(Pointer pointer)
     {
-        pressing.Remove(pointer);
-        Feed();
+        pressingPointers.Remove(pointer);
+        UpdateActions();
     }
 
-    private void ComeUp()
+    private void Unlatch()
     {
-        stays = false;
-        Feed();
+        isLatched = false;
+        UpdateActions();
     }
 
     protected override void OnFrame()
     {
-        if (stays && World.Input.LastDevice != InputDevice.Mouse) ComeUp();
+        if (isLatched && World.Input.LastDevice != InputDevice.Mouse) Unlatch();
         // A pointer that was pressed elsewhere reports its release there, not here.
-        for (var i = pressing.Count - 1; i >= 0; i--)
-            if (!pressing[i].IsDown) LetGo(pressing[i]);
+        for (var i = pressingPointers.Count - 1; i >= 0; i--)
+            if (!pressingPointers[i].IsDown) Release(pressingPointers[i]);
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        pressing.Clear();
-        ComeUp();
+        pressingPointers.Clear();
+        Unlatch();
     }
 
-    private void Feed()
+    private void UpdateActions()
     {
-        if (down == (stays || pressing.Count > 0)) return;
-        down = !down;
-        if (pressed is not null) plate.Sprite = down ? pressed : free;
-        foreach (var action in Actions) World.Input.Feed(Player, action, down);
+        if (isDown == (isLatched || pressingPointers.Count > 0)) return;
+        isDown = !isDown;
+        if (pressedSprite is not null) plate.Sprite = isDown ? pressedSprite : normalSprite;
+        foreach (var action in Actions) World.Input.Feed(Player, action, isDown);
     }
 }

@@ -7,12 +7,12 @@ namespace FumbleStar;
 public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
 {
     /// <summary>Greatest distance of the knob from the middle, as a share of the base's width.</summary>
-    private const float Reach = 0.26f;
+    private const float LargestDeflection = 0.26f;
 
     public int Player;
 
     private RectTransform knob = null!;
-    private bool stays;
+    private bool isLatched;
 
     public static TouchStick Create(Transform parent, float size, int player)
     {
@@ -26,18 +26,18 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
     public void OnPointerDown(Pointer pointer) => Push(pointer);
     public void OnBeginDrag(Pointer pointer) => Push(pointer);
     public void OnDrag(Pointer pointer) => Push(pointer);
-    public void OnEndDrag(Pointer pointer) => LetGo();
-    public void OnPointerUp(Pointer pointer) => LetGo();
+    public void OnEndDrag(Pointer pointer) => Release();
+    public void OnPointerUp(Pointer pointer) => Release();
 
-    private void LetGo()
+    private void Release()
     {
-        stays = World.Input.LastDevice == InputDevice.Mouse;
-        if (!stays) Push(Vector2.Zero);
+        isLatched = World.Input.LastDevice == InputDevice.Mouse;
+        if (!isLatched) Push(Vector2.Zero);
     }
 
     protected override void OnFrame()
     {
-        if (stays && World.Input.LastDevice != InputDevice.Mouse) LetGo();
+        if (isLatched && World.Input.LastDevice != InputDevice.Mouse) Release();
     }
 
     protected override void OnDisable()
@@ -46,13 +46,13 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
         Push(Vector2.Zero);
     }
 
-    private void Push(Pointer pointer) => Push((pointer.PositionOn(RectTransform) - RectTransform.Rect.Center) / (Reach * RectTransform.Size.X));
+    private void Push(Pointer pointer) => Push((pointer.PositionOn(RectTransform) - RectTransform.Rect.Center) / (LargestDeflection * RectTransform.Size.X));
 
     /// <param name="way">Deflection of the knob; a length of 1 is the maximum.</param>
     private void Push(Vector2 way)
     {
         if (way.Length() > 1) way = Vector2.Normalize(way);
-        knob.AnchoredPosition = way * Reach * RectTransform.Size.X;
+        knob.AnchoredPosition = way * LargestDeflection * RectTransform.Size.X;
         World.Input.Feed(Player, "Left", MathF.Max(0, -way.X));
         World.Input.Feed(Player, "Right", MathF.Max(0, way.X));
     }

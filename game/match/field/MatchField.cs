@@ -16,9 +16,9 @@ public static class MatchField
     private const float BarHeight = 3.3f, PostBehindBar = 1.15f;
 
     /// <summary>x of the walls that stop balls behind the goals.</summary>
-    private const float Stands = 24;
+    private const float StandsX = 24;
 
-    private const float Sky = 40;
+    private const float ZoneHeight = 40;
 
     /// <summary>Raised by a carrier in the other team's end zone.</summary>
     public static readonly TriggerEvent Touchdown = new()
@@ -35,7 +35,7 @@ public static class MatchField
         new SceneObject("Border L").At(-GoalLine, GroundHeight);
         new SceneObject("Border R").At(GoalLine, GroundHeight);
         match.field = new SceneObject("Field") { Tag = "Ground" }.At(0, GroundHeight);
-        Solid(match.field, 0, -2, 4 * Stands, 4);
+        AddSolid(match.field, 0, -2, 4 * StandsX, 4);
         match.field.AddComponent<GroundColliderController>();
 
         var goals = new SceneObject("FieldGoals") { Tag = "FieldGoals" };
@@ -50,33 +50,33 @@ public static class MatchField
 
         var zone = new SceneObject($"Touchdown {name}") { Tag = $"Touchdown{name}" }.At(sign * GoalLine, GroundHeight);
         zone.AddComponent<TouchDownArea>(area => area.direction = side);
-        Zone(zone, sign * (EndOfField - GoalLine) / 2 + sign * 0.2f, Sky / 2, EndOfField - GoalLine, Sky);
+        AddZone(zone, sign * (EndOfField - GoalLine) / 2 + sign * 0.2f, ZoneHeight / 2, EndOfField - GoalLine, ZoneHeight);
 
         // The fence stops only characters, the stands stop everything. Limbs inside the fence are pushed out the shortest way.
         // The fence is so deep and goes so far down that this way leads back onto the field.
-        const float fence = Stands - EndOfField;
+        const float fence = StandsX - EndOfField;
         var around = new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }.At(sign * (EndOfField + fence / 2), GroundHeight);
-        Solid(around, 0, 0, fence, 2 * Sky);
-        Solid(new SceneObject($"Stands {name}") { Tag = "Wall" }.At(sign * Stands, GroundHeight), 0, Sky / 2, 1, Sky);
+        AddSolid(around, 0, 0, fence, 2 * ZoneHeight);
+        AddSolid(new SceneObject($"Stands {name}") { Tag = "Wall" }.At(sign * StandsX, GroundHeight), 0, ZoneHeight / 2, 1, ZoneHeight);
 
         // A ball can't rest on this round edge. It rolls back into play or behind the goal, where it counts as lost.
         var edge = new SceneObject($"Edge {name}").At(sign * (Goal + 0.1f), GroundHeight);
         edge.AddComponent<CircleCollider>(circle => circle.Radius = 0.3f);
-        var net = new SceneObject($"Net {name}").At(sign * (Goal + Stands) / 2, GroundHeight);
+        var net = new SceneObject($"Net {name}").At(sign * (Goal + StandsX) / 2, GroundHeight);
         net.AddComponent<GoalNet>();
-        Zone(net, 0, Sky / 2, Stands - Goal - 1, Sky);
+        AddZone(net, 0, ZoneHeight / 2, StandsX - Goal - 1, ZoneHeight);
 
         var goal = new SceneObject($"Goal {name}", goals).At(sign * Goal, GroundHeight);
-        Solid(new SceneObject("Bar", goal.Transform) { Tag = "Bar" }, 0, BarHeight, 0.16f, 0.16f);
-        Solid(new SceneObject("Post", goal.Transform) { Tag = "Post" }, sign * PostBehindBar, BarHeight / 4, 0.3f, BarHeight / 2);
+        AddSolid(new SceneObject("Bar", goal.Transform) { Tag = "Bar" }, 0, BarHeight, 0.16f, 0.16f);
+        AddSolid(new SceneObject("Post", goal.Transform) { Tag = "Post" }, sign * PostBehindBar, BarHeight / 4, 0.3f, BarHeight / 2);
         // A field goal passes the first zone, then the second, at any height above the crossbar.
-        Zone(new SceneObject("Before", goal.Transform) { Tag = $"FieldGoal{name}Pre" }, -sign * 0.9f, BarHeight + 0.2f + Sky / 2, 0.6f, Sky);
-        Zone(new SceneObject("Between", goal.Transform) { Tag = $"FieldGoal{name}" }, sign * 0.2f, BarHeight + 0.2f + Sky / 2, 0.5f, Sky);
+        AddZone(new SceneObject("Before", goal.Transform) { Tag = $"FieldGoal{name}Pre" }, -sign * 0.9f, BarHeight + 0.2f + ZoneHeight / 2, 0.6f, ZoneHeight);
+        AddZone(new SceneObject("Between", goal.Transform) { Tag = $"FieldGoal{name}" }, sign * 0.2f, BarHeight + 0.2f + ZoneHeight / 2, 0.5f, ZoneHeight);
         return (zone.Transform, goal);
     }
 
-    private static void Solid(SceneObject thing, float x, float y, float width, float height) => AddBox(thing, x, y, width, height, trigger: false);
-    private static void Zone(SceneObject thing, float x, float y, float width, float height) => AddBox(thing, x, y, width, height, trigger: true);
+    private static void AddSolid(SceneObject thing, float x, float y, float width, float height) => AddBox(thing, x, y, width, height, trigger: false);
+    private static void AddZone(SceneObject thing, float x, float y, float width, float height) => AddBox(thing, x, y, width, height, trigger: true);
 
     private static void AddBox(SceneObject thing, float x, float y, float width, float height, bool trigger) =>
         thing.AddComponent<BoxCollider>(box => (box.Offset, box.Size, box.IsTrigger) = (new Vector3(x, y, 0), new Vector2(width, height), trigger));

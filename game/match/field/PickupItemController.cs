@@ -7,7 +7,7 @@ namespace FumbleStar;
 public sealed class PickupItemController : Component
 {
     /// <summary>Distance at which a flying item is collected.</summary>
-    private const float Reach = 0.4f;
+    private const float CollectDistance = 0.4f;
 
     /// <summary>Height of the text above the item, and greatest random offset of the text.</summary>
     private const float TextHeight = 1.3f, TextScatter = 0.3f;
@@ -98,7 +98,7 @@ public sealed class PickupItemController : Component
     private void FlyToTarget()
     {
         var way = autoCollectionTarget!.anchorRigidbody.Position - Transform.Position;
-        if (way.Length() > Reach) Transform.Position += way * MathF.Min(1, Clock.Delta * AutoCollectSpeed);
+        if (way.Length() > CollectDistance) Transform.Position += way * MathF.Min(1, Clock.Delta * AutoCollectSpeed);
         else
         {
             var collector = autoCollectionTarget;
@@ -112,15 +112,15 @@ public sealed class PickupItemController : Component
     private void End()
     {
         var place = Transform.Position;
-        Leave(deathEffectChild, place);
+        ShowEffect(deathEffectChild, place);
         var scatter = World.ShowChance.Range(-TextScatter, TextScatter);
-        Leave(pickupText, place + new Vector3(scatter, TextHeight + scatter, 0));
+        ShowEffect(pickupText, place + new Vector3(scatter, TextHeight + scatter, 0));
         Play(death);
         Object.Destroy();
     }
 
     /// <summary>Detaches an effect from the item, and shows it at a place.</summary>
-    private static void Leave(SceneObject? thing, Vector3 place)
+    private static void ShowEffect(SceneObject? thing, Vector3 place)
     {
         if (thing.OrNull() is null) return;
         thing!.Transform.SetParent(null);

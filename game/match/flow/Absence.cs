@@ -8,11 +8,11 @@ internal sealed class Absence(GameplayController match)
 {
     private const float BoardDelay = 0.6f, BoardFade = 0.1f;
 
-    private static readonly Vector2 SomewhereAlong = new(-14, 14), SomewhereAbove = new(1, 2);
-    private static readonly Vector2 BallAlong = new(-10, 10), BallAbove = new(1, 5);
+    private static readonly Vector2 CharacterXRange = new(-14, 14), CharacterYRange = new(1, 2);
+    private static readonly Vector2 BallXRange = new(-10, 10), BallYRange = new(1, 5);
 
-    private DateTimeOffset? playerLeft;
-    private bool serverLost;
+    private DateTimeOffset? userLeftAt;
+    private bool isServerLost;
     private Opponent? opponent;
 
     private LevelSettings Settings => match.levelSetting;
@@ -22,23 +22,23 @@ internal sealed class Absence(GameplayController match)
 
     public void Begin(bool lostServer)
     {
-        if (!serverLost && playerLeft is null) opponent = CurrentUser.Instance.user?.opponent;
-        if (lostServer) serverLost = true;
-        else playerLeft ??= match.Clock.Now;
+        if (!isServerLost && userLeftAt is null) opponent = CurrentUser.Instance.user?.opponent;
+        if (lostServer) isServerLost = true;
+        else userLeftAt ??= match.Clock.Now;
         match.World.Clock.SetScale(TimeReason.Away, 0);
         if (!lostServer && Settings.usePlaySimulationOnAppPause) match.reveal.Cover();
     }
 
     public void End(bool lostServer)
     {
-        var left = lostServer ? null : playerLeft;
-        if (lostServer) serverLost = false;
-        else playerLeft = null;
-        if (!serverLost && playerLeft is null) match.World.Clock.ClearScale(TimeReason.Away);
+        var left = lostServer ? null : userLeftAt;
+        if (lostServer) isServerLost = false;
+        else userLeftAt = null;
+        if (!isServerLost && userLeftAt is null) match.World.Clock.ClearScale(TimeReason.Away);
         if (left is not { } since || !Settings.usePlaySimulationOnAppPause) return; // a lost server is never simulated
         match.pace.GoOn();
         var seconds = (float)(match.Clock.Now - since).TotalSeconds;
-        if (seconds > Settings.minSuspendTimeForPlaySimulation) PlayOn(seconds);
+        if (seconds > Settings.minSuspendTimeForPlaySimulation) SimulatePlay(seconds);
         match.StartRoutine(UncoverField());
     }
 
@@ -53,7 +53,7 @@ internal sealed class Absence(GameplayController match)
     {
         if (!Settings.usePlaySimulationOnAppPause || GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is not (> 0 and var seconds)) return;
         seconds = MathF.Min(seconds, Game.MatchTime);
-        LetTeam2Score(seconds);
+        SimulateTeam2Scores(seconds);
         Game.ElapsedMatchTime += seconds;
     }
 
@@ -70,7 +70,7 @@ internal sealed class Absence(GameplayController match)
 
     // --- Simulated play ---
 
-    private void PlayOn(float seconds)
+    private void SimulatePlay(float seconds)
     {
         if (match.miniGameMode || match.gameState == GameState.gameEnd) return;
         if (!match.finishedSpawningPlayers) return; // nothing to simulate while the teams appear
@@ -78,7 +78,7 @@ internal sealed class Absence(GameplayController match)
         match.reveal.End();
         match.GoalPanel?.HidePanel();
         seconds = Math.Clamp(seconds, 0, Game.MatchTime);
-        LetTeam2Score(seconds);
+        SimulateTeam2Scores(seconds);
         var timeIsUp = Game.ElapsedMatchTime + seconds >= Game.MatchTime && !Game.SuddenDeath;
         if (timeIsUp && Game.Team1Score != Game.Team2Score)
         {
@@ -87,7 +87,7 @@ internal sealed class Absence(GameplayController match)
         }
         if (timeIsUp) Game.ActivateSuddenDeath();
         Game.ElapsedMatchTime += seconds;
-        match.StartRoutine(GoOnAnywhere());
+        match.StartRoutine(ResumePlay());
     }
 
     /// <summary>Ends the match. A user who was away at the end isn't offered a rematch.</summary>
@@ -98,7 +98,7 @@ internal sealed class Absence(GameplayController match)
         Game.EndCurrentMatch((int)(Game.Team2Score > Game.Team1Score ? WinningTeam.Player2 : WinningTeam.Player1));
     }
 
-    private void LetTeam2Score(float seconds)
+    private void SimulateTeam2Scores(float seconds)
     {
         var (shortest, longest) = (Settings.simulatedPlayScoreTime.X, Settings.simulatedPlayScoreTime.Y);
         if (longest <= 0) return; // the level has no simulated scores
@@ -116,7 +116,7 @@ internal sealed class Absence(GameplayController match)
     }
 
     /// <summary>Resumes the match in the middle of play, at random positions if the level asks for them.</summary>
-    private IEnumerator<Wait> GoOnAnywhere()
+    private IEnumerator<Wait> ResumePlay()
     {
         match.spawning.ReturnToPool();
         yield return Wait.NextFrame;
@@ -127,7 +127,7 @@ internal sealed class Absence(GameplayController match)
         match.kickOffController?.Reset();
         match.preventBallCollection = false;
         yield return Wait.NextFrame;
-        if (Settings.simulatedPlaySetRandomPositions) Scatter(ball);
+        if (Settings.simulatedPlaySetRandomPositions) PlaceAtRandom(ball);
         ball.ForceBallPlayable();
         ball.UnhideBall();
         match.touchControls?.ActivateControls();
@@ -138,16 +138,16 @@ internal sealed class Absence(GameplayController match)
         Game.RestartMatch();
     }
 
-    private void Scatter(Ball ball)
+    private void PlaceAtRandom(Ball ball)
     {
-        ball.rb.Position = Somewhere(BallAlong, BallAbove);
+        ball.rb.Position = RandomPosition(BallXRange, BallYRange);
         foreach (var character in match.Everybody)
         {
-            character.anchorRigidbody.Position = Somewhere(SomewhereAlong, SomewhereAbove);
+            character.anchorRigidbody.Position = RandomPosition(CharacterXRange, CharacterYRange);
             if (match.World.Chance.Passes(Settings.simulatedPlayChanceOfPlayerRagdolling)) character.RagdollThenStandUp(0);
         }
     }
 
-    private Vector3 Somewhere(Vector2 along, Vector2 above) =>
+    private Vector3 RandomPosition(Vector2 along, Vector2 above) =>
         new(match.World.Chance.Range(along), match.World.Chance.Range(above), 0);
 }

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Zooms the match camera in near the end zones, and turns it to scorers and winners.</summary>
 internal sealed class CameraZoom(GameplayController match)
 {
-    private bool close;
+    private bool isClose;
 
     private LevelSettings Settings => match.levelSetting;
     private bool HasRig => Settings.followMethod == LevelSettings.CameraFollowMethod.CameraRig;
@@ -25,9 +25,9 @@ internal sealed class CameraZoom(GameplayController match)
         var wanted = Settings.zoomBasedOnBallPosition && ball.Owner is { } carrier && (carrier.isPlayer1
             ? x > Settings.zoomLeftRightBallPositions.Y
             : x < Settings.zoomLeftRightBallPositions.X);
-        if (wanted == close) return;
-        close = wanted;
-        if (close) Start();
+        if (wanted == isClose) return;
+        isClose = wanted;
+        if (isClose) Start();
         else Stop();
     }
 
@@ -45,7 +45,7 @@ internal sealed class CameraZoom(GameplayController match)
     /// <summary>Returns to the view of the whole field.</summary>
     public void ShowField()
     {
-        close = false;
+        isClose = false;
         if (!HasRig) match.cameraFollow?.StartCamera();
         else if (CameraDirector.instance is { } director) director.state = CameraDirector.CameraState.Overview;
     }

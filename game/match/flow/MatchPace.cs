@@ -4,16 +4,16 @@ namespace FumbleStar;
 internal sealed class MatchPace(GameplayController match)
 {
     /// <summary>Change of the time scale per real second, at the beginning and end of a pause.</summary>
-    private const float Braking = 6;
+    private const float ScaleChangeRate = 6;
 
-    private const float TackleFreeze = 0.5f;
+    private const float TackleFreezeShare = 0.5f;
 
     public bool Paused { get; private set; }
 
     /// <summary>True while time slows down into a pause or speeds up after it.</summary>
     public bool Changing { get; private set; }
 
-    private float freeze; // seconds left of a freeze after a hit
+    private float freezeTime; // seconds left of a freeze after a hit
 
     private Clock Clock => match.World.Clock;
     private LevelSettings Settings => match.levelSetting;
@@ -30,7 +30,7 @@ internal sealed class MatchPace(GameplayController match)
     {
         foreach (var reason in Enum.GetValues<TimeReason>()) Clock.ClearScale(reason);
         Paused = Changing = false;
-        freeze = 0;
+        freezeTime = 0;
     }
 
     // --- The user's pause ---
@@ -71,7 +71,7 @@ internal sealed class MatchPace(GameplayController match)
     public void ShakeOnTackle(OVCharacterController tackler)
     {
         var strength = Settings.cameraShakeScaleTackleByStrength ? 0.5f + tackler.StrengthShare : 1;
-        Shake(Settings.cameraShakeOnTackle * strength, TackleFreeze);
+        Shake(Settings.cameraShakeOnTackle * strength, TackleFreezeShare);
     }
 
     /// <summary>Shakes the camera, and freezes time while it shakes.</summary>
@@ -79,14 +79,14 @@ internal sealed class MatchPace(GameplayController match)
     public void Shake(float amplitude, float length = 1)
     {
         if (amplitude <= 0) return;
-        freeze = length * match.World.Chance.Range(Settings.cameraShakeMinDuration, Settings.cameraShakeMaxDuration);
+        freezeTime = length * match.World.Chance.Range(Settings.cameraShakeMinDuration, Settings.cameraShakeMaxDuration);
         Clock.SetScale(TimeReason.HitFreeze, 0);
-        if (match.cameraShake is { } shaker) (shaker.shakeDuration, shaker.shakeAmount, shaker.shaking) = (freeze, amplitude, true);
+        if (match.cameraShake is { } shaker) (shaker.shakeDuration, shaker.shakeAmount, shaker.shaking) = (freezeTime, amplitude, true);
     }
 
     private void EndFreeze()
     {
-        freeze = 0;
+        freezeTime = 0;
         Clock.ClearScale(TimeReason.HitFreeze);
         if (match.cameraShake is { } shaker) shaker.shaking = false;
     }
@@ -97,12 +97,12 @@ internal sealed class MatchPace(GameplayController match)
     {
         Clock.SetScale(TimeReason.Pace, Settings.gameTimescale);
         if (Changing) ChangeSpeed();
-        if (freeze > 0 && (freeze -= Clock.RealDelta) <= 0) EndFreeze();
+        if (freezeTime > 0 && (freezeTime -= Clock.RealDelta) <= 0) EndFreeze();
     }
 
     private void ChangeSpeed()
     {
-        var speed = Clock.Scale + (Paused ? -Braking : Braking) * Clock.RealDelta;
+        var speed = Clock.Scale + (Paused ? -ScaleChangeRate : ScaleChangeRate) * Clock.RealDelta;
         if (Paused ? speed > 0 : speed < Settings.gameTimescale)
         {
             Clock.SetScale(TimeReason.Pause, speed);

@@ -13,11 +13,11 @@ internal sealed class MatchSetup(GameplayController match)
         match.ShowTargetMarkers(false);
         MeasureField();
         foreach (var control in match.specialMoveControls) control.SetActive(Settings.enableSpecials);
-        TakeOrder();
+        ReadStoredMatch();
         match.difficulty.Choose();
         ShowTeamColors();
         if (match.GameType == GameType.MiniGame) BeginMiniGame();
-        else if (match.firstGame && Settings.showConcedeButtonForFirstGame) OfferToConcede();
+        else if (match.firstGame && Settings.showConcedeButtonForFirstGame) ShowConcedeButton();
     }
 
     private void MeasureField()
@@ -28,7 +28,7 @@ internal sealed class MatchSetup(GameplayController match)
             : Vector3.Distance(left.Transform.Position, right.Transform.Position);
     }
 
-    private void TakeOrder()
+    private void ReadStoredMatch()
     {
         var store = GameSettings.Instance;
         if (store.Ints.TryGetValue(FS2Settings.GAME_TYPE_KEY, out var type)) match.GameType = (GameType)type;
@@ -46,7 +46,7 @@ internal sealed class MatchSetup(GameplayController match)
         match.reveal.Begin(runKickoff: false);
     }
 
-    private void OfferToConcede()
+    private void ShowConcedeButton()
     {
         HomeButtonController.instance?.SetActive(false);
         match.concedeButton?.SetActive(true);
@@ -75,10 +75,10 @@ internal sealed class MatchSetup(GameplayController match)
     {
         if (match.miniGameMode) return;
         SetWeather();
-        match.StartRoutine(BringTeams());
+        match.StartRoutine(PrepareTeams());
     }
 
-    private IEnumerator<Wait> BringTeams()
+    private IEnumerator<Wait> PrepareTeams()
     {
         while (LoadingManager.Instance.loading) yield return Wait.NextFrame;
         CrowdController.instance?.AssignCrowdBlocks();
@@ -107,11 +107,11 @@ internal sealed class MatchSetup(GameplayController match)
     {
         if (!Settings.enableWeatherEffects || match.level is not { } level || WeatherController.instance is not { } weather) return;
         if (Array.Find(Settings.levelWeatherSettings, entry => entry.levelShortCode == level.ShortCode) is not { } wanted) return;
-        if (wanted.useRandomChance) DrawWeather(weather, wanted);
+        if (wanted.useRandomChance) PickRandomWeather(weather, wanted);
         else if (wanted.levelWeatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(wanted.levelWeatherCondition);
     }
 
-    private void DrawWeather(WeatherController weather, LevelSettings.LevelWeatherSetting wanted)
+    private void PickRandomWeather(WeatherController weather, LevelSettings.LevelWeatherSetting wanted)
     {
         if (weather.weatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(WeatherCondition.Clear); // end the last match's weather
         if (wanted.chanceOfRain > 0 && match.World.Chance.Value <= wanted.chanceOfRain)

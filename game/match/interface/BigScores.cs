@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class BigScores : Component
 {
-    private const float Above = 200; // y while hidden above the screen
+    private const float HiddenY = 200; // y while hidden above the screen
     private const float ArriveTime = 0.4f, LeaveTime = 0.2f;
 
     private sealed class Half
@@ -113,7 +113,7 @@ public sealed class BigScores : Component
         Shown = true;
         Object.SetActive(true);
         var place = (RectTransform)Transform;
-        place.AnchoredPosition = new Vector2(0, Above);
+        place.AnchoredPosition = new Vector2(0, HiddenY);
         World.Tweens.MoveAnchored(place, new Vector2(0, -20), ArriveTime).Ease(Curve.OutBack).OnRealTime();
     }
 
@@ -121,6 +121,6 @@ public sealed class BigScores : Component
     {
         if (!Shown) return;
         Shown = false;
-        World.Tweens.MoveAnchored((RectTransform)Transform, new Vector2(0, Above), LeaveTime).Ease(Curve.In).OnRealTime().Then(() => Object.SetActive(Shown));
+        World.Tweens.MoveAnchored((RectTransform)Transform, new Vector2(0, HiddenY), LeaveTime).Ease(Curve.In).OnRealTime().Then(() => Object.SetActive(Shown));
     }
 }

@@ -8,7 +8,7 @@ namespace FumbleStar;
 public sealed class RadarController : Component
 {
     /// <summary>Distance between the strip's ends and the outermost markers.</summary>
-    private const float Inset = 28;
+    private const float MarkerInset = 28;
 
     private const float Width = 472, Middle = 25;
 
@@ -28,13 +28,13 @@ public sealed class RadarController : Component
         {
             radar.panel = panel;
             radar.playerMarkerParents = Widgets.Layer(strip.Transform, "Players").Transform;
-            radar.ownMarker = Marker(strip.Transform, "radar-own");
-            radar.ballMarker = Marker(strip.Transform, "radar-ball");
+            radar.ownMarker = AddMarker(strip.Transform, "radar-own");
+            radar.ballMarker = AddMarker(strip.Transform, "radar-ball");
         });
         return panel;
     }
 
-    private static Image Marker(Transform parent, string name)
+    private static Image AddMarker(Transform parent, string name)
     {
         var marker = Widgets.Picture(parent, $"MenuGameplay/{name}");
         marker.CatchesPointers = false;
@@ -60,7 +60,7 @@ public sealed class RadarController : Component
 
         void Follow(List<Image> markers, List<PlayerController> characters, string picture)
         {
-            while (markers.Count < characters.Count) markers.Add(Marker(playerMarkerParents, picture));
+            while (markers.Count < characters.Count) markers.Add(AddMarker(playerMarkerParents, picture));
             for (var i = 0; i < markers.Count; i++) Place(markers[i], i < characters.Count ? characters[i].anchorRigidbody.Transform : null);
         }
 
@@ -71,7 +71,7 @@ public sealed class RadarController : Component
             var along = Math.Clamp((thing.Position.X - left.Position.X) / (right.Position.X - left.Position.X), 0, 1);
             // The user's own marker has an arrow above its dot.
             var top = marker == ownMarker ? Middle - 30 : Middle - marker.RectTransform.Size.Y / 2;
-            marker.Placed(Inset + along * (Width - 2 * Inset) - marker.RectTransform.Size.X / 2, top);
+            marker.Placed(MarkerInset + along * (Width - 2 * MarkerInset) - marker.RectTransform.Size.X / 2, top);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class ScorerStatistic : Component
     private Label playerNameText = null!, statTextName = null!, statTextValue = null!;
     private PlayerController scorer = null!;
     private readonly List<int> displayedStatIndices = [];
-    private Routine? telling;
+    private Routine? showRoutine;
 
     private static LevelController Match => LevelController.instance!;
     private static LevelSettings Settings => Match.levelSetting;
@@ -42,9 +42,9 @@ public sealed class ScorerStatistic : Component
         statTextName.Text = NameOf(touchdown ? MatchStatistic.Touchdowns : MatchStatistic.FieldGoals);
     }
 
-    public void CountUp(int count) => RestartRoutine(ref telling, CountLater(count));
-    public void TellAll(MatchStatistic[] statistics) => RestartRoutine(ref telling, Tell(statistics));
-    public void Stop() => telling?.Stop();
+    public void CountUp(int count) => RestartRoutine(ref showRoutine, CountLater(count));
+    public void TellAll(MatchStatistic[] statistics) => RestartRoutine(ref showRoutine, ShowInTurn(statistics));
+    public void Stop() => showRoutine?.Stop();
 
     /// <summary>
     /// Counts up in the middle of the celebration, but before a press can end it, so that every user sees the new number.
@@ -62,9 +62,9 @@ public sealed class ScorerStatistic : Component
         World.Tweens.Swell(statTextValue.Transform, 0.5f, 0.4f).OnRealTime();
     }
 
-    private IEnumerator<Wait> Tell(MatchStatistic[] statistics)
+    private IEnumerator<Wait> ShowInTurn(MatchStatistic[] statistics)
     {
-        for (var index = 0; statistics.Length > 0; index = Next(index, statistics.Length))
+        for (var index = 0; statistics.Length > 0; index = NextIndex(index, statistics.Length))
         {
             displayedStatIndices.Add(index);
             statTextName.Text = NameOf(statistics[index]);
@@ -74,7 +74,7 @@ public sealed class ScorerStatistic : Component
     }
 
     /// <summary>Returns the next statistic, in order or at random. Random draws avoid those that were already shown.</summary>
-    private int Next(int index, int count)
+    private int NextIndex(int index, int count)
     {
         if (!Settings.randomStatSequence) return (index + 1) % count;
         for (var draws = 0; displayedStatIndices.Contains(index) && draws < count; draws++) index = World.ShowChance.Range(0, count - 1);

@@ -12,14 +12,14 @@ public sealed class TeamWipe : Component
     /// <summary>Larger than the screen, as the ends of the band are slanted.</summary>
     private static readonly Vector2 size = new(2240, 1400);
 
-    private const float Lean = -8; // degrees, like all plates
-    private const float Way = 2080; // distance from outside the screen to its middle
+    private const float SlantAngle = -8; // degrees, like all plates
+    private const float OffscreenDistance = 2080; // distance from outside the screen to its middle
     private const float Stripe = 22, EmblemSize = 480;
 
     private RectTransform band = null!;
-    private Image ground = null!;
+    private Image bandImage = null!;
     private TeamEmblem emblem = null!;
-    private Vector2 way; // offset at which the band leaves the screen
+    private Vector2 exitOffset; // offset at which the band leaves the screen
 
     public static TeamWipe Create(int order)
     {
@@ -33,7 +33,7 @@ public sealed class TeamWipe : Component
         picture.Object.AddComponent<CoversWindow>();
         band = Widgets.Box(picture, "Band");
         AddStripe(0, size.X + 4 * Stripe, HouseColors.Ink);
-        ground = AddStripe(0, size.X, Color.White);
+        bandImage = AddStripe(0, size.X, Color.White);
         foreach (var end in (float[])[-1, 1])
         {
             AddStripe(end * size.X / 4, size.X / 6, Color.White.WithAlpha(0.12f)); // highlight
@@ -45,7 +45,7 @@ public sealed class TeamWipe : Component
     private Image AddStripe(float x, float width, Color color)
     {
         var stripe = new SceneObject("Stripe", band).AddComponent<Image>().Sized(width, size.Y).Pinned(Anchors.Center, x, 0);
-        (stripe.Color, stripe.Transform.LocalRotation) = (color, Angles.InPlane(Lean));
+        (stripe.Color, stripe.Transform.LocalRotation) = (color, Angles.InPlane(SlantAngle));
         return stripe;
     }
 
@@ -56,11 +56,11 @@ public sealed class TeamWipe : Component
     public float Cover(Team? team, Direction direction)
     {
         Object.SetActive(true);
-        ground.Color = team is null ? HouseColors.Gold : TeamColors.Of(team);
+        bandImage.Color = team is null ? HouseColors.Gold : TeamColors.Of(team);
         emblem.Object.SetActive(team is not null);
         emblem.Show(team);
-        way = new Vector2(Way * direction.Sign(), 0);
-        band.AnchoredPosition = -way;
+        exitOffset = new Vector2(OffscreenDistance * direction.Sign(), 0);
+        band.AnchoredPosition = -exitOffset;
         World.Tweens.MoveAnchored(band, default, CoveringTime).Ease(Curve.Out).OnRealTime();
         AudioManager.instance?.PlayClip(Resources.Sound("swoosh"), 0.7f);
         return CoveringTime;
@@ -68,6 +68,6 @@ public sealed class TeamWipe : Component
 
     public void Leave()
     {
-        if (Object.ActiveSelf) World.Tweens.MoveAnchored(band, way, LeavingTime).Ease(Curve.In).OnRealTime().Then(() => Object.SetActive(false));
+        if (Object.ActiveSelf) World.Tweens.MoveAnchored(band, exitOffset, LeavingTime).Ease(Curve.In).OnRealTime().Then(() => Object.SetActive(false));
     }
 }

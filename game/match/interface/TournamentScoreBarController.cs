@@ -18,7 +18,7 @@ public sealed class TournamentScoreBarController : InterfaceComponent
     private int currentPoints;
     private ScoreBarSectionController[] lights = []; // in the order in which they go on
     private Color on;
-    private Routine? lighting;
+    private Routine? lightRoutine;
 
     /// <summary>Creates a bar for each team, with the cup's trophy between them.</summary>
     /// <param name="firstToPoints">Points that win the match.</param>
@@ -58,10 +58,10 @@ public sealed class TournamentScoreBarController : InterfaceComponent
     {
         if (points == currentPoints) return;
         currentPoints = points;
-        RestartRoutine(ref lighting, Light());
+        RestartRoutine(ref lightRoutine, UpdateLights());
     }
 
-    private IEnumerator<Wait> Light()
+    private IEnumerator<Wait> UpdateLights()
     {
         for (var i = 0; i < lights.Length; i++)
         {

@@ -10,7 +10,7 @@ internal sealed class ComputerKick(KickMeter meter)
     private const float PerfectPower = 1, PowerTolerance = 0.01f;
 
     // Least and most seconds: before a good kick watches the meter, and before each random tap.
-    private static readonly Vector2 Thinking = new(0.4f, 0.8f), Hesitation = new(0.5f, 2);
+    private static readonly Vector2 WatchDelay = new(0.4f, 0.8f), RandomTapDelay = new(0.5f, 2);
 
     private Chance Chance => meter.World.Chance;
 
@@ -19,12 +19,12 @@ internal sealed class ComputerKick(KickMeter meter)
         var match = LevelController.instance!;
         var skill = match.BehaviourSettingsAt(match.enemyDifficultyLevel) ?? new BehaviourSettings();
         meter.perfectAIKickoff |= Chance.Passes(skill.PerfectKickoffChance);
-        return meter.perfectAIKickoff ? TapWell(skill) : TapAnyhow();
+        return meter.perfectAIKickoff ? TapWell(skill) : TapAtRandom();
     }
 
     private IEnumerator<Wait> TapWell(BehaviourSettings skill)
     {
-        yield return Wait.Seconds(Chance.Range(Thinking));
+        yield return Wait.Seconds(Chance.Range(WatchDelay));
         var (angles, powers) = (meter.angleMeter, meter.powerMeter);
         var variation = skill.PerfectKickoffVariation * (angles.maxAngle - angles.minAngle);
         var angle = Math.Clamp(PerfectAngle + Chance.Range(-variation, variation), angles.minAngle, angles.maxAngle);
@@ -38,11 +38,11 @@ internal sealed class ComputerKick(KickMeter meter)
         meter.perfectAIKickoff = false;
     }
 
-    private IEnumerator<Wait> TapAnyhow()
+    private IEnumerator<Wait> TapAtRandom()
     {
         for (var tap = 0; tap < 2; tap++)
         {
-            yield return Wait.Seconds(Chance.Range(Hesitation));
+            yield return Wait.Seconds(Chance.Range(RandomTapDelay));
             meter.SetValue();
         }
     }

@@ -13,25 +13,25 @@ public sealed class KickCountdown(KickMeter meter)
     }
 
     /// <summary>Longest time between the two automatic taps, in seconds.</summary>
-    private const float LongestPause = 0.5f;
+    private const float LongestTapDelay = 0.5f;
 
     /// <summary>Seconds after which the commentator remarks on a user who hasn't kicked yet.</summary>
-    private const float LongThought = 3.5f;
+    private const float RemarkTime = 3.5f;
 
     public CountDownMethod method;
 
-    private float waited, left;
-    private int shown;
+    private float waitedTime, countdownLeft;
+    private int shownNumber;
 
     private static LevelSettings Settings => LevelController.instance!.levelSetting;
 
     public void Begin()
     {
-        waited = 0;
+        waitedTime = 0;
         Restart();
     }
 
-    private void Restart() => (left, shown) = (Settings.kickOffTimeoutCountdown, 0);
+    private void Restart() => (countdownLeft, shownNumber) = (Settings.kickOffTimeoutCountdown, 0);
 
     /// <summary>Called after each tap.</summary>
     public void Tapped()
@@ -44,13 +44,13 @@ public sealed class KickCountdown(KickMeter meter)
     /// <param name="realSeconds">Real seconds, which count during the countdown.</param>
     public void Step(float seconds, float realSeconds)
     {
-        if (!meter.setAngle && !meter.setPower || left <= 0) return;
-        var before = waited;
-        waited += seconds;
-        if (before < LongThought && waited >= LongThought) CommentaryController.instance?.ChargingPunt();
-        if (waited <= Settings.kickOffTimeout) return;
-        left -= realSeconds;
-        if (left > 0) Show((int)MathF.Ceiling(left));
+        if (!meter.setAngle && !meter.setPower || countdownLeft <= 0) return;
+        var before = waitedTime;
+        waitedTime += seconds;
+        if (before < RemarkTime && waitedTime >= RemarkTime) CommentaryController.instance?.ChargingPunt();
+        if (waitedTime <= Settings.kickOffTimeout) return;
+        countdownLeft -= realSeconds;
+        if (countdownLeft > 0) Show((int)MathF.Ceiling(countdownLeft));
         else if (method == CountDownMethod.Double) meter.SetValue();
         else meter.StartRoutine(TapForBoth());
     }
@@ -60,15 +60,15 @@ public sealed class KickCountdown(KickMeter meter)
         if (meter.setAngle)
         {
             meter.SetValue();
-            yield return Wait.Seconds(meter.World.Chance.Range(0, LongestPause));
+            yield return Wait.Seconds(meter.World.Chance.Range(0, LongestTapDelay));
         }
         if (meter.setPower) meter.SetValue();
     }
 
     private void Show(int number)
     {
-        if (number == shown) return;
-        shown = number;
+        if (number == shownNumber) return;
+        shownNumber = number;
         meter.view?.ShowCountdown(number);
         if (number > 0) SoundController.instance?.PlayFromCollection("countdown");
     }

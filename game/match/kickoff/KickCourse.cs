@@ -32,9 +32,9 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
     private const float EverybodyRunsDelay = 0.4f, PlayDelay = 0.1f;
 
     /// <summary>Greatest power that the commentator calls a small kick.</summary>
-    private const float SmallPower = 0.6f;
+    private const float LargestSmallPower = 0.6f;
 
-    private bool RunsUp => Meter.Stage == KickStage.Approach;
+    private bool IsRunningUp => Meter.Stage == KickStage.Approach;
 
     public override void Begin()
     {
@@ -45,8 +45,8 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
     public override void Follow()
     {
         if (!Meter.aiMode && !Meter.Clock.Paused) Meter.countdown.Step(Meter.Clock.Delta, Meter.Clock.RealDelta);
-        if (Meter.setAngle || Meter.setPower || RunsUp) Meter.HoldBall();
-        if (RunsUp && MathF.Abs(Meter.kicker!.X - Meter.ballXPos) <= Meter.animateKickWhenDistanceFromBall) Meter.StartRoutine(Meter.Kick());
+        if (Meter.setAngle || Meter.setPower || IsRunningUp) Meter.HoldBall();
+        if (IsRunningUp && MathF.Abs(Meter.kicker!.X - Meter.ballXPos) <= Meter.animateKickWhenDistanceFromBall) Meter.StartRoutine(Meter.Kick());
     }
 
     public override IEnumerator<Wait> Approach()
@@ -54,7 +54,7 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
         SoundController.instance?.ChargingPunt();
         Meter.kicker!.Run(Meter.kicker.forward);
         yield return Wait.Seconds(EverybodyRunsDelay);
-        while (RunsUp)
+        while (IsRunningUp)
         {
             foreach (var character in Match.Everybody) character.Run(character.forward);
             yield return Wait.PhysicsStep;
@@ -65,7 +65,7 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
     {
         CurrentGame.Instance.Kickoff();
         if (rocket) CommentaryController.instance?.RocketKick();
-        else if (Meter.power > SmallPower) CommentaryController.instance?.BigPunt();
+        else if (Meter.power > LargestSmallPower) CommentaryController.instance?.BigPunt();
         else CommentaryController.instance?.SmallPunt();
     }
 

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Prepares every kick-off: the position of the ball, the kicker, and the meter that aims the kick.</summary>
 public sealed class KickOffController : Component
 {
-    private const float BallAppears = 0.2f;
+    private const float BallDelay = 0.2f;
 
     public KickMeter kickMeter = null!;
     public bool team2KickingOff;
@@ -27,19 +27,19 @@ public sealed class KickOffController : Component
         (Match.gameState, Match.finishedKickoffAnimation) = (GameState.kickoff, false);
         var byTeam2 = team2 && Match.spawnTeam2;
         SetSpawnPositions(byTeam2);
-        kickMeter.kicker = Foremost(byTeam2);
+        kickMeter.kicker = FindForemost(byTeam2);
         if (kickMeter.kicker is null) return;
         kickMeter.SetUpKick();
         if (byTeam2 && kickMeter.restart && Match.GameType == GameType.Knockout) kickMeter.ShowTeamName(); // each score brings another opponent
-        StartRoutine(BringMeter());
-        StartRoutine(Wait.Seconds(BallAppears).Then(static () => Match.ball?.UnhideBall()));
+        StartRoutine(ShowMeter());
+        StartRoutine(Wait.Seconds(BallDelay).Then(static () => Match.ball?.UnhideBall()));
     }
 
     /// <summary>Returns the character of the team that stands furthest forward.</summary>
-    private static PlayerController? Foremost(bool team2) =>
+    private static PlayerController? FindForemost(bool team2) =>
         Match.TeamOf(team2).MaxBy(static character => character.Advance);
 
-    private IEnumerator<Wait> BringMeter()
+    private IEnumerator<Wait> ShowMeter()
     {
         yield return Wait.NextFrame;
         kickMeter.Object.SetActive(true);

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The tee that holds the ball before a kick-off. The kick sends it flying, too.</summary>
 public sealed class TeeController : Component
 {
-    private const float Resting = 0.05f;
+    private const float RestSpeed = 0.05f;
 
     public RigidBody rb = null!;
 
@@ -23,7 +23,7 @@ public sealed class TeeController : Component
     private IEnumerator<Wait> DelayDestroyTee(float delay)
     {
         yield return Wait.Seconds(delay);
-        while (rb.Velocity.Length() > Resting) yield return Wait.NextFrame;
+        while (rb.Velocity.Length() > RestSpeed) yield return Wait.NextFrame;
         Object.Destroy();
     }
 }

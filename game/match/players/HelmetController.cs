@@ -5,10 +5,10 @@ namespace FumbleStar;
 /// </summary>
 public sealed class HelmetController : Component
 {
-    private const float Weight = 0.2f, RollingDrag = 3;
+    private const float HelmetMass = 0.2f, RollingDrag = 3;
 
     /// <summary>Greatest spin of a lost helmet in degrees a second, and its upward speed in an explosion.</summary>
-    private const float Spin = 57, Lift = 2;
+    private const float Spin = 57, BlastSpeed = 2;
 
     /// <summary>Difference in sorting order that draws lost helmets of team 1 behind those of team 2.</summary>
     private const int TeamShift = 100;
@@ -22,7 +22,7 @@ public sealed class HelmetController : Component
     public Collider coll = null!;
 
     private RigidBody? body;
-    private Routine? vanishing;
+    private Routine? vanishRoutine;
 
     public bool Worn => body is null;
 
@@ -33,13 +33,13 @@ public sealed class HelmetController : Component
         var chance = World.Chance;
         var velocity = new Vector3(chance.Range(settings.helmetKnockOffXVelocityRange), chance.Range(settings.helmetKnockOffYVelocityRange), 0);
         Fly(velocity * chance.Range(settings.ballUpwardforceWhenTackled));
-        if (settings.hideKnockedOffHelmets) RestartRoutine(ref vanishing, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
+        if (settings.hideKnockedOffHelmets) RestartRoutine(ref vanishRoutine, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
     }
 
     /// <summary>Lifts the helmet straight up. It hangs in the air for a moment, while the explosion throws its owner away.</summary>
     public void BlowOff()
     {
-        if (Worn) Fly(new Vector3(0, Lift, 0));
+        if (Worn) Fly(new Vector3(0, BlastSpeed, 0));
     }
 
     private void Fly(Vector3 velocity)
@@ -48,7 +48,7 @@ public sealed class HelmetController : Component
         Transform.SetParent(null);
         figure.rig.HelmetStack.Bottom += SpriteLayerHelper.OrderAt(Transform.Position.Z) - (characterController.isPlayer1 ? TeamShift : 0);
 
-        body = Object.AddComponent<RigidBody>(body => (body.Mass, body.AngularDrag) = (Weight, RollingDrag));
+        body = Object.AddComponent<RigidBody>(body => (body.Mass, body.AngularDrag) = (HelmetMass, RollingDrag));
         coll.Enabled = true;
         body.Velocity = velocity;
         body.AngularVelocity = World.Chance.Range(-Spin, Spin);
@@ -72,7 +72,7 @@ public sealed class HelmetController : Component
     public void Attach()
     {
         if (body is null || figure.OrNull() is null) return;
-        vanishing?.Stop();
+        vanishRoutine?.Stop();
         body.Destroy();
         body = null;
         coll.Enabled = false;

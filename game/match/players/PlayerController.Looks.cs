@@ -27,10 +27,10 @@ public partial class PlayerController
         glanceCheckTimer += Clock.Delta;
         if (glanceCheckTimer < headFlipGlanceCheckTime) return;
         (headFlipGlanceCheckTime, glanceCheckTimer) = (NotDrawn, 0);
-        if (World.Chance.Passes(settings.headFlipChance) && SomebodyIsBehind(match)) FlipHead();
+        if (World.Chance.Passes(settings.headFlipChance) && IsOpponentBehind(match)) FlipHead();
     }
 
-    private bool SomebodyIsBehind(LevelController match)
+    private bool IsOpponentBehind(LevelController match)
     {
         foreach (var opponent in match.OpponentsOf(this))
             if (DistanceBeforeFace(opponent.X) < -match.levelSetting.headFlipEnemyBehindRange) return true;

@@ -17,11 +17,11 @@ public partial class PlayerController
     public float rushYards;
 
     /// <summary>Yards of a run after which the commentator remarks on it.</summary>
-    private const float LongRun = 40;
+    private const float RemarkedRun = 40;
 
     private float yardsSinceCaught;
     private float lastX;
-    private Routine? delayedJump;
+    private Routine? jumpRoutine;
 
     // --- The kick-off ---
 
@@ -37,14 +37,14 @@ public partial class PlayerController
         SoundController.instance?.MatchStart();
         if (levelSetting.puntHopForce != 0) anchorRigidbody.AddForce(new Vector3(0, levelSetting.puntHopForce, 0), ForceMode.Impulse);
         KickingOff();
-        SendOff(ball, angle, force, rocketMode);
+        LaunchBall(ball, angle, force, rocketMode);
         StopRun();
         ball.KickOff(this);
         ApplyButtonStates();
     }
 
     /// <summary>Sets the velocity of a kicked ball. The ball either points along its flight, or spins; steeper kicks spin faster.</summary>
-    private void SendOff(Ball ball, float angle, float force, bool rocketMode)
+    private void LaunchBall(Ball ball, float angle, float force, bool rocketMode)
     {
         var settings = levelSetting;
         var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
@@ -93,7 +93,7 @@ public partial class PlayerController
     public void AIStartJump(float delay)
     {
         if (delay == 0) Jump();
-        else RestartRoutine(ref delayedJump, Wait.Seconds(delay).Then(Jump));
+        else RestartRoutine(ref jumpRoutine, Wait.Seconds(delay).Then(Jump));
     }
 
     // --- Switches of the user's control ---
@@ -149,7 +149,7 @@ public partial class PlayerController
         if (attachments.Count == 0) yardsSinceCaught = 0;
         if (gained <= 0 || state != PlayerState.Running || attachments.Count == 0) return;
         var yards = match.statistics.ToYards(gained);
-        if (yardsSinceCaught < LongRun && yardsSinceCaught + yards >= LongRun) CommentaryController.instance?.Rushing();
+        if (yardsSinceCaught < RemarkedRun && yardsSinceCaught + yards >= RemarkedRun) CommentaryController.instance?.Rushing();
         yardsSinceCaught += yards;
         rushYards += yards;
         match.statistics.Rushed(this, rushYards);

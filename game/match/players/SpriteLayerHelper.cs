@@ -11,29 +11,29 @@ public sealed class SpriteLayerHelper : Component
 
     private const int OrdersPerUnit = 1000, TeamShift = 150;
 
-    private const float BeforeAll = -0.5f; // depth in front of all characters
+    private const float FrontDepth = -0.5f; // depth in front of all characters
 
     // --- Wired by the template ---
 
     public OVCharacterController characterController = null!;
     public PlayerCharacterSpriteController figure = null!;
 
-    private bool sorted;
+    private bool isSorted;
 
-    protected override void OnEnable() => sorted = false;
+    protected override void OnEnable() => isSorted = false;
 
     /// <summary>Sets the order late in the first frame, when position and team are known.</summary>
     protected override void OnLateFrame()
     {
-        if (sorted) return;
-        sorted = true;
-        Put(OrderAt(Transform.Position.Z) - (characterController.isPlayer1 ? TeamShift : 0));
+        if (isSorted) return;
+        isSorted = true;
+        SetOrder(OrderAt(Transform.Position.Z) - (characterController.isPlayer1 ? TeamShift : 0));
     }
 
     /// <summary>Draws the character in front of all others, until it comes onto the field again.</summary>
-    public void StepForward() => Put(OrderAt(BeforeAll));
+    public void StepForward() => SetOrder(OrderAt(FrontDepth));
 
-    private void Put(int order)
+    private void SetOrder(int order)
     {
         figure.SortingOrderOffset = order;
         figure.SetLayers();

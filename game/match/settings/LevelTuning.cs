@@ -6,10 +6,10 @@ namespace FumbleStar;
 /// </summary>
 public static class LevelTuning
 {
-    private static readonly LevelSettings usual = new();
+    private static readonly LevelSettings defaults = new();
 
     /// <summary>Settings of the running match, or the defaults if there is none.</summary>
-    public static LevelSettings Present => LevelController.instance?.levelSetting ?? usual;
+    public static LevelSettings Present => LevelController.instance?.levelSetting ?? defaults;
 
     /// <summary>Returns new settings for one match, which may change them.</summary>
     public static LevelSettings For(Level? level)

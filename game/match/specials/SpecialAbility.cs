@@ -12,7 +12,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
     private const float TransitionTime = 0.3f;
 
     private PlayerController kicker = null!;
-    private Routine? spotKick;
+    private Routine? kickRoutine;
 
     private static LevelController Match => LevelController.instance!;
     private static KickOffController KickOff => Match.kickOffController!;
@@ -22,11 +22,11 @@ public sealed class SpecialAbility : Component, ISpecialEffect
     {
         var ability = kicker.Object.GetOrAddComponent<SpecialAbility>();
         ability.kicker = kicker;
-        ability.RestartRoutine(ref ability.spotKick, ability.SpotKick());
+        ability.RestartRoutine(ref ability.kickRoutine, ability.SpotKick());
         return ability;
     }
 
-    public void CancelSpotKick() => spotKick?.Stop();
+    public void CancelSpotKick() => kickRoutine?.Stop();
 
     public void End() => CancelSpotKick();
     public void Cancel() => CancelSpotKick();
@@ -61,7 +61,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
     private bool IsKicking => Meter.kicker == kicker && kicker.IsAnimated;
 
     /// <summary>True if a score has ended play, and the character reacts to it.</summary>
-    private bool IsDancing => kicker.state is PlayerState.Winning or PlayerState.Losing or PlayerState.Celebrating;
+    private bool IsReactingToScore => kicker.state is PlayerState.Winning or PlayerState.Losing or PlayerState.Celebrating;
 
     private void TakePosition()
     {
@@ -99,7 +99,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         Clock.ClearScale(TimeReason.SlowMotion);
         kicker.preparingDropKick = false;
         kicker.animator.Time = AnimationTime.PhysicsStep;
-        if (!IsDancing) PreventMoves(false);
+        if (!IsReactingToScore) PreventMoves(false);
         if (kicker.state == PlayerState.Init) kicker.SetState(PlayerState.Idling);
         if (LevelController.instance is not { } match) return; // the scene was unloaded
         if (Meter.kicker == kicker) Meter.Cancel();

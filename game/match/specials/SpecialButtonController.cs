@@ -15,7 +15,7 @@ public sealed class SpecialButtonController : Component
     private Label quantityLabel = null!;
     private SceneObject invalidObject = null!;
     private SpecialButtonState? prevState;
-    private Routine? invalid;
+    private Routine? invalidRoutine;
 
     /// <param name="slot">Index of the special, from 0.</param>
     public static SpecialButtonController Create(Transform parent, int slot)
@@ -65,11 +65,11 @@ public sealed class SpecialButtonController : Component
 
     public void SetProgress(SpecialButtonState state, float progress)
     {
-        if (state != prevState) Enter(state);
+        if (state != prevState) ShowState(state);
         loadingImage.FillAmount = progress;
     }
 
-    private void Enter(SpecialButtonState state)
+    private void ShowState(SpecialButtonState state)
     {
         if (prevState == SpecialButtonState.Loading && state == SpecialButtonState.Ready) World.Tweens.Swell(Transform, 0.25f, 0.4f).OnRealTime();
         prevState = state;
@@ -85,7 +85,7 @@ public sealed class SpecialButtonController : Component
     public void Invalid()
     {
         invalidObject.SetActive(true);
-        RestartRoutine(ref invalid, Wait.Seconds(InvalidTime).Then(() => invalidObject.SetActive(false)));
+        RestartRoutine(ref invalidRoutine, Wait.Seconds(InvalidTime).Then(() => invalidObject.SetActive(false)));
     }
 
     protected override void OnDisable() => invalidObject.SetActive(false);

@@ -13,8 +13,8 @@ public sealed class SpecialButtonPanelController : Component
     private TeamSpecials? specials;
     private RectTransform place = null!;
     private bool shown;
-    private float shownFor;
-    private int filledBefore;
+    private float shownTime;
+    private int previouslyFilled;
 
     /// <summary>Places are those of content/art/interface/play.svg.</summary>
     public static SpecialButtonPanelController Create(Transform parent, UIPlayerController hub)
@@ -42,20 +42,20 @@ public sealed class SpecialButtonPanelController : Component
         bar.currentProgress = 0;
         place.SetSize(new Vector2(SpecialButtonController.Size + Distance * (team.Specials.Length - 1), SpecialButtonController.Size));
         for (var i = 0; i < team.Specials.Length; i++) specialButtons[i].AssignUserSpecial(team.Specials[i]);
-        Follow();
+        UpdateButtons();
     }
 
     /// <summary>Enlarges the bar for a moment when another segment is full.</summary>
     private void ShowFilled(int segments)
     {
-        if (segments > filledBefore)
+        if (segments > previouslyFilled)
             World.Tweens.Value(bar, 0, 0.25f, 0.4f, more => bar.Transform.LocalScale = new Vector3(BarScale * (1 + more), BarScale * (1 + more), 1)).Ease(Curve.Punch).OnRealTime();
-        filledBefore = segments;
+        previouslyFilled = segments;
     }
 
-    protected override void OnFrame() => Follow();
+    protected override void OnFrame() => UpdateButtons();
 
-    private void Follow()
+    private void UpdateButtons()
     {
         for (var i = 0; i < specialButtons.Length; i++)
         {
@@ -69,7 +69,7 @@ public sealed class SpecialButtonPanelController : Component
 
     public void ShowSpecialButtons()
     {
-        shownFor = 0;
+        shownTime = 0;
         if (shown) return;
         shown = true;
         Object.SetActive(true);
@@ -81,7 +81,7 @@ public sealed class SpecialButtonPanelController : Component
     /// <param name="displayTime">0 for always.</param>
     public void GrowOld(float seconds, float displayTime)
     {
-        if (shown && displayTime > 0 && (shownFor += seconds) >= displayTime) HideSpecialButtons();
+        if (shown && displayTime > 0 && (shownTime += seconds) >= displayTime) HideSpecialButtons();
     }
 
     public void HideSpecialButtons()

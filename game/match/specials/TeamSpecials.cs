@@ -17,8 +17,8 @@ public sealed class TeamSpecials
 {
     public UserSpecial[] Specials { get; private set; } = [];
 
-    private float[] loaded = []; // seconds that each special has loaded
-    private bool[] spent = [];
+    private float[] loadedTimes = []; // seconds, by slot
+    private bool[] usedUp = [];
     private float rechargeTime;
     private bool singleUse;
     private int? active; // slot of the active special
@@ -35,23 +35,23 @@ public sealed class TeamSpecials
     public void Equip(UserSpecial[] specials, float rechargeTime, bool singleUse)
     {
         (Specials, this.rechargeTime, this.singleUse) = (specials, rechargeTime, singleUse);
-        (loaded, spent) = (new float[specials.Length], new bool[specials.Length]);
+        (loadedTimes, usedUp) = (new float[specials.Length], new bool[specials.Length]);
     }
 
     /// <summary>Returns the special in a slot if it can be fired now, or else null.</summary>
     public UserSpecial? Ready(int slot) =>
-        active is null && slot < Specials.Length && !spent[slot] && loaded[slot] >= rechargeTime ? Specials[slot] : null;
+        active is null && slot < Specials.Length && !usedUp[slot] && loadedTimes[slot] >= rechargeTime ? Specials[slot] : null;
 
     public void Begin(int slot, ISpecialEffect? effect)
     {
         (active, timeRemaining, this.effect) = (slot, Specials[slot].Duration, effect);
-        (loaded[slot], spent[slot]) = (0, singleUse);
+        (loadedTimes[slot], usedUp[slot]) = (0, singleUse);
     }
 
     public void Step(float seconds)
     {
-        for (var i = 0; i < loaded.Length; i++)
-            if (i != active) loaded[i] += seconds;
+        for (var i = 0; i < loadedTimes.Length; i++)
+            if (i != active) loadedTimes[i] += seconds;
         if (active is null || (timeRemaining -= seconds) > 0) return;
         active = null;
         effect?.End();
@@ -67,13 +67,13 @@ public sealed class TeamSpecials
 
     // --- What a button shows ---
 
-    public bool IsSpent(int slot) => spent[slot] && slot != active;
+    public bool IsSpent(int slot) => usedUp[slot] && slot != active;
 
     public (SpecialButtonController.SpecialButtonState State, float Progress) Progress(int slot)
     {
         if (slot == active) return (SpecialButtonController.SpecialButtonState.Draining, TimeLeft);
-        return loaded[slot] < rechargeTime
-            ? (SpecialButtonController.SpecialButtonState.Loading, loaded[slot] / rechargeTime)
+        return loadedTimes[slot] < rechargeTime
+            ? (SpecialButtonController.SpecialButtonState.Loading, loadedTimes[slot] / rechargeTime)
             : (SpecialButtonController.SpecialButtonState.Ready, 1);
     }
 }

@@ -12,13 +12,13 @@ internal sealed class TeamSpeed : ISpecialEffect
     public TeamSpeed(IEnumerable<PlayerController> team, float gain)
     {
         (runners, this.gain) = ([.. team], gain);
-        Wear(gold, gain);
+        Apply(gold, gain);
     }
 
-    public void End() => Wear(null, -gain);
+    public void End() => Apply(null, -gain);
     public void Cancel() => End();
 
-    private void Wear(Material? material, float change)
+    private void Apply(Material? material, float change)
     {
         foreach (var runner in runners)
         {
