@@ -79,14 +79,14 @@ public static class MatchOrder
     public static void Write()
     {
         var items = ItemCollection.Instance;
-        var place = (items.Levels.ByShortCode(level ?? "") ?? items.Levels[0]).Copy();
-        place.Conditions = time ?? place.Conditions;
+        var chosenLevel = (items.Levels.ByShortCode(level ?? "") ?? items.Levels[0]).Copy();
+        chosenLevel.Conditions = time ?? chosenLevel.Conditions;
         FixDifficulty();
-        LoadingManager.Announce("FRIENDLY MATCH", place.FirstName, place.EmblemName);
+        LoadingManager.Announce("FRIENDLY MATCH", chosenLevel.FirstName, chosenLevel.EmblemName);
         Write(type,
             items.OfflineTeams.ByShortCode(team1 ?? "") ?? items.OfflineTeams[0],
             items.OfflineTeams.ByShortCode(team2 ?? "") ?? items.OfflineTeams[1],
-            place);
+            chosenLevel);
     }
 
     /// <summary>Stores a match for the match scene to read. The second team wears another kit if both look too much alike.</summary>
@@ -95,10 +95,10 @@ public static class MatchOrder
         var store = GameSettings.Instance;
         GameType = type;
         store.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, level);
-        var (one, other) = (team1.ToPlay(), team2.ToPlay());
-        KitClash.Settle(other, one, World.Current.Chance);
-        store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, one);
-        store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, other);
+        var (first, second) = (team1.ToPlay(), team2.ToPlay());
+        KitClash.Settle(second, first, World.Current.Chance);
+        store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, first);
+        store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, second);
     }
 
     /// <summary>Stores a mini-game for the match scene to read.</summary>

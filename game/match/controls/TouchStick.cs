@@ -48,12 +48,12 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
 
     private void Push(Pointer pointer) => Push((pointer.PositionOn(RectTransform) - RectTransform.Rect.Center) / (LargestDeflection * RectTransform.Size.X));
 
-    /// <param name="way">Deflection of the knob; a length of 1 is the maximum.</param>
-    private void Push(Vector2 way)
+    /// <param name="deflection">Deflection of the knob; a length of 1 is the maximum.</param>
+    private void Push(Vector2 deflection)
     {
-        if (way.Length() > 1) way = Vector2.Normalize(way);
-        knob.AnchoredPosition = way * LargestDeflection * RectTransform.Size.X;
-        World.Input.Feed(Player, "Left", MathF.Max(0, -way.X));
-        World.Input.Feed(Player, "Right", MathF.Max(0, way.X));
+        if (deflection.Length() > 1) deflection = Vector2.Normalize(deflection);
+        knob.AnchoredPosition = deflection * LargestDeflection * RectTransform.Size.X;
+        World.Input.Feed(Player, "Left", MathF.Max(0, -deflection.X));
+        World.Input.Feed(Player, "Right", MathF.Max(0, deflection.X));
     }
 }

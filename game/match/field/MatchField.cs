@@ -90,8 +90,8 @@ public sealed class GoalNet : Component
     protected override void OnTriggerStay(Collider other)
     {
         if (other.Body is not { Kinematic: false } body || body.Object.Tag != "Ball") return;
-        var (velocity, left) = (body.Velocity, MathF.Pow(SpeedLeft, Clock.UsualSteps));
-        body.Velocity = velocity with { X = velocity.X * left, Y = velocity.Y > 0 ? velocity.Y * left : velocity.Y };
+        var (velocity, speedFactor) = (body.Velocity, MathF.Pow(SpeedLeft, Clock.UsualSteps));
+        body.Velocity = velocity with { X = velocity.X * speedFactor, Y = velocity.Y > 0 ? velocity.Y * speedFactor : velocity.Y };
     }
 }
 

@@ -97,8 +97,8 @@ public sealed class PickupItemController : Component
 
     private void FlyToTarget()
     {
-        var way = autoCollectionTarget!.anchorRigidbody.Position - Transform.Position;
-        if (way.Length() > CollectDistance) Transform.Position += way * MathF.Min(1, Clock.Delta * AutoCollectSpeed);
+        var offset = autoCollectionTarget!.anchorRigidbody.Position - Transform.Position;
+        if (offset.Length() > CollectDistance) Transform.Position += offset * MathF.Min(1, Clock.Delta * AutoCollectSpeed);
         else
         {
             var collector = autoCollectionTarget;

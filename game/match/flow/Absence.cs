@@ -31,11 +31,11 @@ internal sealed class Absence(GameplayController match)
 
     public void End(bool lostServer)
     {
-        var left = lostServer ? null : userLeftAt;
+        var absenceStart = lostServer ? null : userLeftAt;
         if (lostServer) isServerLost = false;
         else userLeftAt = null;
         if (!isServerLost && userLeftAt is null) match.World.Clock.ClearScale(TimeReason.Away);
-        if (left is not { } since || !Settings.usePlaySimulationOnAppPause) return; // a lost server is never simulated
+        if (absenceStart is not { } since || !Settings.usePlaySimulationOnAppPause) return; // a lost server is never simulated
         match.pace.GoOn();
         var seconds = (float)(match.Clock.Now - since).TotalSeconds;
         if (seconds > Settings.minSuspendTimeForPlaySimulation) SimulatePlay(seconds);

@@ -22,11 +22,11 @@ internal sealed class CameraZoom(GameplayController match)
     {
         if (match.ball is not { } ball || match.cameraFollow is { throwing: true }) return;
         var x = ball.rb.Position.X;
-        var wanted = Settings.zoomBasedOnBallPosition && ball.Owner is { } carrier && (carrier.isPlayer1
+        var shouldZoom = Settings.zoomBasedOnBallPosition && ball.Owner is { } carrier && (carrier.isPlayer1
             ? x > Settings.zoomLeftRightBallPositions.Y
             : x < Settings.zoomLeftRightBallPositions.X);
-        if (wanted == isClose) return;
-        isClose = wanted;
+        if (shouldZoom == isClose) return;
+        isClose = shouldZoom;
         if (isClose) Start();
         else Stop();
     }

@@ -66,18 +66,18 @@ internal sealed class OpponentDifficulty(GameplayController match)
     private int LowerForNewcomer(int level)
     {
         if (NewcomerStats is not { } newcomer || match.behaviourSettings is not [{ } easiest, ..]) return level;
-        var ahead = Math.Max(0, newcomer.LeagueWins - newcomer.LeagueLosses);
-        if (match.GameType == GameType.Tournament) ahead++; // the first cups have weak teams
-        var gentlest = InsertGentleSettings(CreateGentleSettings(easiest, ahead), Settings.newcomersEase);
-        var usual = gentlest + 1; // the first normal level, behind the gentle one
-        return Math.Clamp(usual + (ahead - Settings.newcomersFoothold) * Settings.newcomersClimb, gentlest, usual + level);
+        var lead = Math.Max(0, newcomer.LeagueWins - newcomer.LeagueLosses);
+        if (match.GameType == GameType.Tournament) lead++; // the first cups have weak teams
+        var gentleLevel = InsertGentleSettings(CreateGentleSettings(easiest, lead), Settings.newcomersEase);
+        var normalLevel = gentleLevel + 1; // the first normal level, behind the gentle one
+        return Math.Clamp(normalLevel + (lead - Settings.newcomersFoothold) * Settings.newcomersClimb, gentleLevel, normalLevel + level);
     }
 
-    private BehaviourSettings CreateGentleSettings(BehaviourSettings easiest, int ahead)
+    private BehaviourSettings CreateGentleSettings(BehaviourSettings easiest, int lead)
     {
         var gentle = JsonRecords.Read<BehaviourSettings>(JsonRecords.Write(easiest));
         JsonRecords.Read(Resources.Text("settings/first-opponent")!, gentle, relaxed: true);
-        gentle.SpeedModifier += Math.Min(ahead, Settings.newcomersFoothold) * Settings.newcomersSpeedUp;
+        gentle.SpeedModifier += Math.Min(lead, Settings.newcomersFoothold) * Settings.newcomersSpeedUp;
         return gentle;
     }
 

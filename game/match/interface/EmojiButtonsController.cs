@@ -54,9 +54,9 @@ public sealed class EmojiButtonsController : InterfaceComponent
     {
         if (!AreEmotesAllowed || Emotes is not { enableEmojis: true } emotes) return;
         var own = scorer.isPlayer1;
-        var moods = EmotesAfter(own, emotes);
-        if (moods.Length == 0) return;
-        offeredEmotes = [.. moods.OrderBy(_ => World.ShowChance.Range(0f, 1f)).Take(Math.Min(keys.Length, Settings.emojiButtonCount))];
+        var choices = EmotesAfter(own, emotes);
+        if (choices.Length == 0) return;
+        offeredEmotes = [.. choices.OrderBy(_ => World.ShowChance.Range(0f, 1f)).Take(Math.Min(keys.Length, Settings.emojiButtonCount))];
         answers = own ? emotes.negativeEmojiSprites : emotes.positiveEmojiSprites;
         row.Box.AnchoredX = own ? SideOffset : -SideOffset;
         RestartRoutine(ref showing, Show());

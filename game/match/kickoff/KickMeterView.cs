@@ -24,7 +24,7 @@ public sealed class KickMeterView : Component
     public readonly Listeners Tapped = new();
 
     private RectTransform aim = null!;      // at the ball; mirrored for kicks to the left
-    private int toRight = 1;                // −1 for kicks to the left
+    private int directionSign = 1;          // −1 for kicks to the left
     private Transform arrow = null!;
     private Image arc = null!, power = null!, angleMark = null!, countdown = null!;
     private Button tapButton = null!, fieldButton = null!;
@@ -99,9 +99,9 @@ public sealed class KickMeterView : Component
         ShowPower(0);
         FollowBall();
 
-        toRight = toLeft ? -1 : 1;
+        directionSign = toLeft ? -1 : 1;
         angleMark.FlipX = toLeft; // mirrored twice, and so readable again
-        var size = new Vector3(toRight, 1, 1);
+        var size = new Vector3(directionSign, 1, 1);
         aim.LocalScale = Vector3.Zero;
         World.Tweens.Scale(aim, size, ArriveTime).Ease(Curve.OutBack).OnRealTime();
         if (user is not { } player) return;
@@ -196,6 +196,6 @@ public sealed class KickMeterView : Component
         if (LevelController.instance is not { ball: { } ball, cameraFollow.cam: { } camera }) return;
         var place = aim.Parent!.FromWorld(new Vector3(camera.WorldToScreen(ball.rb.Transform.Position), 0));
         aim.LocalPosition = new Vector3(place.X, place.Y, 0);
-        countdown.Transform.LocalPosition = aim.LocalPosition + new Vector3(CountdownPlace.X * toRight, CountdownPlace.Y, 0);
+        countdown.Transform.LocalPosition = aim.LocalPosition + new Vector3(CountdownPlace.X * directionSign, CountdownPlace.Y, 0);
     }
 }

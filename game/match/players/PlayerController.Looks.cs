@@ -3,10 +3,10 @@ namespace FumbleStar;
 /// <remarks>Where the character looks, and its facial expressions.</remarks>
 public partial class PlayerController
 {
-    private const float NotDrawn = -1;
+    private const float NotChosen = -1;
 
     private float headFlipTimer;
-    private float headFlipGlanceCheckTime = NotDrawn;
+    private float headFlipGlanceCheckTime = NotChosen;
     private float glanceCheckTimer;
 
     // --- Over the shoulder ---
@@ -26,7 +26,7 @@ public partial class PlayerController
         if (headFlipGlanceCheckTime < 0) headFlipGlanceCheckTime = World.Chance.Range(settings.headFlipCheckMinTime, settings.headFlipCheckMaxTime);
         glanceCheckTimer += Clock.Delta;
         if (glanceCheckTimer < headFlipGlanceCheckTime) return;
-        (headFlipGlanceCheckTime, glanceCheckTimer) = (NotDrawn, 0);
+        (headFlipGlanceCheckTime, glanceCheckTimer) = (NotChosen, 0);
         if (World.Chance.Passes(settings.headFlipChance) && IsOpponentBehind(match)) FlipHead();
     }
 

@@ -44,11 +44,11 @@ public sealed class BallBomb : Component, ISpecialEffect
     protected override void OnFrame()
     {
         seconds -= Clock.Delta;
-        var left = (int)Math.Clamp(MathF.Ceiling(seconds), 0, CountdownSeconds);
-        if (left != shownSeconds)
+        var secondsLeft = (int)Math.Clamp(MathF.Ceiling(seconds), 0, CountdownSeconds);
+        if (secondsLeft != shownSeconds)
         {
-            shownSeconds = left;
-            countdownSign.Sprite = Resources.Sprite("Effects", $"bomb-count-{left}");
+            shownSeconds = secondsLeft;
+            countdownSign.Sprite = Resources.Sprite("Effects", $"bomb-count-{secondsLeft}");
         }
         glow.flashTime = ShortestBlink * MathF.Pow(1 + MathF.Max(0, seconds), 2);
     }

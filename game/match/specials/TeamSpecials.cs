@@ -21,11 +21,11 @@ public sealed class TeamSpecials
     private bool[] usedUp = [];
     private float rechargeTime;
     private bool singleUse;
-    private int? active; // slot of the active special
+    private int? activeSlot; // null while no special is active
     private float timeRemaining;
     private ISpecialEffect? effect;
 
-    public UserSpecial? Active => active is { } slot ? Specials[slot] : null;
+    public UserSpecial? Active => activeSlot is { } slot ? Specials[slot] : null;
 
     /// <summary>Remaining share of the active special's time, 0 to 1.</summary>
     public float TimeLeft => Active is { } special ? timeRemaining / special.Duration : 0;
@@ -40,38 +40,38 @@ public sealed class TeamSpecials
 
     /// <summary>Returns the special in a slot if it can be fired now, or else null.</summary>
     public UserSpecial? Ready(int slot) =>
-        active is null && slot < Specials.Length && !usedUp[slot] && loadedTimes[slot] >= rechargeTime ? Specials[slot] : null;
+        activeSlot is null && slot < Specials.Length && !usedUp[slot] && loadedTimes[slot] >= rechargeTime ? Specials[slot] : null;
 
     public void Begin(int slot, ISpecialEffect? effect)
     {
-        (active, timeRemaining, this.effect) = (slot, Specials[slot].Duration, effect);
+        (activeSlot, timeRemaining, this.effect) = (slot, Specials[slot].Duration, effect);
         (loadedTimes[slot], usedUp[slot]) = (0, singleUse);
     }
 
     public void Step(float seconds)
     {
         for (var i = 0; i < loadedTimes.Length; i++)
-            if (i != active) loadedTimes[i] += seconds;
-        if (active is null || (timeRemaining -= seconds) > 0) return;
-        active = null;
+            if (i != activeSlot) loadedTimes[i] += seconds;
+        if (activeSlot is null || (timeRemaining -= seconds) > 0) return;
+        activeSlot = null;
         effect?.End();
         effect = null;
     }
 
     public void Cancel()
     {
-        active = null;
+        activeSlot = null;
         effect?.Cancel();
         effect = null;
     }
 
     // --- What a button shows ---
 
-    public bool IsSpent(int slot) => usedUp[slot] && slot != active;
+    public bool IsSpent(int slot) => usedUp[slot] && slot != activeSlot;
 
     public (SpecialButtonController.SpecialButtonState State, float Progress) Progress(int slot)
     {
-        if (slot == active) return (SpecialButtonController.SpecialButtonState.Draining, TimeLeft);
+        if (slot == activeSlot) return (SpecialButtonController.SpecialButtonState.Draining, TimeLeft);
         return loadedTimes[slot] < rechargeTime
             ? (SpecialButtonController.SpecialButtonState.Loading, loadedTimes[slot] / rechargeTime)
             : (SpecialButtonController.SpecialButtonState.Ready, 1);
