@@ -27,7 +27,7 @@ public partial class GameplayController
 
     // --- Events of the characters ---
 
-    private OVCharacterController? tackledCarrier; // the carrier who was tackled last; null once he has hit the ground
+    private OVCharacterController? tackledCarrier; // the carrier tackled last; null after the fall
 
     private void ListenToCharacters()
     {

@@ -26,7 +26,7 @@ public static class GameplayScene
     /// <summary>Builds a match without cameras, sound and interface.</summary>
     public static void BuildUnseen(Scene scene) => BuildField();
 
-    /// <summary>Builds a match with cameras for simulations that measure the picture. Skips the opening, as nobody watches.</summary>
+    /// <summary>Builds a match with cameras for simulations that measure the picture. Skips the opening.</summary>
     public static void BuildFilmed(Scene scene)
     {
         var match = BuildField().Match;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Spawns balls, and brings back a ball that nobody can reach any more.</summary>
+/// <summary>Spawns balls, and brings back a ball that no character can reach any more.</summary>
 internal sealed class BallKeeping(GameplayController match)
 {
     private const string StartObjectName = "BallStartPosition";

@@ -51,7 +51,7 @@ internal sealed class ControlSwitching(GameplayController match, bool team2)
 
     /// <summary>
     /// True if control must stay with the character: it dives, it is about to reach the ball, or a throw is in the air. SwitchToReceiver
-    /// gives control to the receiver of a throw. At a kick-off everybody runs without being asked to, so running doesn't count.
+    /// gives control to the receiver of a throw. At a kick-off all characters run by themselves, so running doesn't count.
     /// </summary>
     private bool MustKeepControl(PlayerController present, Ball ball) =>
         match.gameState != GameState.kickoff

@@ -3,7 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// A strip that shows the positions of all characters and the ball on the whole field, as the camera shows only a part of it.
+/// Shows the positions of all characters and the ball on a strip. The camera shows only a part of the field.
 /// </summary>
 public sealed class RadarController : Component
 {

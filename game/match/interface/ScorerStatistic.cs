@@ -47,7 +47,7 @@ public sealed class ScorerStatistic : Component
     public void Stop() => showRoutine?.Stop();
 
     /// <summary>
-    /// Counts up in the middle of the celebration, but before a press can end it, so that every user sees the new number.
+    /// Counts up in the middle of the celebration, but always before a press can end it.
     /// </summary>
     private IEnumerator<Wait> CountLater(int count)
     {

@@ -29,7 +29,7 @@ public sealed class KickMeter : Component
     public readonly LinearFillMeter powerMeter = new();
     public readonly KickCountdown countdown;
 
-    /// <summary>Displays the meter; null where nobody watches.</summary>
+    /// <summary>Displays the meter; null in matches without an interface.</summary>
     public KickMeterView? view;
 
     // --- This kick ---

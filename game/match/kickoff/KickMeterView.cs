@@ -74,7 +74,7 @@ public sealed class KickMeterView : Component
         Object.SetActive(false);
     }
 
-    /// <summary>Moves the pivot of an image to the point that marks the ball in its sprite, and puts this point onto the ball.</summary>
+    /// <summary>Aligns an image with the ball, by the pivot of its sprite.</summary>
     private static Image AlignWithBall(Image image)
     {
         var sprite = image.Sprite!;

@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// Player(Clone)      the controller and what helps it
 ///   Anchor           the upright body
 ///     Rig            the puppet; turned round when it faces left
-///       hip          limbs, one below the other, with all that is painted on them
+///       hip          limbs, one below the other, with their sprites
 ///     Zone           where others can push it
 ///     Shadow
 /// </code>

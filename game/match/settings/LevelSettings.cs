@@ -11,7 +11,7 @@ public sealed partial class LevelSettings
     // A match starts with defaultTimescale, and returns to it after a pause. gameTimescale is the present speed.
 
     public float defaultTimescale = 1.4f;          // speed of normal play
-    public float gameTimescale = 1;                // present speed; set anew by every match
+    public float gameTimescale = 1;                // present speed; every match sets it to defaultTimescale
     public float slowmoTimescale = 0.4f;           // speed in slow motion
     public DeviceOverrides[] deviceOverrides = []; // unused: frame and physics rates for single devices
 
@@ -32,7 +32,7 @@ public sealed partial class LevelSettings
     public bool drawHelmetWithTeamName = true;            // shows the team's helmet above its name
     public bool showScores;                               // shows the scoreboard during play
     public bool hideMiniScoresWhenBallMovesBehind;        // hides the scoreboard while the ball is behind it
-    public bool hideMiniScoresOnScore;                    // hides the scoreboard during a celebration
+    public bool hideMiniScoresOnScore;                    // hides the scoreboard during a celebration in leagues
     public float hideBigScoresAfterTimeAfterKickoffClick; // unused: seconds until the big scores disappear after a kick-off
     public float showMiniScoresAfterSeconds = 4;          // seconds after a kick-off until the scoreboard appears
     public GameType[] hidePauseButtonForGameTypes = [];   // game types without a pause button
