@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What the user has done since the first match, in the album.</summary>
+/// <summary>The user's statistics of all matches, in the album.</summary>
 internal sealed class StatsPanelController(Drawn page)
 {
     public void DrawUserStats(User user)

@@ -2,25 +2,27 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>What a whole cup or championship was played for: the winner leaps into the light, his trophy above his head, and cheers as long as somebody looks.</summary>
+/// <summary>
+/// Celebrates a won cup or championship: the user's figure leaps into the light with the trophy above its head, and keeps cheering.
+/// </summary>
 public sealed class Triumph : InterfaceComponent
 {
     private const float LeapTime = 0.6f, CheerTime = 2.5f; // seconds
-    private const int FirstCheers = 2; // before something else may lie over him
+    private const int FirstCheers = 2; // cheers before news and other popups may cover the celebration
     private const float LeapHeight = 160, WinnerSize = 540; // pixels
-    private const float TrophyShare = 0.55f, TrophyHeight = 0.74f; // of his own height
-    private const float Boots = -280, TitleSize = 120, TitleHeight = -235; // from the middle
+    private const float TrophyShare = 0.55f, TrophyHeight = 0.74f; // shares of the winner's height
+    private const float Boots = -280, TitleSize = 120, TitleHeight = -235; // pixels; both heights from the middle of the page
 
     private static readonly Color glory = Color.Html("#7a44b8");
 
     private Drawn page = null!;
     private RectTransform winner = null!;
 
-    /// <summary>He has only just won.</summary>
+    /// <summary>True for the first cheers, while news and other popups have to wait.</summary>
     public bool IsNew { get; private set; } = true;
 
-    /// <param name="page">With a figure "user", and a button "play" before him.</param>
-    /// <param name="behind">What the light covers, and nobody shall look for any more.</param>
+    /// <param name="page">Must have a figure "user" and, in front of it, a button "play".</param>
+    /// <param name="behind">Names of parts that the light covers; they are hidden when it has reached full brightness.</param>
     public static Triumph Of(Drawn page, Sprite? trophy, params string[] behind)
     {
         var triumph = page.Object.AddComponent<Triumph>(triumph => (triumph.page, triumph.winner) = (page, (RectTransform)page.Figure("user").Transform.Parent!));
@@ -54,7 +56,7 @@ public sealed class Triumph : InterfaceComponent
 
     private void Announce()
     {
-        var front = page["play"].Box.Parent!; // before him
+        var front = page["play"].Box.Parent!; // drawn in front of the winner
         ConfettiRain.Create(front);
         GreatLetters.Create(front, "CHAMPIONS!", TitleSize).Pinned(Anchors.Center, 0, TitleHeight).Object.MovesLike("stamp").SetTrigger("Show");
         AudioManager.instance?.PlayMusicInstance(Resources.Sound("StingerVictory"), 0);

@@ -2,14 +2,16 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>An arcade machine: a stadium that one can play in for a stake, or a dark one behind a chain.</summary>
+/// <summary>
+/// An arcade machine that starts matches in one stadium for a stake. Until the user has the level for it, it is dark and chained.
+/// </summary>
 public sealed class LevelSelectCardController : InterfaceComponent
 {
     private const string Open = "arcade/levels/machine-3", Closed = "arcade/levels/machine-4";
 
     private const float FirstLook = 0.7f, ChainTime = 0.7f, ShortestRest = 3, LongestRest = 8; // seconds
     private const float RingWidth = 18; // pixels
-    private static readonly Vector2 legsPlace = new(-91, 589), legsSize = new(171, 157); // behind its left edge
+    private static readonly Vector2 legsPlace = new(-91, 589), legsSize = new(171, 157); // pixels, behind the machine's left edge
 
     private static readonly Color dark = Color.Html("#2c2a55");
 
@@ -22,15 +24,15 @@ public sealed class LevelSelectCardController : InterfaceComponent
     public Level level = null!;
     public bool locked;
 
-    /// <summary>Somebody has tried to get in from behind.</summary>
+    /// <summary>Shows a pair of kicking legs stuck in the machine while it is locked.</summary>
     public bool stuck;
 
-    /// <summary>Seen around it while the keys are on it.</summary>
+    /// <summary>Focus ring, shown while the machine is selected.</summary>
     public SceneObject Ring { get; private set; } = null!;
 
     private Drawn machine = null!;
     private Animator moves = null!;
-    private Shine? light; // runs over the picture of the one in the middle
+    private Shine? light; // shine over the picture, only on the machine in the middle
     private MachineBulbs? bulbs;
     private Image? legs;
     private bool drawn, grown, unlocking;
@@ -38,7 +40,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
     protected override void OnWake()
     {
         var whole = Widgets.Layer(Transform, "Machine");
-        whole.RectTransform.Pivot = Anchors.Bottom; // where it stands
+        whole.RectTransform.Pivot = Anchors.Bottom; // it grows from the floor up
         var ring = Widgets.Picture(whole.Transform, "Arcade/cabinet-ring").Filling(new Padding(-RingWidth));
         (ring.CatchesPointers, Ring) = (false, ring.Object);
         machine = new Drawn(Widgets.Layer(whole.Transform, "Face").RectTransform);
@@ -46,7 +48,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
         moves = whole.Object.MovesLike("level-card");
     }
 
-    /// <summary>Writes what is known of the stadium and of the user now.</summary>
+    /// <summary>Updates the card to the stadium's data and the user's level, except during the unlock animation.</summary>
     public void DrawLevelCard()
     {
         if (!unlocking) Draw((CurrentUser.Instance.user?.Stats?.UserLevel ?? 1) < level.DisplayIndex);
@@ -81,7 +83,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
         ShowScore();
     }
 
-    /// <summary>It comes to the middle, where one can read it.</summary>
+    /// <summary>Called when the machine comes to the middle: shows its top score, shine and bulbs.</summary>
     public void Grow()
     {
         grown = true;
@@ -102,7 +104,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
         bulbs!.Object.SetActive(grown);
     }
 
-    /// <summary>Legs that kick now and then.</summary>
+    /// <summary>Adds the legs, and lets them kick at random intervals.</summary>
     private IEnumerator<Wait> Kick()
     {
         legs = Widgets.Picture(machine.Box.Parent!, "Arcade/stuck-legs").Sized(legsSize.X, legsSize.Y).Placed(legsPlace.X, legsPlace.Y);
@@ -116,7 +118,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
         }
     }
 
-    /// <summary>It has been opened since the user was here last: the chain falls, and the bulbs light up.</summary>
+    /// <summary>Plays the unlock animation: the chain falls, then the bulbs light up.</summary>
     public IEnumerator<Wait> Unlock()
     {
         unlocking = true;
@@ -130,7 +132,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
         bulbs?.LightUp();
     }
 
-    /// <summary>Somebody has pressed one that isn't open yet.</summary>
+    /// <summary>Shakes the machine and, if it is locked, rattles its chain.</summary>
     public void Refuse()
     {
         moves.SetTrigger("Refuse");
@@ -139,8 +141,8 @@ public sealed class LevelSelectCardController : InterfaceComponent
         machine.Text("level").Wave();
     }
 
-    /// <summary>A coin drops in, and the picture comes nearer until it fills the window.</summary>
-    /// <returns>Seconds that it takes.</returns>
+    /// <summary>Plays the start animation: a coin drops in, then the picture grows until it fills the window.</summary>
+    /// <returns>Seconds until the picture fills the window.</returns>
     public float Begin()
     {
         moves.SetTrigger("Start");

@@ -1,22 +1,24 @@
 namespace FumbleStar;
 
-/// <summary>The bulbs around a machine's sign: they light up from left to right, then darkness runs slowly along them.</summary>
+/// <summary>
+/// The bulbs around a machine's sign. They light up from left to right, then every fourth one is dark, moving along slowly.
+/// </summary>
 public sealed class MachineBulbs : InterfaceComponent
 {
-    // As drawn on the sign.
+    // Positions and size in pixels, as drawn on the sign.
     private const int Columns = 12;
     private const float First = 60, Distance = 32.7f, Size = 9;
     private static readonly float[] rows = [18, 96.5f];
 
     private const float LightTime = 0.6f, StepTime = 0.28f; // real seconds
-    private const int Every = 4; // so many bulbs lie from one dark one to the next
+    private const int Every = 4; // one column in so many is dark
 
     private static readonly Color dark = Color.Html("#a8681c");
 
-    private readonly List<Image> covers = []; // column by column
+    private readonly List<Image> covers = []; // dark discs over the bulbs, column by column
     private double begun = double.NegativeInfinity;
 
-    /// <param name="sign">The machine, as it was drawn.</param>
+    /// <param name="sign">The machine's drawing.</param>
     public static MachineBulbs On(Transform sign) => Widgets.Layer(sign, "Bulbs").Object.AddComponent<MachineBulbs>();
 
     protected override void OnWake()

@@ -2,10 +2,10 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A championship's poster on the wall of cork. One that is still closed hangs in the dark; one that was won has its stars.</summary>
+/// <summary>A championship's poster: dark and with a padlock while locked, with stars once it was won.</summary>
 public sealed class ChampionshipCard : InterfaceComponent
 {
-    /// <summary>Seconds in which it rolls itself up.</summary>
+    /// <summary>Seconds that RollUp takes.</summary>
     public const float RollTime = 0.5f;
 
     private static readonly Color dark = Color.Html("#241d3c");
@@ -21,7 +21,7 @@ public sealed class ChampionshipCard : InterfaceComponent
     private Drawn poster = null!;
     private Animator moves = null!;
 
-    /// <summary>Each championship opens the next one.</summary>
+    /// <summary>True until the championship before this one was won.</summary>
     public bool locked => IsLocked(championship);
 
     public bool IsCompleted => WasWon(championship.Index);
@@ -34,14 +34,14 @@ public sealed class ChampionshipCard : InterfaceComponent
     protected override void OnWake()
     {
         poster = new Drawn(Widgets.Layer(Transform, "Poster").RectTransform).Become("championship-select/posters/poster-3");
-        poster.Box.Pivot = Anchors.Top; // the pin
+        poster.Box.Pivot = Anchors.Top; // it hangs from its pin
         moves = poster.Object.MovesLike("poster");
         poster.Text("name").Text = championship.Name.ToUpperInvariant();
         poster.Text("fee").Text = $"{championship.EntryFee:N0}";
         poster.Picture("badge").Sprite = SpriteManager.Instance.GetChampionshipSprite(championship.ShortCode);
     }
 
-    /// <summary>Writes how far the user has come.</summary>
+    /// <summary>Updates the poster to the user's progress.</summary>
     public void Draw()
     {
         var paper = Color.Html(papers.GetValueOrDefault(championship.ShortCode, "#5aa9c9"));
@@ -51,7 +51,10 @@ public sealed class ChampionshipCard : InterfaceComponent
         poster.Show("done", IsCompleted);
     }
 
-    /// <summary>The one in the middle has a pin in each corner, and says what it costs also when it was won: somebody thinks of playing it again.</summary>
+    /// <summary>
+    /// Marks the poster in the middle of the row: it has two pins, and shows its entry fee even if the championship was won, since it can
+    /// be played again.
+    /// </summary>
     public void SetFocus(bool focus)
     {
         poster.Show("pin", !focus);
@@ -61,14 +64,14 @@ public sealed class ChampionshipCard : InterfaceComponent
         poster.Show("entry-fee", focus || !IsCompleted);
     }
 
-    /// <summary>Somebody has pressed one that isn't open yet.</summary>
+    /// <summary>Swings the poster, because the championship is still locked.</summary>
     public void Refuse()
     {
         moves.SetTrigger("Swing");
         AudioManager.instance?.PlayFromCollection("posterSwings");
     }
 
-    /// <summary>It is taken along.</summary>
+    /// <summary>Rolls the poster up, because its championship begins.</summary>
     public void RollUp()
     {
         moves.SetTrigger("Roll");

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>All balls are flat, and can be pumped up again; or the week is over, and a little cash buys another one.</summary>
+/// <summary>Offers to refill lost lives for free or, if the time is up, another week for cash.</summary>
 public sealed class ChampionshipLivesPopup : PopupView
 {
-    private const float PumpTime = 0.25f; // seconds for each ball
+    private const float PumpTime = 0.25f; // seconds for each life, drawn as a ball
 
     protected override string Drawing => "championship-lives";
     protected override Control First => Page.Button("pump-up");

@@ -2,49 +2,51 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>The stones of a championship's road, the user who hops along them, and a duck that never lets him out of its sight.</summary>
+/// <summary>
+/// The road of a championship: a stone for each stage, the user's figure that hops along them, and a duck that turns towards it.
+/// </summary>
 public sealed class ChampionshipRoad : InterfaceComponent
 {
     private const float HopTime = 0.35f, HopHeight = 90, FirstLook = 0.6f, LastLook = 0.7f, TrophyTime = 2.5f, DuckTime = 0.3f; // seconds
 
-    /// <summary>Before the trophy.</summary>
+    /// <summary>Where the figure stands in front of the trophy, in pixels of the drawing.</summary>
     private static readonly Vector2 end = new(1560, 330);
 
-    /// <summary>The places that were drawn, between which those of other championships lie evenly.</summary>
+    /// <summary>Drawn positions that define the road's curve. The stages of each championship are spread evenly along it.</summary>
     private static readonly Vector2[] drawn = [.. DrawnLine.Read("championship/stones").Rows.Select(static line => line.Corner + line.Size / 2)];
 
     private readonly List<ChampionshipStageController> stages = [];
     private readonly List<Button> stones = [];
     private Drawn page = null!;
     private RectTransform user = null!, duck = null!;
-    private int duckLooks = 1; // to the right
+    private int duckLooks = 1; // 1 to the right, -1 to the left
     private int goal;
     private Routine? walk;
 
     public IReadOnlyList<ChampionshipStageController> Stages => stages;
 
-    /// <summary>The stage on which the user is seen; behind the last one, he has won.</summary>
+    /// <summary>Index of the stage on which the figure stands. Equals the number of stages when the championship is won.</summary>
     public int Reached { get; private set; }
 
     public bool IsAtEnd => Reached >= stages.Count;
 
-    /// <summary>Or has just arrived.</summary>
+    /// <summary>True while the figure walks, and for a moment after its arrival.</summary>
     public bool IsWalking => walk is { Done: false };
 
-    /// <summary>The user has come to another stage.</summary>
+    /// <summary>Called when the road is laid, and when the figure reaches another stage.</summary>
     public readonly Listeners Moved = new();
 
-    /// <summary>Somebody looks at the stone of a stage, or has pressed it.</summary>
+    /// <summary>Called with a stage's index when the user points at its stone, selects it or presses it.</summary>
     public readonly Listeners<int> LookedAt = new(), Pressed = new();
 
-    /// <param name="page">With "stones", a "user" and a "duck".</param>
+    /// <param name="page">Must have a box "stones", a figure "user" and a picture "duck".</param>
     public static ChampionshipRoad On(Drawn page) => page.Object.AddComponent<ChampionshipRoad>(road =>
     {
         (road.page, road.user, road.duck) = (page, (RectTransform)page.Figure("user").Transform.Parent!, page.Picture("duck").RectTransform);
         page["stones"].Empty();
     });
 
-    /// <summary>Lays the stones of a championship, and puts the user on one of them.</summary>
+    /// <summary>Lays the stones of a championship, and puts the user's figure on one of them.</summary>
     public void Lay(Championship championship, int reached, bool hasDuck)
     {
         (Reached, goal) = (reached, reached);
@@ -86,9 +88,9 @@ public sealed class ChampionshipRoad : InterfaceComponent
         }));
     }
 
-    // --- On the way ---
+    // --- Walking ---
 
-    /// <summary>Stage by stage, after a first look around, and when nothing lies over the road any more.</summary>
+    /// <summary>Walks to a stage, one by one. Begins after a short pause, when no popup covers the road.</summary>
     public void WalkTo(int stage)
     {
         if (stage == goal) return;
@@ -118,10 +120,10 @@ public sealed class ChampionshipRoad : InterfaceComponent
         Moved.Invoke();
     }
 
-    /// <summary>Farther up the meadow he is smaller.</summary>
+    /// <summary>Places the figure. It is smaller farther up, as if farther away.</summary>
     private void Stand(Vector2 place, float above = 0)
     {
-        const float far = 290, near = 700; // from the upper edge
+        const float far = 290, near = 700; // pixels from the upper edge
         var depth = Math.Clamp((PlaceOf(0).Y - place.Y) / (near - far), 0, 1);
         user.AnchoredPosition = place + new Vector2(0, above);
         user.LocalScale = new Vector3(float.Lerp(0.58f, 1, depth));
@@ -138,17 +140,17 @@ public sealed class ChampionshipRoad : InterfaceComponent
 
     // --- Places ---
 
-    /// <summary>Where the user's boots are on a stage.</summary>
+    /// <summary>Anchored position of the figure when it stands on a stage.</summary>
     private Vector2 PlaceOf(int stage)
     {
         var place = stage < stages.Count ? MiddleOf(stage, stages.Count) : end;
         var whole = (RectTransform)user.Parent!;
         var anchor = new Vector2(user.AnchorMin.X * whole.Size.X, (user.AnchorMin.Y - 1) * whole.Size.Y);
-        var corner = new Vector2((whole.Size.X - 1920) / 2, -(whole.Size.Y - 1080) / 2); // the drawing stays in the middle
+        var corner = new Vector2((whole.Size.X - 1920) / 2, -(whole.Size.Y - 1080) / 2); // the drawing is centred in the window
         return corner + new Vector2(place.X, -place.Y) - anchor;
     }
 
-    /// <summary>The stage whose stone lies nearest to a pixel of the window.</summary>
+    /// <summary>Index of the stage whose stone is nearest to a window pixel; null without stages.</summary>
     public int? NearestTo(Vector2 pixel) =>
         stones.Count == 0 ? null : Enumerable.Range(0, stones.Count).MinBy(stage => Vector2.Distance(new Vector2(stones[stage].Transform.Position.X, stones[stage].Transform.Position.Y), pixel));
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What there is to read of the stage at whose stone somebody looks: whom he meets, what it costs, what he wins.</summary>
+/// <summary>Panel with the details of a stage: its name, entry fee and prize.</summary>
 internal sealed class ChampionshipStageInfo
 {
     private static readonly Color outOfReach = new(0.75f, 0.75f, 0.75f, 0.75f);
@@ -25,7 +25,7 @@ internal sealed class ChampionshipStageInfo
         info.Text("name").Text = stage.EntryFee > 0 ? $"ENTRY FEE: {stage.EntryFee}\nPRIZE: {2 * stage.EntryFee}" : isMatch ? NameOf(stage) : PrizeOf(card);
     }
 
-    /// <param name="coins">That it has brought; nobody reads of a trophy that he had before.</param>
+    /// <param name="coins">Coins that the trophy has brought. 0 hides the panel, for a trophy that was won before.</param>
     public void ShowTrophy(Championship championship, int coins)
     {
         info.Object.SetActive(coins > 0);
@@ -36,7 +36,7 @@ internal sealed class ChampionshipStageInfo
         (info.Text("number").Text, info.Text("name").Text) = ("YOUR TROPHY", $"+{coins} COINS");
     }
 
-    /// <summary>The time is up before the bowl game that leads to this one is won.</summary>
+    /// <summary>True if the time ran out before the bowl game that leads to this one was won.</summary>
     private static bool IsLost(ChampionshipStageController card, UserChampionship? run) =>
         card.Type == StageType.Cup && run is { Active: true, RemainingTime: <= 0 } && run.BowlProgress < card.stageIndex - 1;
 

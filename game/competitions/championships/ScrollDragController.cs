@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Tells a championship that a finger, or the mouse, has gone along its road.</summary>
+/// <summary>Calls the championship's screen when a drag along its road ends.</summary>
 public sealed class ScrollDragController : Component, IDraggable
 {
     public ChampionshipMenuController? championshipMenu;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A cup that has been lost runs away.</summary>
+/// <summary>Popup after a lost cup, whose trophy runs away.</summary>
 public sealed class TournamentResultView : PopupView
 {
     private const float LeaveTime = 0.8f; // seconds

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Four cups behind glass, cheapest first.</summary>
+/// <summary>Screen to choose one of four cups, lowest prize first.</summary>
 public sealed class TournamentSelectController : ScreenView
 {
     private static readonly string[] places = ["cup-backyard-cup", "cup-harbour-cup", "cup-skyline-cup", "cup-moonbeam-cup"];
@@ -34,11 +34,11 @@ public sealed class TournamentSelectController : ScreenView
         }
         var enter = Page.Button("enter");
         enter.Clicked.Add(EnterTournament);
-        (enter.OnLeft, enter.OnRight) = (enter, enter); // else keys would choose one of the outer cups
+        (enter.OnLeft, enter.OnRight) = (enter, enter); // otherwise left and right would choose the outer cups
         if (cards.Length > 0) Choose(FirstChoice());
     }
 
-    /// <summary>The next one that the user hasn't won yet, or the greatest.</summary>
+    /// <summary>Index of the first cup that the user hasn't won yet, or of the last cup.</summary>
     private int FirstChoice()
     {
         var won = User.TournamentStatus?.TrophiesBowl ?? [];
@@ -63,7 +63,7 @@ public sealed class TournamentSelectController : ScreenView
         if (currentIndex >= 0) StartTournament(cards[currentIndex]);
     }
 
-    /// <summary>The office takes the fee; the tag is torn off when it has.</summary>
+    /// <summary>Asks the server to take the entry fee, then enters the cup.</summary>
     private void StartTournament(TournamentCardController card)
     {
         var cup = card.tournament;
@@ -77,7 +77,7 @@ public sealed class TournamentSelectController : ScreenView
     {
         card.Pay();
         yield return Wait.RealSeconds(TournamentCardController.PayTime);
-        MiniMenuController.instance!.GoHome(FS2Settings.MenuPage.Tournament); // so that one doesn't come back to the cupboard
+        MiniMenuController.instance!.GoHome(FS2Settings.MenuPage.Tournament); // so that the way back doesn't lead to this screen again
         TournamentMenuController.Open();
     }
 }

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Knows what news of medals is about. One match may reach several targets of the same medal: each has news of its own, while the medal only tells
-/// how things stand now.
+/// Finds the medal that a notification is about. One match may reach several targets of a medal: each has its own notification, while the
+/// medal only holds the latest state.
 /// </summary>
 internal static class AchievementManager
 {
-    /// <summary>The medal as it was when the news was written. Null for one that nobody has.</summary>
+    /// <summary>Returns the medal as it was when the notification was written; null if the user doesn't have it.</summary>
     public static UserAchievement? ToldBy(UserNotification news)
     {
         var user = CurrentUser.Instance.user!;

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A banner at the top of the menu: something that the user has done so often that it deserves a medal, and coins.</summary>
+/// <summary>Shows a banner at the top of the menu when a medal's target is reached, with the coins it brings.</summary>
 public static class AchievementNotificationView
 {
     private const string DefaultText = "Completed Achievement!";

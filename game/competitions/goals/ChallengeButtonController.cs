@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What stands on the way to the challenges: how many are done, and in turn how much time is left.</summary>
+/// <summary>Text on the button that leads to the challenges: the number completed and the time left, in turn.</summary>
 public sealed class ChallengeButtonController : Component
 {
     private const int CountShown = 10, TimeShown = 5; // seconds

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A goal on its note. When it is reached, a tick is stamped on it.</summary>
+/// <summary>A note with one goal and its progress. When the goal is reached, a tick is stamped on it.</summary>
 public sealed class ChallengeRowController : Component
 {
     private Drawn note = null!;
@@ -12,7 +12,7 @@ public sealed class ChallengeRowController : Component
 
     protected override void OnWake() => moves = note.Object.MovesLike("goal-row");
 
-    /// <param name="stampAfter">Seconds until the tick comes; without them it is there already.</param>
+    /// <param name="stampAfter">Seconds until a reached goal's tick is stamped; null shows it at once.</param>
     public void Draw(UserGoal userGoal, float? stampAfter)
     {
         var done = userGoal.Reached;
@@ -33,6 +33,6 @@ public sealed class ChallengeRowController : Component
         AudioManager.instance?.PlayFromCollection("stamp");
     }
 
-    /// <summary>This one is still missing.</summary>
+    /// <summary>Makes the note pop, because its goal is still missing.</summary>
     public void Pop() => moves.SetTrigger("Pop");
 }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>How the goals of challenges are called, and their signs.</summary>
+/// <summary>Texts and icons for the goals of challenges.</summary>
 public static class GoalTexts
 {
     public static string Describe(UserGoal goal)

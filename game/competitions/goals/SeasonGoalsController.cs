@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>The clipboard with the goals that the user plays for. A mark on it says that some were reached since somebody looked.</summary>
+/// <summary>
+/// The clipboard with the goals of the user's challenge. A mark shows that some were reached since the user last opened the challenges.
+/// </summary>
 internal sealed class SeasonGoalsController(Drawn clipboard)
 {
     private const int Lines = 3;
@@ -19,10 +21,10 @@ internal sealed class SeasonGoalsController(Drawn clipboard)
     }
 }
 
-/// <summary>One of them, on its line. Those that were reached are ticked.</summary>
+/// <summary>A goal on its line of the clipboard, with a tick when it is reached.</summary>
 internal sealed class GoalView(Drawn line)
 {
-    private const float Room = 236, Height = 33, Top = 12; // for words between pictures
+    private const float Room = 236, Height = 33, Top = 12; // pixels; room for the text between the pictures
 
     public void DrawGoal(UserGoal goal)
     {

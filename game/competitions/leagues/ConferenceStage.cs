@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A step on the way through a conference: its stadium, and below it what is won there. The present one stands out and can be pressed.</summary>
+/// <summary>A card for one stage: its stadium, and below it the prizes. The current stage is enlarged and can be pressed.</summary>
 public sealed class ConferenceStage : InterfaceComponent
 {
     private const float Width = 300, LevelHeight = 300, ItemSize = 160, Gap = 8, AmountSize = 44;
@@ -12,7 +12,7 @@ public sealed class ConferenceStage : InterfaceComponent
     private RectTransform bundleItems = null!;
     private Animator card = null!;
 
-    /// <summary>Taps on the card that is to be pressed, where there is one.</summary>
+    /// <summary>Hand that taps on the card as a hint to press it; null without a hint.</summary>
     public Animator? hand;
 
     public Button Button { get; private set; } = null!;
@@ -46,7 +46,7 @@ public sealed class ConferenceStage : InterfaceComponent
         }
     }
 
-    /// <summary>It is the one to be played now.</summary>
+    /// <summary>Marks the card as the stage to play now.</summary>
     public void Grow()
     {
         card.SetTrigger("Grow");

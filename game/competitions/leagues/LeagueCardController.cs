@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>A league's place on the trophies' shelf: a shadow until the user has left that league behind.</summary>
+/// <summary>A league's place on the trophy shelf, dark until the user has moved up from that league.</summary>
 internal sealed class LeagueCardController(Drawn place)
 {
-    /// <param name="own">How many leagues lie below the user's own.</param>
+    /// <param name="own">Number of the user's league: 0 for the lowest, -1 for none.</param>
     public void Draw(League league, int own)
     {
         var badge = place.Picture("emblem");

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The metals of the leagues, from the first tier up.</summary>
+/// <summary>Colours of the league tiers, lowest first.</summary>
 public static class LeagueColors
 {
     private static readonly Color[] tiers = [.. new[] { "#3cb85a", "#cf7f42", "#c3cfe2", "#ffc531", "#a9ead8", "#6cc9ff", "#a560f2" }.Select(Color.Html)];

@@ -1,21 +1,21 @@
 namespace FumbleStar;
 
-/// <summary>What the league's green button says below: which league is played, and how long its season still lasts. One rolls away when the other comes.</summary>
+/// <summary>Second line of the league's PLAY button: the league's name and, while a season runs, the time left, in turn.</summary>
 public sealed class LeaguePlayLine : InterfaceComponent
 {
-    private const float Width = 600, Height = 40; // seen of both
+    private const float Width = 600, Height = 40; // pixels; the visible area
 
     private Label name = null!, time = null!;
     private Animator rolling = null!;
     private bool scrolling;
 
-    /// <param name="drawn">The text in whose place it comes.</param>
+    /// <param name="drawn">The drawn text that it replaces.</param>
     public static LeaguePlayLine InPlaceOf(Label drawn)
     {
         var place = drawn.RectTransform;
         var window = Widgets.Box(place.Parent!, "Line");
         window.Hung(place.AnchorMin, place.AnchorMax, by: place.Pivot);
-        window.AnchoredPosition = place.AnchoredPosition + new Vector2(0, (Height - place.Size.Y) / 2); // its middle stays
+        window.AnchoredPosition = place.AnchoredPosition + new Vector2(0, (Height - place.Size.Y) / 2); // the text stays at the same height
         window.SetSize(new Vector2(Width, Height));
         window.Object.AddComponent<RectMask>();
         drawn.Object.SetActive(false);
@@ -33,7 +33,7 @@ public sealed class LeaguePlayLine : InterfaceComponent
         return label;
     }
 
-    /// <param name="league">Null where nobody knows a season.</param>
+    /// <param name="league">Null shows a friendly match.</param>
     public void Show(League? league)
     {
         name.Text = league is null ? "FRIENDLY MATCH" : $"{league.Called.ToUpperInvariant()} MATCH";

@@ -2,11 +2,13 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>All leagues as stairs, which one goes along; the user stands on his own. The step that is chosen shows its way and prizes.</summary>
+/// <summary>
+/// Screen with all leagues as a flight of stairs to scroll along. Below it are the points and prizes of the chosen league.
+/// </summary>
 public sealed class LeaguePopupController : ScreenView
 {
-    internal const int StepsBefore = 3; // that are seen left of the user's own
-    private const float LastRoom = 1100; // right of the last
+    internal const int StepsBefore = 3; // steps visible to the left of the user's own
+    private const float LastRoom = 1100; // free pixels to the right of the last step
 
     private League[] leagues = [];
     private int own = -1, active = -1;
@@ -63,14 +65,14 @@ public sealed class LeaguePopupController : ScreenView
         }
     }
 
-    /// <summary>The next step would hide half of the ring that keys bring.</summary>
+    /// <summary>Draws a step in front of the others. The next one would hide half of its focus ring.</summary>
     private void BringForward(int number)
     {
         foreach (var step in steps) step.Transform.SetAsLastSibling();
         steps[number].Transform.SetAsLastSibling();
     }
 
-    /// <summary>Who goes along the stairs rises with them.</summary>
+    /// <summary>Moves the stairs down as the user scrolls to the right, so that the steps stay at the same height.</summary>
     protected override void OnFrame() => stairs.AnchoredPosition = new Vector2(0, scroll.Content.AnchoredX * LeagueButtonController.Distance.Y / LeagueButtonController.Distance.X);
 
     private void Choose(int league)
@@ -87,7 +89,7 @@ public sealed class LeaguePopupController : ScreenView
         ShowDetail();
     }
 
-    /// <summary>Both neighbours of the chosen one can be seen, so that one may go on from there.</summary>
+    /// <summary>Scrolls until both neighbours of the chosen step are visible.</summary>
     private void SetScrollbarPosition()
     {
         foreach (var neighbour in (ReadOnlySpan<int>)[active - 1, active + 1])

@@ -1,20 +1,23 @@
 namespace FumbleStar;
 
-/// <summary>Where a season has led the user. The makers learn it by these names.</summary>
+/// <summary>Where a season has led the user. Telemetry sends these values.</summary>
 public enum LeagueResultResult { LeagueSame = 0, LeaguePromotion = 1, LeagueDemotion = 2 }
 
 /// <summary>How a season has ended for the user.</summary>
-/// <param name="Rank">1 is the first; 0 if points alone have led further, in the middle of a season.</param>
+/// <param name="Rank">1 for the first place; 0 if points led to the next league in the middle of a season.</param>
 /// <param name="Tier">With SubTier, the league in which the user plays from now on.</param>
-/// <param name="NotificationId">The server pays when it hears that this has been seen.</param>
+/// <param name="NotificationId">The server pays when this notification is acknowledged.</param>
 public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult Result, int Trophies, int Tier, int SubTier, int CashReward, int CoinReward, int ChestReward, int ChestRewardQuantity, int NotificationId)
 {
-    /// <summary>What the server's news say. None if they are cut short.</summary>
+    /// <summary>Reads the server's notification; null if values are missing.</summary>
     public static LeagueResultNotificationData? From(UserNotification news) =>
         news.Numbers() is [var rank, var result, var trophies, var tier, var subTier, var cash, var coins, var chest, var chests, ..]
             ? new LeagueResultNotificationData(rank, (LeagueResultResult)result, trophies, tier, subTier, cash, coins, chest, chests, news.Id) : null;
 
-    /// <summary>The user has reached the points for the next league. The news say which, since one match may lead through two, and what has been paid for that.</summary>
+    /// <summary>
+    /// Result for a user whose points have led to another league. The notification holds its id, since one match may lead through two
+    /// leagues, and the paid reward.
+    /// </summary>
     public static LeagueResultNotificationData? ByPoints(UserNotification news, User? user)
     {
         var numbers = news.Numbers();

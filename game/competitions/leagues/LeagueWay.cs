@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>The way from a league to the next one: how far the user has come, and the prizes that lie on it.</summary>
+/// <summary>Draws the user's progress in points from a league to the next one, with the prizes on that way.</summary>
 internal static class LeagueWay
 {
     private const int Marks = 4;
 
-    /// <param name="way">As the drawing "league-browser" has it.</param>
+    /// <param name="way">The part "way" of the drawing "league-browser".</param>
     public static void Draw(Drawn way, League league, int points)
     {
         way.Text("points").Text = league.PointsOnWay(points);

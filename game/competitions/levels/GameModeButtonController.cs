@@ -1,9 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>A button that leads to something which may still be closed: then it is grey behind a padlock, and says when it will open.</summary>
+/// <summary>
+/// A button whose feature may still be locked. It is then grey behind a padlock, and a press tells at which level it unlocks.
+/// </summary>
 public sealed class GameModeButtonController : InterfaceComponent
 {
-    private const float PadlockShare = 0.6f, MostPadlock = 84; // of the button's height, and in pixels
+    private const float PadlockShare = 0.6f, MostPadlock = 84; // share of the button's height; upper limit in pixels
 
     public Feature Feature;
 
@@ -12,7 +14,7 @@ public sealed class GameModeButtonController : InterfaceComponent
 
     protected override void OnStart() => FeatureUnlockController.instance?.Add(this);
 
-    /// <param name="level">The user's level from which it is available.</param>
+    /// <param name="level">User level at which it unlocks.</param>
     public void Draw(bool available, int level)
     {
         this.level = level;
@@ -21,7 +23,7 @@ public sealed class GameModeButtonController : InterfaceComponent
         (lockedOverlay ??= CreateOverlay()).Object.SetActive(!available);
     }
 
-    /// <summary>Lies over the button and is pressed in its place.</summary>
+    /// <summary>Creates the layer with the padlock. It covers the button and takes presses in its place.</summary>
     private Button CreateOverlay()
     {
         var overlay = Widgets.Layer(Transform, "Locked");
@@ -29,7 +31,7 @@ public sealed class GameModeButtonController : InterfaceComponent
         var ring = Widgets.Picture(overlay.Transform, "Steps/cut-out").Filling(new Padding(-8, -8, -8, -8));
         ring.CatchesPointers = false;
         var size = Math.Min(MostPadlock, RectTransform.Size.Y * PadlockShare);
-        var hasName = RectTransform.Size.X > 2 * RectTransform.Size.Y; // which shall be read
+        var hasName = RectTransform.Size.X > 2 * RectTransform.Size.Y; // then the padlock moves to the corner
         var padlock = Widgets.Picture(overlay.Transform, "icon-padlock").Sized(size, size).Pinned(hasName ? Anchors.UpperRight : Anchors.Center, hasName ? -size / 4 : 0, hasName ? -size / 4 : 0);
         padlock.CatchesPointers = false;
         return Widgets.AddControl<Button>(overlay.Object, button =>
@@ -42,6 +44,6 @@ public sealed class GameModeButtonController : InterfaceComponent
 
 public static class GameModeButtons
 {
-    /// <summary>Closes a button until the user has come far enough for what it leads to.</summary>
+    /// <summary>Locks a button until the user has reached the level for a feature.</summary>
     public static void OpensWith(this Drawn button, Feature feature) => button.Object.AddComponent<GameModeButtonController>(mode => mode.Feature = feature);
 }

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>Somebody holds a thing of a drawing: wherever his hand goes, its grip goes too. How it turns there is up to its own movement.</summary>
+/// <summary>Keeps the grip of a drawn object in a figure's right hand. Its rotation comes from its own animation.</summary>
 internal sealed class HeldThing : InterfaceComponent
 {
-    private const float FallTime = 0.15f; // real seconds, to where it was drawn
+    private const float FallTime = 0.15f; // real seconds for the way back to its drawn place
 
     public UIPlayerCharacterController By = null!;
-    public Vector2 Grip; // from the thing's middle
+    public Vector2 Grip; // pixels from the object's middle
 
     private double letGo = double.PositiveInfinity;
 

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>The user's level, and how far it is to the next one, wherever a screen has room for them.</summary>
+/// <summary>Shows the user's level and the progress to the next one, on any screen.</summary>
 public sealed class UserLevelController : Component
 {
     private Drawn place = null!;
 
-    /// <param name="place">With a text "level" and a bar "level-progress", and perhaps a text "xp".</param>
+    /// <param name="place">Must have a text "level" and a bar "level-progress"; a text "xp" is optional.</param>
     public static void On(Drawn place) => place.Object.AddComponent<UserLevelController>(level => level.place = place);
 
     protected override void OnWake()
