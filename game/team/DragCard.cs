@@ -1,20 +1,20 @@
 namespace FumbleStar;
 
-/// <summary>Whoever takes a pulled card along.</summary>
+/// <summary>Moves a player's card that is being dragged.</summary>
 public interface ICardCarrier
 {
-    /// <summary>Whether somebody can be taken out of his place now.</summary>
+    /// <summary>Picks a player's card up. Returns false if that isn't possible now.</summary>
     bool Lift(Player player);
     void Move(Pointer pointer);
     void Drop(Pointer pointer);
 
-    /// <summary>Nobody has decided anything: he goes back.</summary>
+    /// <summary>Cancels the drag, and returns the card to its place.</summary>
     void LetGo();
 }
 
 /// <summary>
-/// Lets somebody pull a player out of where he is. One who sits in a strip comes with a pull to the side; whoever pulls upwards or
-/// downwards takes hold of the strip instead.
+/// Lets the user drag a player's card. In a strip, a drag to the side takes the card, while one upwards or downwards is passed on to the
+/// strip.
 /// </summary>
 public sealed class DragCard : Component, IDraggable
 {
@@ -26,7 +26,7 @@ public sealed class DragCard : Component, IDraggable
     private Func<Player?> player = null!;
     private ScrollView? strip;
     private Pull pull;
-    private float strayed; // the farthest upwards or downwards
+    private float strayed; // largest vertical distance from the press so far
 
     public static void AddTo(SceneObject thing, ICardCarrier carrier, Func<Player?> player, ScrollView? strip = null) =>
         thing.AddComponent<DragCard>(card => (card.carrier, card.player, card.strip) = (carrier, player, strip));
@@ -65,6 +65,6 @@ public sealed class DragCard : Component, IDraggable
         pull = Pull.Undecided;
     }
 
-    /// <summary>Something has come meanwhile, and nobody sees where he lets go.</summary>
+    /// <summary>True if a popup has opened since: the user could not see where the card would land.</summary>
     private bool IsCovered => MenuPopupManager.Covers(Transform) || World.FindComponent<HoldsKeys>() is not null;
 }

@@ -2,18 +2,18 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Who of the user's players plays, and how good the three are then.</summary>
+/// <summary>Puts players into the user's team of three, and calculates their stats there.</summary>
 public static class Lineup
 {
-    /// <summary>What the active team's level adds to each stat of those who play in it.</summary>
+    /// <summary>Points that the active team's level adds to each stat of its players.</summary>
     private static int TeamSpirit => Math.Max(1, CurrentUser.Instance.ActiveTeam?.TeamLevel ?? 1) - 1;
 
     public static bool IsElite(this Player player) => player.Rarity == (int)Item.ItemRarity.Epic;
 
-    /// <summary>Three great ones are something to celebrate.</summary>
+    /// <summary>True if all three players are elite, which is celebrated.</summary>
     public static bool IsElite(this Team team) => Array.TrueForAll(team.players, IsElite);
 
-    /// <summary>The announcer says who plays from now on.</summary>
+    /// <summary>Lets the announcer call the player's name.</summary>
     public static void CallOut(this Player player)
     {
         const float volume = 0.5f;
@@ -22,7 +22,7 @@ public static class Lineup
 
     public static int PlaceOf(this Team team, Player player) => Array.FindIndex(team.players, other => other.Id == player.Id);
 
-    /// <summary>Puts somebody in a place of the team. Whoever had it goes, or takes the place that the other leaves.</summary>
+    /// <summary>Puts a player in a place of the team. If the player has another place there, the two players change places.</summary>
     public static void Put(this Team team, int place, Player player)
     {
         var left = team.PlaceOf(player);
@@ -37,7 +37,7 @@ public static class Lineup
         team.AverageStats();
     }
 
-    /// <summary>The team as it would be with somebody in a place.</summary>
+    /// <summary>Returns a copy of the team with a player in the given place.</summary>
     public static Team With(this Team team, int place, Player player)
     {
         var other = team.Copy();
@@ -51,7 +51,10 @@ public static class Lineup
 
     private static int Raised(int stat, int more) => more > 0 ? Math.Max(stat, Math.Min(TrainingLevelSetting.HighestStat, stat + more)) : stat + more;
 
-    /// <summary>All who could play, but don't: the user's own, and those who came with the team. They are as good as they would be without it.</summary>
+    /// <summary>
+    /// Returns the players outside the team: the user's own, and those who originally came with it. Their stats are without the team's
+    /// bonus.
+    /// </summary>
     public static List<Player> Bench(this Team team, User user, SortMode order)
     {
         var items = ItemCollection.Instance;
@@ -62,7 +65,7 @@ public static class Lineup
             {
                 player = player.Copy();
                 player.UpdateFromUserPlayer();
-                if (playing is not null && playing.PlaceOf(player) >= 0) player.Raise(-TeamSpirit); // the office doesn't know yet that he has left
+                if (playing is not null && playing.PlaceOf(player) >= 0) player.Raise(-TeamSpirit); // the server still adds the team's bonus
                 return player;
             });
         return

@@ -1,21 +1,21 @@
 namespace FumbleStar;
 
-/// <summary>The five stats of a team or a player, and the rating that they make. Beside another one it shows what would change.</summary>
+/// <summary>Shows the five stats and the rating of a team or a player, and how they would change.</summary>
 public sealed class StatisticsView : InterfaceComponent
 {
-    /// <summary>As drawings call them, in the order of <see cref="Stat"/>.</summary>
+    /// <summary>Names of the stats in drawings, in the order of <see cref="Stat"/>.</summary>
     public static readonly string[] Rows = ["speed", "strength", "agility", "ballcontrol", "stamina"];
 
     private Drawn panel = null!;
     private ValueTween? counting;
-    private float shown; // the rating, perhaps on its way
+    private float shown; // rating on the screen, which may still be counting
 
     public static StatisticsView On(Drawn panel) => panel.Object.GetComponent<StatisticsView>() ?? panel.Object.AddComponent<StatisticsView>(view => view.panel = panel);
 
     /// <param name="who">A team, or a player.</param>
     public void ViewStats(Item who) => Show(SkillStats.Of(who));
 
-    /// <summary>What a player would be after his next step.</summary>
+    /// <summary>Shows what the next level would add to a player's stats.</summary>
     public void ViewUpgradeStats(Player player, int increase)
     {
         var risen = player.Copy();
@@ -23,7 +23,7 @@ public sealed class StatisticsView : InterfaceComponent
         CompareStats(SkillStats.Of(player), SkillStats.Of(risen));
     }
 
-    /// <summary>What somebody would be instead of what he is.</summary>
+    /// <summary>Shows the stats after a change, and how they differ from those now.</summary>
     public void CompareStats(SkillStats now, SkillStats then) => Show(then, now);
 
     private void Show(SkillStats who, SkillStats? now = null)
@@ -34,7 +34,7 @@ public sealed class StatisticsView : InterfaceComponent
         CountTo(who.Rating);
     }
 
-    /// <summary>A plate with a rating turns green when that is better than another, and red when it is worse.</summary>
+    /// <summary>Writes a rating on a plate, which is green if the rating is better than another one, and red if it is worse.</summary>
     public static void ShowRating(Drawn plate, int rating, int instead)
     {
         plate.Text("number").Text = $"{rating:00}";

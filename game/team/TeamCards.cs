@@ -2,7 +2,9 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>The team's three as cards, which lie where they stood while somebody is carried. One place can gape, until its player is back.</summary>
+/// <summary>
+/// Cards of the team's three players, shown in place of their figures while a card is being dragged. A dragged player's own place is empty.
+/// </summary>
 internal sealed class TeamCards
 {
     private const float GhostTime = 0.75f, BurstTime = 0.6f; // real seconds
@@ -13,7 +15,7 @@ internal sealed class TeamCards
     private readonly PlayerItemCardController[] cards = new PlayerItemCardController[3];
     private bool laid;
 
-    /// <param name="page">Drawn with "place1" to "place3".</param>
+    /// <param name="page">Must have boxes "place1" to "place3".</param>
     public TeamCards(Drawn page)
     {
         this.page = page;
@@ -32,7 +34,7 @@ internal sealed class TeamCards
 
     public bool InUse => places[0].Object.ActiveSelf;
 
-    /// <returns>False if they lay there already.</returns>
+    /// <returns>False if the cards were shown already.</returns>
     public bool Lay(Team team)
     {
         var come = !laid;
@@ -48,7 +50,7 @@ internal sealed class TeamCards
         return come;
     }
 
-    /// <summary>They go, and are to be taken away when they have.</summary>
+    /// <summary>Starts the animation that hides the cards. TakeAway has to follow when it has ended.</summary>
     public void Hide()
     {
         laid = false;
@@ -71,10 +73,10 @@ internal sealed class TeamCards
         cards[place].Object.SetActive(!gap);
     }
 
-    /// <summary>This one would take the carried card.</summary>
+    /// <summary>Marks the place that the dragged card would take, or removes the mark.</summary>
     public void Mark(int place, bool on) => places[place].Show("mark", on);
 
-    /// <summary>Somebody plays from now on, and is cheered; all three, if they are great together.</summary>
+    /// <summary>Celebrates a player who has joined the team; all three players if they are equally rare, and not common.</summary>
     public void Welcome(Player newcomer, int place, Team team)
     {
         cards[place].Show(newcomer, team);
@@ -102,7 +104,7 @@ internal sealed class TeamCards
         tweens.Value(burst, 1, 0, BurstTime / 2, alpha => group.Alpha = alpha).After(BurstTime).OnRealTime().Then(() => burst.Object.Destroy());
     }
 
-    /// <summary>The one who has been replaced slides out of the picture.</summary>
+    /// <summary>Slides the card of a replaced player off the screen.</summary>
     public ValueTween SendOff(Player left, Team team, int place)
     {
         var box = Widgets.Box(page.Box, "Ghost");

@@ -3,8 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// One of the five stats as a drawing has it: a "value", and a "bar" of an "amount" and a "difference". Beside the value of somebody else
-/// it shows in green what would be won, and in red what would be lost.
+/// One of the five stats, drawn with a "value" and a "bar". Compared with another value, it shows a gain in green and a loss in red.
 /// </summary>
 public sealed class TeamStatBarController : InterfaceComponent
 {
@@ -23,8 +22,8 @@ public sealed class TeamStatBarController : InterfaceComponent
         bar.bar = row["bar"].Object.AddComponent<DynamicStatBar>(static bar => bar.speed = 1 / ChangeTime);
     });
 
-    /// <param name="instead">What it is compared with.</param>
-    /// <param name="more">What a training would add.</param>
+    /// <param name="instead">Value to compare with; null for none.</param>
+    /// <param name="more">Points that a training would add.</param>
     public void Show(int value, int? instead = null, int more = 0)
     {
         var better = value - (instead ?? value);
@@ -40,7 +39,7 @@ public sealed class TeamStatBarController : InterfaceComponent
         Draw(value - Math.Max(0, better), better, more);
     }
 
-    /// <summary>What stays the same stands still.</summary>
+    /// <summary>Draws the bar. The part that both values have in common isn't animated.</summary>
     private void Draw(int certain, int better, int more)
     {
         var filled = bar.Sections.Count > 0 ? Math.Min(certain, bar.Sections[0].percent) : 0;

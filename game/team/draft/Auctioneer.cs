@@ -2,14 +2,14 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>The old gentleman at the draft's desk. What he says stands beside him for a while.</summary>
+/// <summary>The auctioneer at the draft's desk, with a speech bubble beside him.</summary>
 internal sealed class Auctioneer : InterfaceComponent
 {
     private Drawn page = null!;
     private Animator figure = null!, bubble = null!;
     private Routine? speaking;
 
-    /// <param name="page">With him as "announcer", and his bubble as "speech".</param>
+    /// <param name="page">Must have him as "announcer", and the speech bubble as "speech".</param>
     public static Auctioneer On(Drawn page)
     {
         page.Show("speech", false);

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>The three who try a kit on: with or without helmets, as hosts or as guests. Beside them stands what it adds.</summary>
+/// <summary>
+/// The team's players in the kit screen, with or without helmets, in their home or away kit. Beside them are the stats that the kit adds.
+/// </summary>
 public sealed class KitModels : InterfaceComponent
 {
     private Drawn page = null!;
@@ -8,8 +10,8 @@ public sealed class KitModels : InterfaceComponent
     private UIPlayerCharacterController[] figures = [];
     private bool away, bareHeads;
 
-    /// <param name="page">As the drawing "kit-edit" has it.</param>
-    /// <param name="team">Whose kit it is.</param>
+    /// <param name="page">The drawing "kit-edit".</param>
+    /// <param name="team">Returns the team to dress.</param>
     public static KitModels On(Drawn page, Func<Team?> team) => page["team-view"].Object.AddComponent<KitModels>(models =>
     {
         (models.page, models.team, models.figures) = (page, team, page.Figures("team-view"));
@@ -24,14 +26,14 @@ public sealed class KitModels : InterfaceComponent
         });
     });
 
-    /// <summary>Where the emblem's colours are chosen, there is no room for the switches.</summary>
+    /// <summary>Shows or hides the switches. They are hidden while the emblem's colour variants need their place.</summary>
     public void OfferSwitches(bool offered)
     {
         page.Show("helmets", offered);
         page.Show("away", offered);
     }
 
-    /// <summary>What has just been put on is no guest's kit.</summary>
+    /// <summary>Shows the home kit, which is the one that users change.</summary>
     public void DressAsHosts()
     {
         away = false;
@@ -48,7 +50,7 @@ public sealed class KitModels : InterfaceComponent
         ShowWhatItAdds(wearing);
     }
 
-    /// <summary>Where a kit adds nothing, the team's own stats are told.</summary>
+    /// <summary>Shows the stats that the kit adds or, if there are none, the team's own stats.</summary>
     private void ShowWhatItAdds(Team wearing)
     {
         var panel = page["team-kit"];

@@ -3,22 +3,22 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Cards that hang on hooks from a rail, and swing when it is pulled along.</summary>
+/// <summary>A rail to scroll along, with cards on hooks that swing when it moves.</summary>
 public sealed class KitRail : InterfaceComponent
 {
-    private const float CardHeight = 240, HookAbove = 62, HookPoint = 50; // where they swing, above the card
-    private const float Push = 160; // units a second that set them swinging
+    private const float CardHeight = 240, HookAbove = 62, HookPoint = 50; // pixels; cards swing around a point HookPoint above them
+    private const float Push = 160; // scrolling speed from which cards swing, in pixels a second
 
     private CardStrip things = null!, kits = null!;
     private float lastPush;
 
     private CardStrip Shown => things.Object.ActiveSelf ? things : kits;
 
-    /// <summary>Of the cards in sight, the one that is worn, or else the first.</summary>
+    /// <summary>Button of the card that is worn, if it is visible; otherwise of the first visible card.</summary>
     public Control? First => Shown.Cards.Where(Shown.IsInSight).OrderBy(static card => !card.Chosen).ThenBy(Shown.NumberOf).FirstOrDefault()?.Button;
 
-    /// <param name="pressed">Hears of every card that is pressed, and its number.</param>
-    /// <param name="store">Where the last card leads.</param>
+    /// <param name="pressed">Called with a card that was pressed, and its number.</param>
+    /// <param name="store">Called when the last card is pressed, which leads to the store.</param>
     public static KitRail Create(Drawn place, Action<ItemCardController, int> pressed, Action store)
     {
         place.Empty();
@@ -56,11 +56,11 @@ public sealed class KitRail : InterfaceComponent
         strip.Fill(count, show);
     }
 
-    /// <summary>Other things are brought, and dropped on their hooks.</summary>
+    /// <summary>Scrolls to a card and drops all cards onto their hooks, because the rail has other cards than before.</summary>
     public void Open(int chosen)
     {
         Shown.RollTo(Math.Max(0, chosen), atOnce: true);
-        if (World.Interface.Selected?.Transform.IsWithin(Transform) != false) First?.Select(); // the card on which keys were hangs elsewhere now, or has gone
+        if (World.Interface.Selected?.Transform.IsWithin(Transform) != false) First?.Select(); // the selected card has moved or gone
         AudioManager.instance?.PlayFromCollection("hanger");
         Move("Show");
     }

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>What hangs in the kit room: first the user's own things in the order asked for, then what can still be had, the nearest first.</summary>
+/// <summary>
+/// Sorts what the kit screen shows: first the user's own pieces in the chosen order, then locked ones, the easiest to unlock first.
+/// </summary>
 public sealed class Wardrobe(User user)
 {
     private static readonly string[] starterKits = ["RookieKit", "VarsityKit"];
@@ -8,10 +10,10 @@ public sealed class Wardrobe(User user)
     private readonly Unlocks owned = user.Unlocked ?? new Unlocks();
     private readonly Team[] teams = [.. CurrentUser.Instance.userTeams.Select(static own => ItemCollection.Instance.OfflineTeams.ById(own.TeamIndex)).OfType<Team>()];
 
-    /// <summary>What one of the user's teams came with is there for all of them.</summary>
+    /// <summary>True if the user owns a piece. The kit that came with one of the user's teams can be worn by all of them.</summary>
     public bool Has(Item piece) => owned.Has(piece) || Array.Exists(teams, team => team.Wears(piece));
 
-    /// <summary>What keeps the user from wearing something.</summary>
+    /// <summary>What the user needs to unlock a piece; null if it can be worn.</summary>
     public CardLock? LockOf(Item piece) => Has(piece) ? null : CardLock.Of(piece, user);
 
     public Item[] Sort(IEnumerable<Item> things, SortMode mode)
@@ -28,7 +30,7 @@ public sealed class Wardrobe(User user)
         return [.. own, .. others];
     }
 
-    /// <summary>Kits of which the user has something. Those of the first days come first.</summary>
+    /// <summary>Returns the kits of which the user owns at least one piece. Starter kits come first.</summary>
     public Kit[] Sort(Kit[] kits, SortMode mode)
     {
         var known = kits.Where(kit => PiecesOwned(kit) > 0).OrderByDescending(static kit => starterKits.Contains(kit.ShortCode));

@@ -1,8 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>Whole kits on the kit room's rail: three places for those that the user has put together himself, then all of which he has something.</summary>
-/// <param name="team">Who wears them.</param>
-/// <param name="wear">Lets the team put pieces on.</param>
+/// <summary>
+/// Whole kits on the kit screen's rail: three slots for kits that the user has saved, then all kits of which the user owns a piece.
+/// </summary>
+/// <param name="team">Returns the team that wears them.</param>
+/// <param name="wear">Called with pieces that the team is to wear.</param>
 internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeQuestion office, Action<Item?[]> wear)
 {
     private const int Slots = 3;
@@ -31,13 +33,13 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeQuestion o
     {
         card.Show(kit, wardrobe.Has);
         card.Chosen = IsWorn(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots);
-        // The last piece has been found.
+        // The kit is new if it is complete and one of its pieces is new.
         card.New = card.Lock is null && Wardrobe.PiecesOf(kit).Any(static piece => piece is not null && NewThings.Instance.Contains(piece));
     }
 
     private bool IsWorn(int helmet, int jersey, int pants, int boots) => team() is { } wearing && (wearing.Helmet, wearing.Jersey, wearing.Pants, wearing.Boots) == (helmet, jersey, pants, boots);
 
-    // --- Kits of one's own ---
+    // --- Saved kits ---
 
     private static UserKit? SavedIn(int slot) => CurrentUser.Instance.user?.UserKits.Find(kit => kit.Index == slot);
 

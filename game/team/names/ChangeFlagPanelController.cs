@@ -2,7 +2,7 @@ using Orvane.UserInfo;
 
 namespace FumbleStar;
 
-/// <summary>Somebody of the team holds up the user's flag: another one waves at once, and is the user's when the office has written it down.</summary>
+/// <summary>Screen to choose the user's flag. A player holds up the flag that is selected; it is saved when the user confirms it.</summary>
 public sealed class ChangeFlagPanelController : ScreenView
 {
     private const float WaveTime = 0.7f; // seconds
@@ -25,7 +25,7 @@ public sealed class ChangeFlagPanelController : ScreenView
     {
         if (CurrentUser.Instance.Team is { } team) Page.Figure("ricoslick").Show(team.players[1], team, Expression.Happy, bareHead: true);
         if (chooser.Chosen != "") return;
-        // Who has none yet is offered the one of the country where the game runs.
+        // Users without a flag are offered that of the country where the game runs.
         chooser.Choose(user.Flag != "" ? user.Flag : UserLocation.GetUserCountry());
         chooser.ShowChosen();
         ShowFlag(chooser.Chosen);

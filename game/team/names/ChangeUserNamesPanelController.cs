@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>A sign that reads what is typed below it. The name counts when the office has written it down.</summary>
+/// <summary>
+/// Base of the screens that change a name. A sign shows what is typed, and the screen closes when the server has saved the name.
+/// </summary>
 public abstract class ChangeUserNamesPanelController : ScreenView
 {
     private NameFields names = null!;
@@ -11,7 +13,7 @@ public abstract class ChangeUserNamesPanelController : ScreenView
 
     protected abstract NameFields AddFields(string first, string second, string dice);
 
-    /// <summary>The name that counts so far.</summary>
+    /// <summary>Returns the name that is saved now.</summary>
     protected abstract (string First, string Second) NameOf(User user);
 
     protected abstract bool IsCalled(string first, string second);
@@ -31,7 +33,7 @@ public abstract class ChangeUserNamesPanelController : ScreenView
     {
         Page["sign"].Picture("emblem").Sprite = CurrentUser.Instance.Team?.GetEmblem();
         if (shown || user.DisplayName == "" && user.FirstName == "") return;
-        shown = true; // what has been typed since then stays
+        shown = true; // later updates don't replace what has been typed
         var (first, second) = NameOf(user);
         names.Show(first, second);
         ShowSign();
@@ -52,7 +54,7 @@ public abstract class ChangeUserNamesPanelController : ScreenView
     }
 }
 
-/// <summary>What the team is called.</summary>
+/// <summary>Screen that changes the name of the user's team.</summary>
 public sealed class ChangeTeamNamePanelController : ChangeUserNamesPanelController
 {
     public override string Title => "TEAM NAME";
@@ -67,14 +69,16 @@ public sealed class ChangeTeamNamePanelController : ChangeUserNamesPanelControll
         DataManager.Instance.ChangeNamePanelController_OnTeamNameChanged(first, second, User.IconIndex);
 }
 
-/// <summary>What the one is called who leads the team.</summary>
+/// <summary>Screen that changes the user's own name.</summary>
 public sealed class ChangeCoachNamePanelController : ChangeUserNamesPanelController
 {
     public override string Title => "YOUR NAME";
 
     protected override NameFields AddFields(string first, string second, string dice) => NameFields.On<CoachNameGenerator>(Page, first, second, dice);
 
-    /// <summary>Stands between the words of a first name, so that one sees later where it ends.</summary>
+    /// <summary>
+    /// Joins the words of a first name with a non-breaking space, so that the stored name can be split into first and second name again.
+    /// </summary>
     private const char WithinFirst = '\u00a0';
 
     protected override (string First, string Second) NameOf(User user) =>

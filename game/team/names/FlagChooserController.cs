@@ -2,24 +2,24 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>All flags there are, to choose one. A letter on the keyboard jumps to the first that begins with it.</summary>
+/// <summary>A list of all flags to choose from. Typing a letter scrolls to the first flag that begins with it.</summary>
 public sealed class FlagChooserController : InterfaceComponent
 {
-    private const int LinesAbove = 2, Across = 5; // how a flag comes to lie in the window
+    private const int LinesAbove = 2, Across = 5; // rows kept visible above a flag that is scrolled to, and flags in each row
 
     private static readonly Vector2 NameRoom = new(180, 44); // some countries need two lines
 
-    private readonly Dictionary<string, Drawn> tiles = []; // those that have come near to the window
+    private readonly Dictionary<string, Drawn> tiles = []; // by flag name; a tile is created when it comes near to the visible part
     private DrawnRows rows = null!;
     private string[] flags = [];
-    private string sought = ""; // is selected as soon as its tile is there
+    private string sought = ""; // flag to select as soon as its tile exists
 
-    /// <summary>Told the name of the flag that was pressed.</summary>
+    /// <summary>Called with the name of the flag that was pressed.</summary>
     public Listeners<string> OnFlagSelected { get; } = new();
 
     public string Chosen { get; private set; } = "";
 
-    /// <param name="chooser">With boxes "flags" and "scroll", as the drawing "flag-choice" has them.</param>
+    /// <param name="chooser">Must have boxes "flags" and "scroll", as in the drawing "flag-choice".</param>
     public static FlagChooserController On(Drawn chooser) => chooser.Object.AddComponent<FlagChooserController>(flags =>
     {
         flags.rows = chooser.Rows("flags");
@@ -57,7 +57,7 @@ public sealed class FlagChooserController : InterfaceComponent
         OnFlagSelected.Invoke(flag);
     }
 
-    /// <summary>Marks one, by any name of its country.</summary>
+    /// <summary>Marks a flag as chosen. Accepts any name of its country.</summary>
     public void Choose(string country)
     {
         var (before, flag) = (Chosen, CountryFlags.PictureOf(country) ?? "");
@@ -66,7 +66,7 @@ public sealed class FlagChooserController : InterfaceComponent
         Mark(flag);
     }
 
-    /// <summary>Begins where the chosen flag lies.</summary>
+    /// <summary>Jumps to the chosen flag.</summary>
     public void ShowChosen() => RollTo(Chosen, atOnce: true);
 
     private void RollTo(string flag, bool atOnce)
@@ -74,7 +74,7 @@ public sealed class FlagChooserController : InterfaceComponent
         if (Array.IndexOf(flags, flag) is >= 0 and var number) rows.RollTo(number, above: LinesAbove * Across, atOnce);
     }
 
-    /// <summary>Rolls to a flag, and gives it to keys and controllers.</summary>
+    /// <summary>Scrolls to a flag and selects it.</summary>
     public void GoTo(string flag, bool atOnce = false)
     {
         RollTo(flag, atOnce);

@@ -4,7 +4,7 @@ using Orvane.Badwords;
 namespace FumbleStar;
 
 /// <summary>
-/// Two drawn fields for a name of two words, and dice that roll another one. What nobody should have to read is refused:
+/// Two input fields for a name of two words, and a button that rolls a random one. Bad words are refused:
 /// <code>
 /// names = NameFields.On&lt;TeamNameGenerator&gt;(Page, "first-name", "second-name", "random-name");
 /// names.Changed.Add(() => Page.Button("save").Interactable = names.AreFit);
@@ -12,7 +12,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class NameFields : InterfaceComponent
 {
-    private const int LongestName = 14; // letters of one word
+    private const int LongestName = 14; // letters in each word
 
     private RandomNameGenerator generator = null!;
     private InputField[] fields = [];
@@ -25,7 +25,7 @@ public sealed class NameFields : InterfaceComponent
     public string First => fields[0].Text.Trim();
     public string Second => fields[1].Text.Trim();
 
-    /// <summary>Whether others may read the name. One that lacks a word is none.</summary>
+    /// <summary>True if both words are filled in and pass the bad word filter.</summary>
     public bool AreFit => fit[0] && fit[1] && First != "" && Second != "";
 
     public static NameFields On<T>(Drawn page, string first, string second, string dice) where T : RandomNameGenerator, new() => page.Object.AddComponent<NameFields>(names =>

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A card that can be pulled onto another one, to take its place.</summary>
+/// <summary>Lets the user drag a card onto another one. Calls <c>arrived</c> when it is dropped there.</summary>
 internal sealed class CardOntoCard(PlayerItemCardController card, PlayerItemCardController target, Action arrived) : ICardCarrier
 {
     private readonly RectTransform box = BoxOf(card), targetBox = BoxOf(target);

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
-/// <summary>How far a player is from his next level: his cards beyond the first one count towards it.</summary>
-/// <param name="Next">What the next level takes and gives; none at the highest.</param>
+/// <summary>A player's progress to the next level, for which the user collects further cards of the same player.</summary>
+/// <param name="Next">Cost and effect of the next level; null at the highest.</param>
 public readonly record struct PlayerProgress(int Level, int Cards, ItemUpgradeData? Next)
 {
     private const float LeastShare = 0.2f; // an empty bar looks broken
@@ -17,7 +17,7 @@ public readonly record struct PlayerProgress(int Level, int Cards, ItemUpgradeDa
     {
         var own = Array.Find(CurrentUser.Instance.user?.Unlocked?.Players ?? [], card => card.ItemId == player.Id);
         var level = Math.Max(1, own?.Level ?? 1);
-        // Whoever came with a team, and has no card yet, can't grow.
+        // A player who came with a team has no card at first, and can't reach the next level.
         return new PlayerProgress(level, own?.Quantity ?? 0, Array.Find(ItemCollection.Instance.ItemUpgradeData, step => step.Level == level + 1 && step.Rarity == player.Rarity));
     }
 }

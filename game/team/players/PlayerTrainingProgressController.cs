@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// How far a player is on his way to the next level: the cards that he has of those that it takes, what it costs and brings, and the button
-/// that takes him there. When cards have been spent they are counted down.
+/// A player's progress to the next level: the cards collected and needed, its cost and XP, and the button to buy it. Spent cards are
+/// counted down.
 /// </summary>
 public sealed class PlayerTrainingProgressController : InterfaceComponent
 {
@@ -12,19 +12,19 @@ public sealed class PlayerTrainingProgressController : InterfaceComponent
     private Image progressBar = null!;
     private Player? player;
     private PlayerProgress progress;
-    private float cards; // that are told; perhaps on their way
+    private float cards; // number on the screen, which may still be counting
     private ValueTween? counting;
 
     public Button Upgrade { get; private set; } = null!;
 
-    /// <param name="panel">With "level", "cards", "xp" and "cost", a bar's "amount" and a button "upgrade".</param>
+    /// <param name="panel">Must have "level", "cards", "xp" and "cost", a bar's "amount" and a button "upgrade".</param>
     public static PlayerTrainingProgressController On(Drawn panel) => panel.Object.AddComponent<PlayerTrainingProgressController>(training =>
     {
         (training.panel, training.Upgrade, training.progressBar) = (panel, panel.Button("upgrade"), panel.Picture("amount").Filling());
         training.progressBar.Style = ImageStyle.FilledHorizontal;
     });
 
-    /// <summary>The office has been asked for the next level.</summary>
+    /// <summary>True while the server hasn't answered the request for the next level.</summary>
     public bool Waiting
     {
         set

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A board with "Words" and a "Doodle" on it. Before others are written, both are wiped.</summary>
+/// <summary>A chalkboard with the description of a play and a doodle. Both are wiped off before those of another play appear.</summary>
 public sealed class Chalkboard : InterfaceComponent
 {
     private Drawn board = null!;
@@ -10,7 +10,7 @@ public sealed class Chalkboard : InterfaceComponent
 
     public static Chalkboard On(Drawn board)
     {
-        foreach (var part in (ReadOnlySpan<string>)["Words", "Doodle"]) board[part].Object.GetOrAddComponent<CanvasGroup>(); // to be wiped
+        foreach (var part in (ReadOnlySpan<string>)["Words", "Doodle"]) board[part].Object.GetOrAddComponent<CanvasGroup>(); // to fade it out
         board.Object.MovesLike("chalkboard");
         return board.Object.AddComponent<Chalkboard>(chalk => chalk.board = board);
     }
@@ -27,7 +27,7 @@ public sealed class Chalkboard : InterfaceComponent
         GetComponent<Animator>()!.SetTrigger("Write");
     }
 
-    /// <summary>Called by the movement when the board is empty.</summary>
+    /// <summary>Writes the new play. Called by the animation when the board is empty.</summary>
     public void Wiped()
     {
         if (play is null) return;

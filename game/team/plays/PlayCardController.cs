@@ -16,13 +16,13 @@ public sealed class PlayCardController : InterfaceComponent
         card.Text("name").Text = play.FirstName.ToUpperInvariant();
     });
 
-    /// <summary>It is on the board.</summary>
+    /// <summary>True if this play is on the board.</summary>
     public bool Chosen
     {
         set
         {
             face[ControlState.Normal] = Widgets.Sprite($"button-page-{(value ? "highlighted" : "normal")}");
-            button.Interactable = true; // shows its face anew
+            button.Interactable = true; // redraws its face
             card.Text("name").Color = value ? HouseColors.Gold : HouseColors.Letters;
             card.Picture("icon").Color = Color.White.WithAlpha(value ? 1 : 0.7f);
         }

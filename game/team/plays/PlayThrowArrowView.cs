@@ -1,12 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>The way of a thrown ball on the chalkboard, until it is as low as the hand that threw it. The ball leaves a dashed line behind it.</summary>
+/// <summary>
+/// A thrown ball on the chalkboard. It flies in an arc until it is as low as at the throw, and leaves a dashed line below it.
+/// </summary>
 public sealed class PlayThrowArrowView : InterfaceComponent
 {
     private const float velocity = 1.7f, angle = 14 * Angles.ToRadians, g = 9.81f;
-    private const float HandAhead = 72; // of the player's middle
+    private const float HandAhead = 72; // pixels from the player's middle to the throwing hand
 
-    private static readonly Vector2 hand = new(20, 100), end = new(566, 92); // of the dashed line
+    private static readonly Vector2 hand = new(20, 100), end = new(566, 92); // both ends of the dashed line
 
     private Image way = null!;
     private RectTransform ball = null!;
@@ -17,8 +19,8 @@ public sealed class PlayThrowArrowView : InterfaceComponent
         arrow.way.Style = ImageStyle.FilledHorizontal;
     });
 
-    /// <param name="share">Of the way, from 0 to 1.</param>
-    /// <param name="room">To the end of the field, which the ball doesn't leave.</param>
+    /// <param name="share">Share of the throw to draw, from 0 to 1.</param>
+    /// <param name="room">Pixels to the end of the field, beyond which the ball doesn't fly.</param>
     public void Draw(float share, float room)
     {
         Object.SetActive(true);

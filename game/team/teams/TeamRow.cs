@@ -1,13 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Cards of teams to move on, one of which stands in the middle, and below it what can be done with that team. A card is made when it comes
-/// near to the window.
+/// A scrolling row of team cards, with buttons for the team in the middle. Cards are created when they come near to the middle.
 /// </summary>
 public sealed class TeamRow : InterfaceComponent
 {
-    private const int Near = 3; // cards on either side of the middle
-    private const float Ring = 8; // how far that of a selected card stands out
+    private const int Near = 3; // cards created on either side of the middle one
+    private const float Ring = 8; // pixels by which a card's focus ring stands out
 
     private TeamSelectCardController?[] cards = [];
     private RectTransform[] places = [];
@@ -17,8 +16,8 @@ public sealed class TeamRow : InterfaceComponent
 
     public MinimalScrollViewController Row { get; private set; } = null!;
 
-    /// <param name="page">As the drawing "team-select" has it.</param>
-    /// <param name="show">Writes on a card.</param>
+    /// <param name="page">The drawing "team-select".</param>
+    /// <param name="show">Fills in a card for the team with the given index.</param>
     public static TeamRow On(Drawn page, int count, int first, Action<TeamSelectCardController, int> show) => page.Object.AddComponent<TeamRow>(teams =>
     {
         (teams.page, teams.cards, teams.places, teams.show) = (page, new TeamSelectCardController?[count], new RectTransform[count], show);
@@ -37,20 +36,20 @@ public sealed class TeamRow : InterfaceComponent
         teams.selectPlace = page["select"].Box.AnchoredPosition;
     });
 
-    /// <summary>Keys go from card to card, and never to one that is far away.</summary>
+    /// <summary>Lets keys select only the card in the middle and its neighbours.</summary>
     private void LetKeysStep()
     {
         for (var i = 0; i < places.Length; i++) places[i].Object.GetComponent<Button>()!.TakesSelection = Math.Abs(i - Row.Current) <= 1;
     }
 
-    /// <summary>There is something else to be done than to select the team. If not, that button stands in the middle.</summary>
+    /// <summary>Shows or hides the second button. Without it, the one that selects the team moves to the middle.</summary>
     public void OfferMore(bool offered)
     {
         page.Show("upgrade", offered);
         page["select"].Box.AnchoredPosition = offered ? selectPlace : selectPlace with { X = page["choice"].Box.Size.X / 2 };
     }
 
-    /// <summary>Writes on all cards anew.</summary>
+    /// <summary>Updates all cards created so far.</summary>
     public void Refresh()
     {
         for (var i = 0; i < cards.Length; i++)
@@ -60,14 +59,14 @@ public sealed class TeamRow : InterfaceComponent
     protected override void OnFrame()
     {
         for (var away = 0; away <= Near; away++)
-            if (Make(Row.Current + away) || Make(Row.Current - away)) return; // one a frame, so that the row never halts
+            if (Make(Row.Current + away) || Make(Row.Current - away)) return; // one in each frame, so that scrolling doesn't stutter
     }
 
     private bool Make(int number)
     {
         if (number < 0 || number >= cards.Length || cards[number] is not null) return false;
         var card = cards[number] = Widgets.Card<TeamSelectCardController>(places[number]).Pinned(Anchors.Center);
-        card.Button.Destroy(); // its place is the button
+        card.Button.Destroy(); // the place around the card is the button
         card.Object.GetOrAddComponent<CanvasGroup>().CatchesPointers = false;
         show(card, number);
         return true;
