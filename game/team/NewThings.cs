@@ -53,7 +53,7 @@ public sealed class NewThings : Singleton<NewThings>
         if (unseen.RemoveWhere(thing => which(thing.Kind)) > 0) Changed.Invoke();
     }
 
-    /// <summary>Starts anew for another user, who knows all items owned by then.</summary>
+    /// <summary>Starts anew when another user has signed in, for whom the items owned by then aren't new.</summary>
     private void Begin(User user)
     {
         if (user.Id == userId) return;

@@ -50,7 +50,7 @@ internal sealed class TeamCards
         return come;
     }
 
-    /// <summary>Starts the animation that hides the cards. TakeAway has to follow when it has ended.</summary>
+    /// <summary>Starts the animation that hides the cards. Call TakeAway when it has ended.</summary>
     public void Hide()
     {
         laid = false;
@@ -76,7 +76,9 @@ internal sealed class TeamCards
     /// <summary>Marks the place that the dragged card would take, or removes the mark.</summary>
     public void Mark(int place, bool on) => places[place].Show("mark", on);
 
-    /// <summary>Celebrates a player who has joined the team; all three players if they are equally rare, and not common.</summary>
+    /// <summary>
+    /// Celebrates a player who has joined the team. If all three are equally rare, and not common, celebrates all of them.
+    /// </summary>
     public void Welcome(Player newcomer, int place, Team team)
     {
         cards[place].Show(newcomer, team);

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TeamChanges : Component
 {
-    private const float Patience = 8, SignAfter = 0.5f; // real seconds to wait for the server on leaving, and until a sign shows the wait
+    private const float Patience = 8, SignAfter = 0.5f; // real seconds: longest wait for the server on leaving, delay of the waiting sign
 
     /// <summary>
     /// Real seconds to wait after an answer that lacks a change: answers may arrive in the wrong order, so the right one may still come.

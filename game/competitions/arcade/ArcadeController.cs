@@ -10,7 +10,7 @@ public sealed class ArcadeController : Component
     public int selectedLevelIndex;
     public Level? level;
 
-    private bool loadingGame; // ignores a second press
+    private bool loadingGame; // a match is loading, and further presses are ignored
 
     protected override void OnWake()
     {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows which packs a win in a stadium may bring, and how likely: <c>MenuPopupManager.instance!.Open&lt;LevelRewardController&gt;(popup =>
-/// popup.Level = level)</c>.
+/// Popup with the packs that a win in a stadium may bring, and how likely each of them is:
+/// <c>MenuPopupManager.instance!.Open&lt;LevelRewardController&gt;(popup => popup.Level = level)</c>.
 /// </summary>
 public sealed class LevelRewardController : PopupView
 {

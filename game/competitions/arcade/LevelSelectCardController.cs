@@ -24,7 +24,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
     public Level level = null!;
     public bool locked;
 
-    /// <summary>Shows a pair of kicking legs stuck in the machine while it is locked.</summary>
+    /// <summary>If true, a pair of legs is stuck in the machine, and kicks while it is locked.</summary>
     public bool stuck;
 
     /// <summary>Focus ring, shown while the machine is selected.</summary>
@@ -32,7 +32,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
 
     private Drawn machine = null!;
     private Animator moves = null!;
-    private Shine? light; // shine over the picture, only on the machine in the middle
+    private Shine? light; // shine over the picture, shown while the machine is in the middle
     private MachineBulbs? bulbs;
     private Image? legs;
     private bool drawn, grown, unlocking;
@@ -40,7 +40,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
     protected override void OnWake()
     {
         var whole = Widgets.Layer(Transform, "Machine");
-        whole.RectTransform.Pivot = Anchors.Bottom; // it grows from the floor up
+        whole.RectTransform.Pivot = Anchors.Bottom; // stays on the floor when it is scaled
         var ring = Widgets.Picture(whole.Transform, "Arcade/cabinet-ring").Filling(new Padding(-RingWidth));
         (ring.CatchesPointers, Ring) = (false, ring.Object);
         machine = new Drawn(Widgets.Layer(whole.Transform, "Face").RectTransform);

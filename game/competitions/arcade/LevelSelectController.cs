@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class LevelSelectController : Component
 {
-    /// <summary>Preference that holds the user's level at the last visit.</summary>
+    /// <summary>Key of the preference that holds the user's level at the last visit.</summary>
     public const string SeenKey = "ArcadeLevelSeen";
 
     private Level[] levels = [];
@@ -36,7 +36,7 @@ public sealed class LevelSelectController : Component
         Row.onFocusChanged.Add(_ => ShowFocus());
     }
 
-    /// <summary>Index of the machine played last. If that one is locked or unknown, the most expensive unlocked one.</summary>
+    /// <summary>Index of the machine played last. If that one is locked or unknown, the last unlocked one.</summary>
     private int FirstLevel()
     {
         var last = GameSettings.Instance.GetRecord<Level>(FS2Settings.ARCADE_LEVEL_KEY);

@@ -11,7 +11,7 @@ public sealed class MachineBulbs : InterfaceComponent
     private static readonly float[] rows = [18, 96.5f];
 
     private const float LightTime = 0.6f, StepTime = 0.28f; // real seconds
-    private const int Every = 4; // one column in so many is dark
+    private const int Every = 4; // every fourth column is dark
 
     private static readonly Color dark = Color.Html("#a8681c");
 

@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TwoPlayerMenuController : ScreenView
 {
-    private const float NarrowMachine = 0.5f, WidenTime = 0.35f; // share of the full width at first; seconds
+    private const float NarrowMachine = 0.5f, WidenTime = 0.35f; // width at first, as a share of the full one; seconds to widen
 
     /// <summary>Actions whose keys are shown for each side, from left to right.</summary>
     private static readonly string[] actions = ["Left", "Right", "Jump", "Throw"];

@@ -90,7 +90,9 @@ public sealed class ChampionshipRoad : InterfaceComponent
 
     // --- Walking ---
 
-    /// <summary>Walks to a stage, one by one. Begins after a short pause, when no popup covers the road.</summary>
+    /// <summary>
+    /// Lets the figure hop from stage to stage, up to the given one. Begins after a short pause, when no popup covers the road.
+    /// </summary>
     public void WalkTo(int stage)
     {
         if (stage == goal) return;

@@ -48,7 +48,7 @@ public sealed class TournamentMenuController : ScreenView
         foreach (var rival in rivals)
         {
             rival.Figure("rival").Dress.FlipText = true;
-            Widgets.Box(rival["rival"].Box, "Tick"); // the animation moves a tick, which is drawn on the game's card here
+            Widgets.Box(rival["rival"].Box, "Tick"); // a part that the animation needs; the visible tick is on the game's card
         }
         user = (RectTransform)Page.Figure("user").Transform.Parent!;
         Page.Button("play").Clicked.Add(PlayOrLeave);

@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ChallengesController : ScreenView
 {
-    /// <summary>Preference that holds how many completed goals the user has seen.</summary>
+    /// <summary>Key of the preference that holds how many completed goals the user has seen.</summary>
     public const string SeenKey = "CompletedChallenges";
 
     private const string TickedKey = "TickedChallenges"; // a bit for each goal whose tick the user has seen

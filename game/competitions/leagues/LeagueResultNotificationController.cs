@@ -9,8 +9,8 @@ public class LeagueResultNotificationController : TellingView
     private const float DingTime = 0.95f, TitleTime = 1.6f, EmblemTime = 1.9f, NumbersTime = 2.2f, PrizesTime = 2.7f;
 
     /// <summary>
-    /// DoorWay is how far each door moves to the middle to close, in pixels, since they are drawn open. DoorStride scales the animation
-    /// "lift", which opens them by only 188.
+    /// The doors are drawn open, and each moves by DoorWay pixels to the middle to close. DoorStride scales the animation "lift", which
+    /// opens them by only 188 pixels.
     /// </summary>
     private const float DoorWay = 242, DoorStride = DoorWay / 188;
 

@@ -15,8 +15,8 @@ public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult R
             ? new LeagueResultNotificationData(rank, (LeagueResultResult)result, trophies, tier, subTier, cash, coins, chest, chests, news.Id) : null;
 
     /// <summary>
-    /// Result for a user whose points have led to another league. The notification holds its id, since one match may lead through two
-    /// leagues, and the paid reward.
+    /// Reads the notification of a promotion by points. It names the league, since one match may lead through two, and the reward paid.
+    /// Null if the league is unknown.
     /// </summary>
     public static LeagueResultNotificationData? ByPoints(UserNotification news, User? user)
     {

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>A rise of the user by one or more levels, with the sum of their rewards.</summary>
+/// <summary>A level-up of the user by one or more levels, with the sum of their rewards.</summary>
 /// <param name="ChestRewards">Number of packs by chest id.</param>
 public sealed record LevelStep(int OldLevel, int NewLevel, int NextLevelXP, int Cash, int Coins, IReadOnlyDictionary<int, int> ChestRewards)
 {
     /// <summary>
-    /// Returns the rise that the user's XP allow; null if they don't reach the next level, or if the table lacks a level for them.
+    /// Returns the level-up that the user's XP allow; null if they don't reach the next level, or if the table lacks a level for them.
     /// </summary>
     public static LevelStep? Of(Stats stats, XP[] table)
     {

@@ -15,7 +15,7 @@ public sealed class DraftMenuController : ScreenView
     private const float AnnouncedFor = 2, NamedFor = 3, ChatterPause = 5, ChatterFor = 3, LeaveAfter = 0.5f; // seconds
 
     private DraftCardController[] cards = [];
-    private CardSlotController[] picks = []; // the user's picks
+    private CardSlotController[] picks = []; // slots for the user's picks
     private Queue<PlayerDraftDetails> waiting = [];
     private string[] announcerBites = [];
     private Auctioneer auctioneer = null!;

@@ -77,7 +77,7 @@ public sealed class ChangeCoachNamePanelController : ChangeUserNamesPanelControl
     protected override NameFields AddFields(string first, string second, string dice) => NameFields.On<CoachNameGenerator>(Page, first, second, dice);
 
     /// <summary>
-    /// Joins the words of a first name with a non-breaking space, so that the stored name can be split into first and second name again.
+    /// Non-breaking space that joins the words of a first name, so that the stored name can be split into first and second name again.
     /// </summary>
     private const char WithinFirst = '\u00a0';
 
