@@ -13,7 +13,7 @@ public sealed class Triumph : InterfaceComponent
     private const float TrophyShare = 0.55f, TrophyHeight = 0.74f; // shares of the winner's height
     private const float Boots = -280, TitleSize = 120, TitleHeight = -235; // pixels; both heights from the middle of the page
 
-    private static readonly Color glory = Color.Html("#7a44b8");
+    private static readonly Color lightColor = Color.Html("#7a44b8");
 
     private Drawn page = null!;
     private RectTransform winner = null!;
@@ -39,7 +39,7 @@ public sealed class Triumph : InterfaceComponent
         if (trophy is not null) held.Sprite = trophy;
         held.Object.MovesLike("stamp").SetTrigger("Show");
 
-        var light = MenuGround.Rays(whole, glory);
+        var light = MenuGround.Rays(whole, lightColor);
         light.Transform.SiblingIndex = winner.SiblingIndex;
         var brightness = light.Object.GetOrAddComponent<CanvasGroup>();
 

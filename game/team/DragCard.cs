@@ -18,7 +18,7 @@ public interface ICardCarrier
 /// </summary>
 public sealed class DragCard : Component, IDraggable
 {
-    private const float MinOffset = 15, Straying = 25; // units of a canvas 1080 high
+    private const float MinOffset = 15, StripThreshold = 25; // units of a canvas 1080 high
 
     private enum Pull { Undecided, Card, Strip }
 
@@ -26,14 +26,14 @@ public sealed class DragCard : Component, IDraggable
     private Func<Player?> player = null!;
     private ScrollView? strip;
     private Pull pull;
-    private float strayed; // largest vertical distance from the press so far
+    private float verticalDistance; // largest vertical distance from the press so far
 
     public static void AddTo(SceneObject thing, ICardCarrier carrier, Func<Player?> player, ScrollView? strip = null) =>
         thing.AddComponent<DragCard>(card => (card.carrier, card.player, card.strip) = (carrier, player, strip));
 
     public bool IsCarried => false;
 
-    public void OnBeginDrag(Pointer pointer) => (pull, strayed) = (Pull.Undecided, 0);
+    public void OnBeginDrag(Pointer pointer) => (pull, verticalDistance) = (Pull.Undecided, 0);
 
     public void OnDrag(Pointer pointer)
     {
@@ -44,13 +44,13 @@ public sealed class DragCard : Component, IDraggable
 
     private void Decide(Pointer pointer)
     {
-        var way = Vector2.Abs(pointer.Position - pointer.PressPosition) * 1080 / World.Screen.Y;
-        strayed = MathF.Max(strayed, way.Y);
-        if (strip is null ? way.Length() > MinOffset : way.X > MinOffset && strayed < Straying)
+        var distance = Vector2.Abs(pointer.Position - pointer.PressPosition) * 1080 / World.Screen.Y;
+        verticalDistance = MathF.Max(verticalDistance, distance.Y);
+        if (strip is null ? distance.Length() > MinOffset : distance.X > MinOffset && verticalDistance < StripThreshold)
         {
             if (player() is { } pulled && carrier.Lift(pulled)) pull = Pull.Card;
         }
-        else if (strip is not null && strayed >= Straying)
+        else if (strip is not null && verticalDistance >= StripThreshold)
         {
             pull = Pull.Strip;
             strip.OnBeginDrag(pointer);

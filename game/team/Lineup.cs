@@ -6,7 +6,7 @@ namespace FumbleStar;
 public static class Lineup
 {
     /// <summary>Points that the active team's level adds to each stat of its players.</summary>
-    private static int TeamSpirit => Math.Max(1, CurrentUser.Instance.ActiveTeam?.TeamLevel ?? 1) - 1;
+    private static int TeamBonus => Math.Max(1, CurrentUser.Instance.ActiveTeam?.TeamLevel ?? 1) - 1;
 
     public static bool IsElite(this Player player) => player.Rarity == (int)Item.ItemRarity.Epic;
 
@@ -30,7 +30,7 @@ public static class Lineup
         else
         {
             player = player.Copy();
-            player.Raise(TeamSpirit);
+            player.Raise(TeamBonus);
         }
         team.players[place] = player;
         (team.Player1, team.Player2, team.Player3) = (team.players[0].Id, team.players[1].Id, team.players[2].Id);
@@ -65,7 +65,7 @@ public static class Lineup
             {
                 player = player.Copy();
                 player.UpdateFromUserPlayer();
-                if (playing is not null && playing.PlaceOf(player) >= 0) player.Raise(-TeamSpirit); // the server still adds the team's bonus
+                if (playing is not null && playing.PlaceOf(player) >= 0) player.Raise(-TeamBonus); // the server still adds the team's bonus
                 return player;
             });
         return

@@ -9,7 +9,7 @@ namespace FumbleStar;
 public sealed class TeamBannerController : InterfaceComponent
 {
     private const float soundDelay = 0.8f; // share of the drum roll after which the team's name is called
-    private const int BeforePlayers = 1500;
+    private const int ConfettiOrder = 1500;
 
     private ParticleSystem confetti = null!;
     private Animator emblem = null!;
@@ -21,7 +21,7 @@ public sealed class TeamBannerController : InterfaceComponent
     public static TeamBannerController On(Drawn banner) => banner.Object.AddComponent<TeamBannerController>(team =>
     {
         team.emblem = banner.Picture("emblem").Object.MovesLike("team-chooser");
-        team.confetti = Widgets.Effect(banner.Box, "Confetti", unit: 130, BeforePlayers);
+        team.confetti = Widgets.Effect(banner.Box, "Confetti", unit: 130, ConfettiOrder);
         banner.Button().Clicked.Add(team.ShowBanner);
     });
 

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class TeamBench : InterfaceComponent
 {
     private const float CardHeight = 246, CardSpacing = 24, Left = 192, Height = 264;
-    private const float SitPace = 0.04f; // real seconds
+    private const float CardInterval = 0.04f; // real seconds
 
     private static ref SortMode order => ref MenuMemory.Instance.BenchOrder;
 
@@ -148,7 +148,7 @@ public sealed class TeamBench : InterfaceComponent
             card.Move("Show");
             Dip(plank, rest);
             AudioManager.instance?.PlayFromCollection("cardLand");
-            yield return Wait.RealSeconds(SitPace);
+            yield return Wait.RealSeconds(CardInterval);
         }
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } && sitting.FirstOrDefault() is { } best)
         {

@@ -8,7 +8,7 @@ namespace FumbleStar;
 internal sealed class TeamCards
 {
     private const float GhostTime = 0.75f, BurstTime = 0.6f; // real seconds
-    private const float GhostGoes = 2000;
+    private const float GhostDistance = 2000;
 
     private readonly Drawn page;
     private readonly Drawn[] places = new Drawn[3];
@@ -119,6 +119,6 @@ internal sealed class TeamCards
         card.Face.DrawFace(Expression.Sad);
         card.Move("Swap");
         AudioManager.instance?.MenuSwish();
-        return box.Object.World.Tweens.MoveAnchored(box, from.AnchoredPosition + new Vector2(GhostGoes, 0), GhostTime).Ease(Curve.In).OnRealTime().Then(() => box.Object.Destroy());
+        return box.Object.World.Tweens.MoveAnchored(box, from.AnchoredPosition + new Vector2(GhostDistance, 0), GhostTime).Ease(Curve.In).OnRealTime().Then(() => box.Object.Destroy());
     }
 }

@@ -10,9 +10,9 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
 {
     private const int Order = 8000; // sorting order in front of the rest of the screen
 
-    private const float SwitchTime = 0.35f, Rest = 0.45f; // real seconds
+    private const float SwitchTime = 0.35f, PutAwayDelay = 0.45f; // real seconds
     private const float Reach = 0.75f; // distance from a card's middle, as a share of its size, within which another can be dropped on it
-    private const float TiltTime = 0.08f, MostTilt = 16, TiltOfSpeed = 0.012f;
+    private const float TiltTime = 0.08f, MaxTilt = 16, TiltOfSpeed = 0.012f;
 
     private static readonly Vector2 grip = new(-28, 86); // pixels from the pointer to the middle of the dragged card
 
@@ -27,7 +27,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     private PlayerItemCardController? benchTarget;
     private float tilt;
     private Vector2 last;
-    private Routine? putting;
+    private Routine? puttingAway;
 
     public bool Dragging => player is not null;
 
@@ -67,7 +67,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     {
         if (Animating || Dragging || menu.Team is not { } team) return false;
         (player, home, target, benchTarget, tilt) = (who, team.PlaceOf(who), -1, null, 0);
-        putting?.Stop();
+        puttingAway?.Stop();
         if (cards.Lay(team)) menu.ShowStage(false);
         if (home >= 0) cards.ShowGap(home, true);
         dragged.Object.SetActive(true);
@@ -95,7 +95,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     protected override void OnFrame()
     {
         if (!Dragging) return;
-        tilt = Math.Clamp(tilt * MathF.Exp(-Clock.RealDelta / TiltTime), -MostTilt, MostTilt);
+        tilt = Math.Clamp(tilt * MathF.Exp(-Clock.RealDelta / TiltTime), -MaxTilt, MaxTilt);
         dragged.Box.LocalRotation = Angles.InPlane(-tilt);
     }
 
@@ -148,7 +148,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         var (who, from, to, other) = (player!, home, target, benchTarget is null ? null : menu.Bench.PlayerOn(benchTarget));
         Mark(false);
         (player, target, benchTarget) = (null, -1, null);
-        if (to >= 0 && from >= 0) StartRoutine(Cross(from, to, who));
+        if (to >= 0 && from >= 0) StartRoutine(SwapMembers(from, to, who));
         else if (to >= 0) StartRoutine(Replace(to, who));
         else if (other is not null) StartRoutine(Replace(from, other));
         else StartRoutine(Return(who, from));
@@ -174,11 +174,11 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         if (place >= 0) cards.ShowGap(place, false);
         AudioManager.instance?.PlayFromCollection("cardLand");
         menu.Held(null);
-        RestartRoutine(ref putting, PutAway());
+        RestartRoutine(ref puttingAway, PutAway());
     }
 
     /// <summary>Lets two team members change places.</summary>
-    private IEnumerator<Wait> Cross(int from, int to, Player who)
+    private IEnumerator<Wait> SwapMembers(int from, int to, Player who)
     {
         Animating = true;
         menu.SwapPlayer(to, who);
@@ -193,7 +193,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         cards.Refresh(menu.Team!);
         AudioManager.instance?.PlayFromCollection("cardLand");
         menu.Held(null);
-        RestartRoutine(ref putting, PutAway(Rest, who));
+        RestartRoutine(ref puttingAway, PutAway(PutAwayDelay, who));
     }
 
     /// <summary>Puts a player from the bench in the team, and the replaced one on the bench.</summary>
@@ -208,7 +208,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         newcomer.CallOut();
         yield return Wait.For(cards.SendOff(left, team, place));
         menu.Bench.SitDown(left);
-        RestartRoutine(ref putting, PutAway(Rest, newcomer));
+        RestartRoutine(ref puttingAway, PutAway(PutAwayDelay, newcomer));
     }
 
     /// <summary>Moves a card to a place, and scales it to the size there.</summary>

@@ -11,12 +11,12 @@ public sealed class MachineBulbs : InterfaceComponent
     private static readonly float[] rows = [18, 96.5f];
 
     private const float LightTime = 0.6f, StepTime = 0.28f; // real seconds
-    private const int Every = 4; // every fourth column is dark
+    private const int DarkInterval = 4; // every fourth column is dark
 
     private static readonly Color dark = Color.Html("#a8681c");
 
     private readonly List<Image> covers = []; // dark discs over the bulbs, column by column
-    private double begun = double.NegativeInfinity;
+    private double litSince = double.NegativeInfinity;
 
     /// <param name="sign">The machine's drawing.</param>
     public static MachineBulbs On(Transform sign) => Widgets.Layer(sign, "Bulbs").Object.AddComponent<MachineBulbs>();
@@ -34,16 +34,16 @@ public sealed class MachineBulbs : InterfaceComponent
             }
     }
 
-    public void LightUp() => begun = Clock.RealTime;
+    public void LightUp() => litSince = Clock.RealTime;
 
     protected override void OnFrame()
     {
-        var lit = (Clock.RealTime - begun) / LightTime * Columns;
-        var gap = (int)(Clock.RealTime / StepTime) % Every;
+        var lit = (Clock.RealTime - litSince) / LightTime * Columns;
+        var gap = (int)(Clock.RealTime / StepTime) % DarkInterval;
         for (var i = 0; i < covers.Count; i++)
         {
             var column = i / rows.Length;
-            covers[i].Enabled = lit < Columns ? column > lit : column % Every == gap;
+            covers[i].Enabled = lit < Columns ? column > lit : column % DarkInterval == gap;
         }
     }
 }

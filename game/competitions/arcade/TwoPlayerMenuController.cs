@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TwoPlayerMenuController : ScreenView
 {
-    private const float NarrowMachine = 0.5f, WidenTime = 0.35f; // width at first, as a share of the full one; seconds to widen
+    private const float FirstWidth = 0.5f, WidenTime = 0.35f; // width at first, as a share of the full one; seconds to widen
 
     /// <summary>Actions whose keys are shown for each side, from left to right.</summary>
     private static readonly string[] actions = ["Left", "Right", "Jump", "Throw"];
@@ -53,7 +53,7 @@ public sealed class TwoPlayerMenuController : ScreenView
     {
         var machine = Page["stadium"].Box;
         var size = machine.LocalScale;
-        World.Tweens.Value(machine.Object, NarrowMachine, 1, WidenTime, width => machine.LocalScale = size * new Vector3(width, 1, 1)).Ease(Curve.OutBack).OnRealTime();
+        World.Tweens.Value(machine.Object, FirstWidth, 1, WidenTime, width => machine.LocalScale = size * new Vector3(width, 1, 1)).Ease(Curve.OutBack).OnRealTime();
         foreach (var chooser in choosers) chooser.HopIn();
     }
 
@@ -61,7 +61,7 @@ public sealed class TwoPlayerMenuController : ScreenView
     {
         var first = Choose(1, 0);
         choosers = [first, Choose(2, Math.Max(0, Array.FindIndex(TeamChooserController.All, team => team.Id != first.Team.Id)))]; // a different one at first
-        choosers[1].Dressed = Rivals;
+        choosers[1].Dressed = DressRival;
         choosers[0].OnTeamChanged.Add(_ => choosers[1].DrawCurrentTeam()); // its kit may clash with the first team's new one
         foreach (var chooser in choosers) chooser.DrawCurrentTeam();
 
@@ -70,7 +70,7 @@ public sealed class TwoPlayerMenuController : ScreenView
     }
 
     /// <summary>Returns the second user's team as it will play, in a kit that doesn't clash with the first team's.</summary>
-    private Team Rivals(Team team)
+    private Team DressRival(Team team)
     {
         team = team.ToPlay();
         KitClash.Settle(team, choosers[0].Team.ToPlay(), World.ShowChance);
@@ -143,7 +143,7 @@ public sealed class TwoPlayerMenuController : ScreenView
     {
         var store = GameSettings.Instance;
         store.SetRecord(FS2Settings.ARCADE_TEAM_KEY, choosers[0].Team);
-        store.SetRecord(FS2Settings.MULTIPLAYER_TEAM2_KEY, Rivals(choosers[1].Team));
+        store.SetRecord(FS2Settings.MULTIPLAYER_TEAM2_KEY, DressRival(choosers[1].Team));
         Sound("coinSlot");
         LoadingManager.Instance.LoadMultiplayerGame();
     }

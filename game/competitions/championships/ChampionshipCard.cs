@@ -10,7 +10,7 @@ public sealed class ChampionshipCard : InterfaceComponent
 
     private static readonly Color dark = Color.Html("#241d3c");
 
-    private static readonly Dictionary<string, string> papers = new()
+    private static readonly Dictionary<string, string> paperColors = new()
     {
         ["mudpuddle-plate"] = "#7cab4a", ["teapot-series"] = "#5aa9c9", ["duckpond-dash"] = "#37b2d6", ["lantern-nights"] = "#6f5cc0",
         ["volcano-week"] = "#d0624c", ["frostbite-open"] = "#8fc4e8", ["hourglass-classic"] = "#d9a94e", ["golden-laces"] = "#9a68d8",
@@ -44,7 +44,7 @@ public sealed class ChampionshipCard : InterfaceComponent
     /// <summary>Updates the poster to the user's progress.</summary>
     public void Draw()
     {
-        var paper = Color.Html(papers.GetValueOrDefault(championship.ShortCode, "#5aa9c9"));
+        var paper = Color.Html(paperColors.GetValueOrDefault(championship.ShortCode, "#5aa9c9"));
         poster.Tint("paper", locked ? Color.Lerp(paper, dark, 0.6f) : paper);
         poster.Picture("badge").Color = Color.White.WithAlpha(locked ? 0.45f : 1);
         poster.Show("padlock", locked);

@@ -7,19 +7,19 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ChampionshipRoad : InterfaceComponent
 {
-    private const float HopTime = 0.35f, HopHeight = 90, FirstLook = 0.6f, LastLook = 0.7f, TrophyTime = 2.5f, DuckTime = 0.3f; // seconds
+    private const float HopTime = 0.35f, HopHeight = 90, WalkDelay = 0.6f, ArrivalPause = 0.7f, TrophyTime = 2.5f, DuckTime = 0.3f; // seconds
 
     /// <summary>Where the figure stands in front of the trophy, in pixels of the drawing.</summary>
     private static readonly Vector2 end = new(1560, 330);
 
     /// <summary>Drawn positions that define the road's curve. The stages of each championship are spread evenly along it.</summary>
-    private static readonly Vector2[] drawn = [.. DrawnLine.Read("championship/stones").Rows.Select(static line => line.Corner + line.Size / 2)];
+    private static readonly Vector2[] curvePoints = [.. DrawnLine.Read("championship/stones").Rows.Select(static line => line.Corner + line.Size / 2)];
 
     private readonly List<ChampionshipStageController> stages = [];
     private readonly List<Button> stones = [];
     private Drawn page = null!;
     private RectTransform user = null!, duck = null!;
-    private int duckLooks = 1; // 1 to the right, -1 to the left
+    private int duckDirection = 1; // 1 to the right, -1 to the left
     private int goal;
     private Routine? walk;
 
@@ -58,8 +58,8 @@ public sealed class ChampionshipRoad : InterfaceComponent
         for (var i = 0; i < all.Length; i++) AddStone(all, i);
         for (var i = 0; i < stones.Count; i++)
             (stones[i].OnLeft, stones[i].OnRight, stones[i].OnDown) = (stones[Math.Max(0, i - 1)], stones[Math.Min(stones.Count - 1, i + 1)], page.Button("play"));
-        Arrive();
-        Stand(PlaceOf(Reached));
+        UpdateStages();
+        PlaceFigure(PlaceOf(Reached));
     }
 
     private void AddStone(ChampionshipStage[] all, int number)
@@ -102,20 +102,20 @@ public sealed class ChampionshipRoad : InterfaceComponent
 
     private IEnumerator<Wait> Walk()
     {
-        yield return Wait.RealSeconds(FirstLook);
+        yield return Wait.RealSeconds(WalkDelay);
         yield return Wait.For(static () => MiniMenuController.IsFree);
         while (Reached < goal)
         {
             var (from, place) = (PlaceOf(Reached), PlaceOf(Reached + 1));
-            yield return Wait.For(World.Tweens.Value(user.Object, 0, 1, HopTime, part => Stand(Vector2.Lerp(from, place, part), 4 * HopHeight * part * (1 - part))).OnRealTime());
+            yield return Wait.For(World.Tweens.Value(user.Object, 0, 1, HopTime, part => PlaceFigure(Vector2.Lerp(from, place, part), 4 * HopHeight * part * (1 - part))).OnRealTime());
             Reached++;
             AudioManager.instance?.PlayNote("stoneStep", Reached);
-            Arrive();
+            UpdateStages();
         }
-        yield return Wait.RealSeconds(IsAtEnd ? TrophyTime : LastLook);
+        yield return Wait.RealSeconds(IsAtEnd ? TrophyTime : ArrivalPause);
     }
 
-    private void Arrive()
+    private void UpdateStages()
     {
         for (var i = 0; i < stages.Count; i++) stages[i].Draw(i - Reached);
         page.Button("play").OnUp = stones[Math.Min(Reached, stones.Count - 1)];
@@ -123,7 +123,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     }
 
     /// <summary>Places the figure. It is smaller farther up, as if farther away.</summary>
-    private void Stand(Vector2 place, float above = 0)
+    private void PlaceFigure(Vector2 place, float above = 0)
     {
         const float far = 290, near = 700; // pixels from the upper edge
         var depth = Math.Clamp((PlaceOf(0).Y - place.Y) / (near - far), 0, 1);
@@ -135,8 +135,8 @@ public sealed class ChampionshipRoad : InterfaceComponent
     private void TurnDuck()
     {
         var side = user.Position.X < duck.Position.X ? -1 : 1;
-        if (side == duckLooks) return;
-        duckLooks = side;
+        if (side == duckDirection) return;
+        duckDirection = side;
         World.Tweens.Value(duck.Object, -side, side, DuckTime, turned => duck.LocalScale = new Vector3(turned, 1, 1)).OnRealTime();
     }
 
@@ -158,10 +158,10 @@ public sealed class ChampionshipRoad : InterfaceComponent
 
     private static Vector2 MiddleOf(int stage, int count)
     {
-        var way = count > 1 ? stage * (drawn.Length - 1f) / (count - 1) : 0;
-        var from = Math.Min((int)way, drawn.Length - 2);
+        var way = count > 1 ? stage * (curvePoints.Length - 1f) / (count - 1) : 0;
+        var from = Math.Min((int)way, curvePoints.Length - 2);
         var part = way - from;
-        var (a, b, c, d) = (drawn[Math.Max(0, from - 1)], drawn[from], drawn[from + 1], drawn[Math.Min(drawn.Length - 1, from + 2)]);
+        var (a, b, c, d) = (curvePoints[Math.Max(0, from - 1)], curvePoints[from], curvePoints[from + 1], curvePoints[Math.Min(curvePoints.Length - 1, from + 2)]);
         return 0.5f * (2 * b + (c - a) * part + (2 * a - 5 * b + 4 * c - d) * part * part + (3 * b - a - 3 * c + d) * part * part * part);
     }
 }

@@ -5,9 +5,9 @@ public sealed class ChampionshipStageController : InterfaceComponent
 {
     private const string Usual = "championship/stones/stage-1", Current = "championship/stones/stage-5";
     private const float TagEdge = 38; // pixels by which the tag is wider than its text
-    private const float SpokenOf = 1.35f, GrowTime = 0.25f;
+    private const float TutorialScale = 1.35f, GrowTime = 0.25f;
 
-    private static readonly Color match = Color.Html("#7fb0f0"), bowl = Color.Html("#b49af0");
+    private static readonly Color matchColor = Color.Html("#7fb0f0"), bowlColor = Color.Html("#b49af0");
 
     public ChampionshipStage championshipStage = null!;
     public int stageIndex, stageCount; // number among the stages of the same type, from 1, and how many of these there are
@@ -51,14 +51,14 @@ public sealed class ChampionshipStageController : InterfaceComponent
         name.Text = Name;
         stone.Picture("tag").RectTransform.SetSize(Axis.Horizontal, name.MeasuredSize.X + TagEdge);
         if (now) return; // the user's figure covers it
-        stone.Tint("stone", away < 0 ? HouseColors.Gained : Type == StageType.Cup ? bowl : match);
+        stone.Tint("stone", away < 0 ? HouseColors.Gained : Type == StageType.Cup ? bowlColor : matchColor);
         stone.Picture("sign").Sprite = Sign;
         if (IsPack) stone.Picture("sign").Sized(130, 130).Placed(5, -35);
         stone.Show("done", away < 0);
     }
 
     /// <summary>Enlarges the stone while the tutorial explains it.</summary>
-    public void Grow() => Scale(SpokenOf);
+    public void Grow() => Scale(TutorialScale);
 
     public void Shrink() => Scale(1);
 

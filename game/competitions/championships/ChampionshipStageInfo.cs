@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Panel with the details of a stage: its name, entry fee and prize.</summary>
 internal sealed class ChampionshipStageInfo
 {
-    private static readonly Color outOfReach = new(0.75f, 0.75f, 0.75f, 0.75f);
+    private static readonly Color lostTint = new(0.75f, 0.75f, 0.75f, 0.75f);
 
     private readonly Drawn info;
 
@@ -20,7 +20,7 @@ internal sealed class ChampionshipStageInfo
         info.Object.SetActive(true);
         info.Show(["number", "name"], !isLost);
         info.Show("lost", isLost);
-        (info.Picture("view").Sprite, info.Picture("view").Color) = (SpriteManager.Instance.GetLevelSprite(card.Level?.ThumbnailName), isLost ? outOfReach : Color.White);
+        (info.Picture("view").Sprite, info.Picture("view").Color) = (SpriteManager.Instance.GetLevelSprite(card.Level?.ThumbnailName), isLost ? lostTint : Color.White);
         info.Text("number").Text = isMatch ? $"{card.Name} OF {card.stageCount}" : stage.Name.ToUpperInvariant();
         info.Text("name").Text = stage.EntryFee > 0 ? $"ENTRY FEE: {stage.EntryFee}\nPRIZE: {2 * stage.EntryFee}" : isMatch ? NameOf(stage) : PrizeOf(card);
     }

@@ -11,12 +11,12 @@ public sealed class TournamentCardController : InterfaceComponent
     private const float GrownScale = 1.19f, GrowTime = 0.25f;
     private const float Dimmed = 0.75f; // alpha of the stadium emblems while another cup is chosen
 
-    private static readonly Vector2 brushRises = new(-6, 24); // pixels that the toothbrush rises when the cup below it grows
+    private static readonly Vector2 brushRise = new(-6, 24); // pixels that the toothbrush rises when the cup below it grows
 
     public Tournament tournament = null!;
 
     private Drawn niche = null!;
-    private Vector2 brush;
+    private Vector2 brushPlace;
 
     public Button Button => niche.Button();
 
@@ -30,7 +30,7 @@ public sealed class TournamentCardController : InterfaceComponent
         if (niche.Has("toothbrush"))
         {
             niche.Show("toothbrush", tournament.ShortCode == "backyard-cup");
-            brush = niche.Picture("toothbrush").RectTransform.AnchoredPosition;
+            brushPlace = niche.Picture("toothbrush").RectTransform.AnchoredPosition;
         }
         niche.Text("name").Text = tournament.Name.ToUpperInvariant();
         ShowPrize(niche, tournament);
@@ -48,11 +48,11 @@ public sealed class TournamentCardController : InterfaceComponent
         if (pack is not null) place["pack"].ShowPack(pack);
     }
 
-    public void Grow() => Stand(chosen: true);
+    public void Grow() => SetChosen(chosen: true);
 
-    public void Shrink() => Stand(chosen: false);
+    public void Shrink() => SetChosen(chosen: false);
 
-    private void Stand(bool chosen)
+    private void SetChosen(bool chosen)
     {
         niche.Picture("niche").Sprite = Widgets.Sprite(chosen ? "Arcade/niche-chosen" : "Arcade/niche");
         var moves = niche.Object.MovesLike("tournament-card");
@@ -61,7 +61,7 @@ public sealed class TournamentCardController : InterfaceComponent
         niche.Text("name").Color = chosen ? HouseColors.Letters : HouseColors.QuietLetters;
         for (var game = 1; game <= Tournament.Games; game++) niche.Picture($"level-{game}").Color = Color.White.WithAlpha(chosen ? 1 : Dimmed);
         World.Tweens.Scale(niche.Picture("cup").RectTransform, chosen ? GrownScale : 1, GrowTime).Ease(Curve.OutBack).OnRealTime();
-        if (niche.Has("toothbrush")) World.Tweens.MoveAnchored(niche.Picture("toothbrush").RectTransform, chosen ? brush + brushRises : brush, GrowTime).OnRealTime();
+        if (niche.Has("toothbrush")) World.Tweens.MoveAnchored(niche.Picture("toothbrush").RectTransform, chosen ? brushPlace + brushRise : brushPlace, GrowTime).OnRealTime();
     }
 
     /// <summary>Wobbles the price tag, because the user can't pay the fee.</summary>

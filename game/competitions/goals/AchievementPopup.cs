@@ -8,7 +8,7 @@ public sealed class AchievementPopup : InterfaceComponent
 {
     public float PopupDisplayTime = 4; // real seconds
 
-    private const float FillDelay = 0.4f, Between = 1, BurstTime = 0.26f; // real seconds; BurstTime as in the animation
+    private const float FillDelay = 0.4f, PauseBetween = 1, BurstTime = 0.26f; // real seconds; BurstTime as in the animation
     private const float Top = 184; // pixels from the upper edge, as drawn
     private const float BallTop = 0.5f; // world units above the ball's middle; a rising ball touches the banner with this point first
 
@@ -79,7 +79,7 @@ public sealed class AchievementPopup : InterfaceComponent
                 yield return Wait.RealSeconds(BurstTime);
                 ConfettiBurst.Create(banner.Box);
             }
-            yield return Wait.RealSeconds(Between);
+            yield return Wait.RealSeconds(PauseBetween);
         }
         banner.Object.SetActive(false);
     }

@@ -7,9 +7,9 @@ public sealed class ChallengeButtonController : Component
 
     public Label label = null!;
 
-    protected override void OnEnable() => StartRoutine(Tell());
+    protected override void OnEnable() => StartRoutine(UpdateText());
 
-    private IEnumerator<Wait> Tell()
+    private IEnumerator<Wait> UpdateText()
     {
         while (true)
         {

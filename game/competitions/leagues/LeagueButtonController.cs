@@ -10,7 +10,7 @@ public sealed class LeagueButtonController : InterfaceComponent
     internal static readonly Vector2 Distance = new(229, 42);
     private const float ChosenRise = 12, RiseTime = 0.2f, StairHeight = 1600;
 
-    private static readonly Color ahead = Color.Html("#8a8794");
+    private static readonly Color lockedTint = Color.Html("#8a8794");
 
     private Drawn step = null!;
 
@@ -42,7 +42,7 @@ public sealed class LeagueButtonController : InterfaceComponent
         var (stair, metal) = (step.Picture("stair"), LeagueColors.Of(league.LeagueTier));
         stair.RectTransform.OffsetMin -= new Vector2(0, StairHeight - stair.RectTransform.Size.Y);
         stair.CatchesPointers = step.Picture("emblem").CatchesPointers = true; // users press these too, not only the step's edge
-        stair.Color = leagueIndex <= own ? metal : Color.Lerp(metal, ahead, 0.35f);
+        stair.Color = leagueIndex <= own ? metal : Color.Lerp(metal, lockedTint, 0.35f);
         step.Picture("emblem").Sprite = league.GetEmblem();
         step.Text("number").Text = league.NumberedName;
         step.Text("entry").Text = $"{league.EntryRequirement}+";

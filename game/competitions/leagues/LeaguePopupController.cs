@@ -8,7 +8,7 @@ namespace FumbleStar;
 public sealed class LeaguePopupController : ScreenView
 {
     internal const int StepsBefore = 3; // steps visible to the left of the user's own
-    private const float LastRoom = 1100; // free pixels to the right of the last step
+    private const float EndMargin = 1100; // free pixels to the right of the last step
 
     private League[] leagues = [];
     private int own = -1, active = -1;
@@ -28,7 +28,7 @@ public sealed class LeaguePopupController : ScreenView
         Widgets.ClearGround(window);
         var content = Widgets.Box(window, "Way");
         content.Hung(Anchors.LowerLeft, Anchors.UpperLeft, by: Anchors.Left);
-        (content.AnchoredPosition, content.SizeDelta) = (default, new Vector2(LeagueButtonController.LengthOf(leagues.Length) + LastRoom, 0));
+        (content.AnchoredPosition, content.SizeDelta) = (default, new Vector2(LeagueButtonController.LengthOf(leagues.Length) + EndMargin, 0));
         stairs = Widgets.Box(content, "Stairs");
         stairs.Hung(Anchors.UpperLeft, by: Anchors.UpperLeft);
         scroll = window.Object.AddComponent<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content, true, false));

@@ -19,7 +19,7 @@ public sealed class UserLeagueController : Component
     /// <summary>Called when a season has ended, when its result is there, and whenever the time left is to be updated.</summary>
     public readonly Listeners Changed = new();
 
-    private int followed; // id of the user's league at the last frame
+    private int lastLeagueId; // id of the user's league at the last frame
     private LeagueStatusUpdateFrequency updateFrequency;
     private float sinceRequest, sinceTick;
 
@@ -46,11 +46,11 @@ public sealed class UserLeagueController : Component
     protected override void OnFrame()
     {
         if (CurrentUser.Instance.user is not { Id: > 0 } user || League.Of(user) is not { EndTime: > 0 } league) return;
-        if (league.Id != followed)
+        if (league.Id != lastLeagueId)
         {
             // Each league has a season and a group of its own.
-            if (followed != 0) RequestLeagueTable(user);
-            followed = league.Id;
+            if (lastLeagueId != 0) RequestLeagueTable(user);
+            lastLeagueId = league.Id;
         }
         CheckUpdateInterval(league);
         if ((sinceTick += Clock.RealDelta) >= (updateFrequency == LeagueStatusUpdateFrequency.EveryMinute ? Minute : 1))

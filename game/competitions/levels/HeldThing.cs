@@ -8,13 +8,13 @@ internal sealed class HeldThing : InterfaceComponent
     public UIPlayerCharacterController By = null!;
     public Vector2 Grip; // pixels from the object's middle
 
-    private double letGo = double.PositiveInfinity;
+    private double releaseTime = double.PositiveInfinity;
 
-    public void LetGo() => letGo = Clock.RealTime;
+    public void LetGo() => releaseTime = Clock.RealTime;
 
     protected override void OnLateFrame()
     {
-        var held = (float)Math.Clamp(1 - (Clock.RealTime - letGo) / FallTime, 0, 1);
+        var held = (float)Math.Clamp(1 - (Clock.RealTime - releaseTime) / FallTime, 0, 1);
         var way = By.GetComponent<Puppet>()!.Bone("handR")!.Position - RectTransform.ToWorldPoint(new Vector3(RectTransform.Rect.Center + Grip, 0));
         RectTransform.Position += new Vector3(way.X, way.Y, 0) * held;
     }

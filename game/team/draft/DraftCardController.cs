@@ -49,7 +49,7 @@ public sealed class DraftCardController : InterfaceComponent
         place.Object.SetActive(Player is not null);
         if (Player is null) return;
         (card.Lock, card.Chosen) = (null, false);
-        card.Show(Player, ClubOf(Player));
+        card.Show(Player, ShirtTeamOf(Player));
         DrawBack();
         place.Text("cost").Text = $"{offer!.cost}";
         ShowTaker();
@@ -62,7 +62,7 @@ public sealed class DraftCardController : InterfaceComponent
     }
 
     /// <summary>Returns a team of the league whose shirt a free player wears. It depends only on the player's id.</summary>
-    private static Team ClubOf(Player player)
+    private static Team ShirtTeamOf(Player player)
     {
         var teams = ItemCollection.Instance.OfflineTeams;
         return teams[player.Id % teams.Length].ToPlay();

@@ -130,7 +130,7 @@ public sealed class KitEditView : ScreenView
     {
         if (changes.Team is null) return;
         if (card is KitCardController kit) wholeKits.Press(kit, number);
-        else if (card.Lock is not null) AskFor(things[number]);
+        else if (card.Lock is not null) OfferToBuy(things[number]);
         else
         {
             Wear(things[number]);
@@ -139,7 +139,7 @@ public sealed class KitEditView : ScreenView
     }
 
     /// <summary>Offers a locked piece for sale. When it is bought, the team wears it.</summary>
-    private void AskFor(Item thing) => LockedItemPanelController.ShowPanel(thing, () =>
+    private void OfferToBuy(Item thing) => LockedItemPanelController.ShowPanel(thing, () =>
     {
         if (Destroyed) return; // the user left before the server answered
         FillRail();

@@ -5,14 +5,14 @@ namespace FumbleStar;
 /// <summary>A list of all flags to choose from. Typing a letter scrolls to the first flag that begins with it.</summary>
 public sealed class FlagChooserController : InterfaceComponent
 {
-    private const int LinesAbove = 2, Across = 5; // rows kept visible above a flag that is scrolled to, and flags in each row
+    private const int RowsAbove = 2, FlagsInRow = 5; // rows kept visible above a flag that is scrolled to, and flags in each row
 
     private static readonly Vector2 NameRoom = new(180, 44); // some countries need two lines
 
     private readonly Dictionary<string, Drawn> tiles = []; // by flag name; a tile is created when it comes near to the visible part
     private DrawnRows rows = null!;
     private string[] flags = [];
-    private string sought = ""; // flag to select as soon as its tile exists
+    private string flagToSelect = ""; // flag to select as soon as its tile exists
 
     /// <summary>Called with the name of the flag that was pressed.</summary>
     public Listeners<string> OnFlagSelected { get; } = new();
@@ -71,22 +71,22 @@ public sealed class FlagChooserController : InterfaceComponent
 
     private void RollTo(string flag, bool atOnce)
     {
-        if (Array.IndexOf(flags, flag) is >= 0 and var number) rows.RollTo(number, above: LinesAbove * Across, atOnce);
+        if (Array.IndexOf(flags, flag) is >= 0 and var number) rows.RollTo(number, above: RowsAbove * FlagsInRow, atOnce);
     }
 
     /// <summary>Scrolls to a flag and selects it.</summary>
     public void GoTo(string flag, bool atOnce = false)
     {
         RollTo(flag, atOnce);
-        sought = flag;
+        flagToSelect = flag;
     }
 
     protected override void OnFrame()
     {
-        if (tiles.TryGetValue(sought, out var tile))
+        if (tiles.TryGetValue(flagToSelect, out var tile))
         {
             tile.Button().Select();
-            sought = "";
+            flagToSelect = "";
         }
         if (MenuPopupManager.Covers(Transform)) return;
         for (var key = Key.A; key <= Key.Z; key++)

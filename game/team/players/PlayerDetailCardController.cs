@@ -11,10 +11,10 @@ public sealed class PlayerDetailCardController : InterfaceComponent
 {
     private const string Drawing = "player-detail";
     private const float LeaveTime = 0.15f, SwitchTime = 0.35f; // real seconds
-    private const float CountTime = 0.75f, GainTime = 1.5f, GainFades = 0.5f;
+    private const float CountTime = 0.75f, GainTime = 1.5f, GainFadeTime = 0.5f;
     private const float CardLeft = 1288, AloneLeft = 880; // pixels; AloneLeft for team members, who aren't compared
 
-    private static readonly Vector2 gainFlies = new(40, 270);
+    private static readonly Vector2 gainPath = new(40, 270);
 
     private TeamMenuController menu = null!;
     private Drawn page = null!;
@@ -147,10 +147,10 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         training.Waiting = true;
         var before = Player.GetAverageStats();
         office.Ask(() => DataManager.Instance.UpgradeItem((int)Kind.Player, Player.ShortCode), () => PlayerProgress.Of(Player).Level >= next.Level,
-            () => Celebrate(before, next.XPReward), LetTryAgain);
+            () => Celebrate(before, next.XPReward), AllowRetry);
     }
 
-    private void LetTryAgain()
+    private void AllowRetry()
     {
         training.Waiting = false;
         Draw();
@@ -158,7 +158,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
 
     private void Celebrate(int before, int xp)
     {
-        LetTryAgain();
+        AllowRetry();
         AudioManager.instance?.PlayFromCollection("upgradeSFX");
         card.Move("Pop");
         card.Face.FeelShortly(Expression.Happy);
@@ -172,8 +172,8 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         var gain = page.Text("gain");
         gain.Object.SetActive(true);
         (gain.RectTransform.AnchoredPosition, gain.Color) = (gainPlace, HouseColors.Gold);
-        World.Tweens.MoveAnchored(gain.RectTransform, gainPlace + gainFlies, GainTime).Ease(Curve.InOut).OnRealTime();
+        World.Tweens.MoveAnchored(gain.RectTransform, gainPlace + gainPath, GainTime).Ease(Curve.InOut).OnRealTime();
         World.Tweens.Value(gain, 0, xp, CountTime, number => gain.Text = $"+{Math.Min(xp, (int)MathF.Ceiling(number + 0.5f)).ToString(CultureInfo.InvariantCulture)}XP").OnRealTime();
-        World.Tweens.Fade(gain, 0, GainFades).After(GainTime - GainFades).OnRealTime().Then(() => gain.Object.SetActive(false));
+        World.Tweens.Fade(gain, 0, GainFadeTime).After(GainTime - GainFadeTime).OnRealTime().Then(() => gain.Object.SetActive(false));
     }
 }

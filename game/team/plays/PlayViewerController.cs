@@ -95,10 +95,10 @@ public sealed class PlayViewerController : ScreenView
             players[i].Show("run", false);
             players[i].Show("throw", false);
         }
-        RestartRoutine(ref showing, Act(targets, [.. places.Select(static place => (Play.PlayerType)place.Type)], width));
+        RestartRoutine(ref showing, AnimatePlay(targets, [.. places.Select(static place => (Play.PlayerType)place.Type)], width));
     }
 
-    private IEnumerator<Wait> Act(float[] targets, Play.PlayerType[] types, float width)
+    private IEnumerator<Wait> AnimatePlay(float[] targets, Play.PlayerType[] types, float width)
     {
         var begin = players.Select(static player => player.Box.AnchoredX).ToArray();
         for (var time = 0f; time < lerpTime; time += Clock.RealDelta)
@@ -119,20 +119,20 @@ public sealed class PlayViewerController : ScreenView
         void PutPlayers(float share)
         {
             for (var i = 0; i < players.Length; i++)
-                players[i].Box.AnchoredX = float.Lerp(begin[i], targets[i], Slowing(share));
+                players[i].Box.AnchoredX = float.Lerp(begin[i], targets[i], EaseOut(share));
         }
 
         void Grow(float share)
         {
             for (var i = 0; i < players.Length; i++)
             {
-                if (types[i] == Play.PlayerType.OffenceRunner) ShowRun(players[i], (width - targets[i]) / 2, Slowing(share));
-                if (types[i] == Play.PlayerType.OffencePasser) throws[i].Draw(Slowing(share), width - targets[i]);
+                if (types[i] == Play.PlayerType.OffenceRunner) ShowRun(players[i], (width - targets[i]) / 2, EaseOut(share));
+                if (types[i] == Play.PlayerType.OffencePasser) throws[i].Draw(EaseOut(share), width - targets[i]);
             }
         }
     }
 
-    private static float Slowing(float share) => 1 - (1 - share) * (1 - share);
+    private static float EaseOut(float share) => 1 - (1 - share) * (1 - share);
 
     /// <summary>Draws the arrow of a run, which covers half of the way to the end of the field.</summary>
     private static void ShowRun(Drawn player, float length, float share)

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TeamRow : InterfaceComponent
 {
-    private const int Near = 3; // cards created on either side of the middle one
+    private const int CardsAhead = 3; // cards created on either side of the middle one
     private const float Ring = 8; // pixels by which a card's focus ring stands out
 
     private TeamSelectCardController?[] cards = [];
@@ -58,11 +58,11 @@ public sealed class TeamRow : InterfaceComponent
 
     protected override void OnFrame()
     {
-        for (var away = 0; away <= Near; away++)
-            if (Make(Row.Current + away) || Make(Row.Current - away)) return; // one in each frame, so that scrolling doesn't stutter
+        for (var away = 0; away <= CardsAhead; away++)
+            if (CreateCard(Row.Current + away) || CreateCard(Row.Current - away)) return; // one in each frame, so that scrolling doesn't stutter
     }
 
-    private bool Make(int number)
+    private bool CreateCard(int number)
     {
         if (number < 0 || number >= cards.Length || cards[number] is not null) return false;
         var card = cards[number] = Widgets.Card<TeamSelectCardController>(places[number]).Pinned(Anchors.Center);
