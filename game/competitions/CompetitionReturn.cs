@@ -49,7 +49,7 @@ public sealed class CompetitionReturn : Component
     private static bool IsMenuReady => !LoadingManager.Instance.loading && CurrentUser.Instance.user is not null && WaitingPanelController.instance is { waiting: false };
 
     /// <summary>
-    /// Waits for the match's result and shows it. The server drops an ended cup at the next status request, so a cup that is gone without
+    /// Waits for the match's result and shows it. The server drops an ended cup at the next status request, so a missing cup without
     /// another win is lost.
     /// </summary>
     private IEnumerator<Wait> ShowCupResult(Tournament cup, int wins)

@@ -13,8 +13,7 @@ public interface ICardCarrier
 }
 
 /// <summary>
-/// Lets the user drag a player's card. In a strip, a drag to the side takes the card, while one upwards or downwards is passed on to the
-/// strip.
+/// Lets the user drag a player's card. In a strip, only a drag to the side takes the card. One upwards or downwards goes to the strip.
 /// </summary>
 public sealed class DragCard : Component, IDraggable
 {

@@ -34,7 +34,7 @@ public sealed class StatisticsView : InterfaceComponent
         CountTo(who.Rating);
     }
 
-    /// <summary>Writes a rating on a plate, which is green if the rating is better than another one, and red if it is worse.</summary>
+    /// <summary>Writes a rating on a plate: green if it is better than another rating, red if it is worse.</summary>
     public static void ShowRating(Drawn plate, int rating, int instead)
     {
         plate.Text("number").Text = $"{rating:00}";

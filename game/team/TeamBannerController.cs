@@ -3,8 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// The team's emblem and name. A press on them makes the emblem flash, throws confetti in the shirt's colours and plays a drum roll, after
-/// which the team's name is called.
+/// The team's emblem and name. When pressed, the emblem flashes, confetti flies in the shirt's colours, and a drum roll begins. Then the
+/// team's name is called.
 /// </summary>
 public sealed class TeamBannerController : InterfaceComponent
 {

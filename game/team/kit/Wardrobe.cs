@@ -13,7 +13,7 @@ public sealed class Wardrobe(User user)
     /// <summary>True if the user owns a piece. The kit that came with one of the user's teams can be worn by all of them.</summary>
     public bool Has(Item piece) => owned.Has(piece) || Array.Exists(teams, team => team.Wears(piece));
 
-    /// <summary>What the user needs to unlock a piece; null if it can be worn.</summary>
+    /// <summary>Returns the condition or price for unlocking a piece; null if it can be worn.</summary>
     public CardLock? LockOf(Item piece) => Has(piece) ? null : CardLock.Of(piece, user);
 
     public Item[] Sort(IEnumerable<Item> things, SortMode mode)

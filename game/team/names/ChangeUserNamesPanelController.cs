@@ -76,9 +76,7 @@ public sealed class ChangeCoachNamePanelController : ChangeUserNamesPanelControl
 
     protected override NameFields AddFields(string first, string second, string dice) => NameFields.On<CoachNameGenerator>(Page, first, second, dice);
 
-    /// <summary>
-    /// Non-breaking space that joins the words of a first name, so that the stored name can be split into first and second name again.
-    /// </summary>
+    /// <summary>Non-breaking space between the words of a first name. It shows where the first name ends in the stored full name.</summary>
     private const char WithinFirst = '\u00a0';
 
     protected override (string First, string Second) NameOf(User user) =>

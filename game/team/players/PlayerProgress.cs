@@ -10,7 +10,7 @@ public readonly record struct PlayerProgress(int Level, int Cards, ItemUpgradeDa
     public float Share => Next is null ? 1 : Math.Clamp(Cards / (float)Next.Quantity, LeastShare, 1);
     public string Words => Next is null ? "MAX LEVEL!" : $"{Cards} / {Next.Quantity}";
 
-    /// <summary>What the next level adds to each stat.</summary>
+    /// <summary>Points that the next level adds to each stat.</summary>
     public int Increase => Next is null ? 0 : (int)MathF.Ceiling(Next.Increase / (float)Math.Max(1, Next.Stats));
 
     public static PlayerProgress Of(Player player)

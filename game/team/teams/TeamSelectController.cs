@@ -34,7 +34,7 @@ public sealed class TeamSelectController : ScreenView
         ShowChoice();
     }
 
-    /// <summary>What the user needs to unlock a team; null for the user's own teams.</summary>
+    /// <summary>Returns the condition or price for unlocking a team; null for the user's own teams.</summary>
     private CardLock? LockOf(int place) => place == 0 || CurrentUser.Instance.GetUserTeam(teams[place].Id) is not null ? null : CardLock.Of(teams[place], User);
 
     // --- Display ---
