@@ -13,7 +13,7 @@ internal sealed class TeamCards
     private readonly Drawn page;
     private readonly Drawn[] places = new Drawn[3];
     private readonly PlayerItemCardController[] cards = new PlayerItemCardController[3];
-    private bool laid;
+    private bool areShown;
 
     /// <param name="page">Must have boxes "place1" to "place3".</param>
     public TeamCards(Drawn page)
@@ -37,23 +37,23 @@ internal sealed class TeamCards
     /// <returns>False if the cards were shown already.</returns>
     public bool Lay(Team team)
     {
-        var come = !laid;
-        laid = true;
+        var wereHidden = !areShown;
+        areShown = true;
         for (var i = 0; i < cards.Length; i++)
         {
             places[i].Object.SetActive(true);
             places[i].Show("mark", false);
             ShowGap(i, false);
             cards[i].Show(team.players[i], team);
-            if (come) cards[i].Move("FlipY");
+            if (wereHidden) cards[i].Move("FlipY");
         }
-        return come;
+        return wereHidden;
     }
 
     /// <summary>Starts the animation that hides the cards. Call TakeAway when it has ended.</summary>
     public void Hide()
     {
-        laid = false;
+        areShown = false;
         foreach (var card in cards) card.Move("Hide");
     }
 

@@ -80,7 +80,7 @@ public sealed class TournamentMenuController : ScreenView
             rivals[game - 1]["rival"].Object.MovesLike("rival").Play(game <= won ? "Beaten" : game == won + 1 ? "Ready" : "Wait");
             DrawTournamentLevel(game);
         }
-        Stand(user, won);
+        MoveToPlace(user, won);
         SetProgress();
     }
 
@@ -117,7 +117,7 @@ public sealed class TournamentMenuController : ScreenView
         if (current) Page.Picture("light").RectTransform.AnchoredX = rivals[game - 1].Box.AnchoredX;
     }
 
-    private static void Stand(RectTransform who, int won) => who.AnchoredPosition += new Vector2(userPlaces[won].X, -userPlaces[won].Y) - PlaceOf(who);
+    private static void MoveToPlace(RectTransform who, int won) => who.AnchoredPosition += new Vector2(userPlaces[won].X, -userPlaces[won].Y) - PlaceOf(who);
 
     /// <summary>Position in pixels of the drawing: x from its left edge, y from its upper edge and negative below it.</summary>
     private static Vector2 PlaceOf(RectTransform who)

@@ -10,15 +10,15 @@ public sealed class DraftCardController : InterfaceComponent
     private Drawn place = null!;
     private PlayerItemCardController card = null!;
     private Animator moves = null!;
-    private bool showingStats, taken;
-    private (Team Team, string Name, Sprite? Flag, bool OfUser) taker;
+    private bool showingStats, isPicked;
+    private (Team Team, string Name, Sprite? Flag, bool OfUser) pickedBy;
 
     /// <summary>The player on this card; null when no more are left.</summary>
     public PlayerDraftDetails? Offer { get; private set; }
 
     public Player? Player { get; private set; }
 
-    public bool IsFree => Offer is not null && !taken;
+    public bool IsFree => Offer is not null && !isPicked;
 
     public Button DraftButton => place.Button("draft-button");
 
@@ -44,7 +44,7 @@ public sealed class DraftCardController : InterfaceComponent
     /// <summary>Puts another player on the card; null hides it.</summary>
     public void Draw(PlayerDraftDetails? offer)
     {
-        (Offer, taken, showingStats) = (offer, false, false);
+        (Offer, isPicked, showingStats) = (offer, false, false);
         Player = offer is null ? null : ItemCollection.Instance.Players.ById(offer.playerId);
         place.Object.SetActive(Player is not null);
         if (Player is null) return;
@@ -80,7 +80,7 @@ public sealed class DraftCardController : InterfaceComponent
 
     private void CardButton_OnClick()
     {
-        if (taken) return;
+        if (isPicked) return;
         showingStats = !showingStats;
         moves.SetTrigger(showingStats ? "ShowStats" : "HideStats");
         AudioManager.instance?.PlayFromCollection("cardLand");
@@ -97,7 +97,7 @@ public sealed class DraftCardController : InterfaceComponent
     /// <param name="flag">Flag of the team's coach.</param>
     public void Take(Team team, string name, Sprite? flag, bool ofUser)
     {
-        (taken, taker) = (true, (team, name, flag, ofUser));
+        (isPicked, pickedBy) = (true, (team, name, flag, ofUser));
         place.Picture("ribbon").Sprite = Widgets.Sprite(ofUser ? "title-plate-green" : "popup-title-plate");
         moves.SetBool("UserDrafted", ofUser);
         moves.SetBool("PlayerDrafted", true);
@@ -108,7 +108,7 @@ public sealed class DraftCardController : InterfaceComponent
     public void Drafted()
     {
         AudioManager.instance?.PlayFromCollection("stamp");
-        if (taker.OfUser)
+        if (pickedBy.OfUser)
         {
             card.Face.FeelShortly(Expression.Shocked);
             ConfettiBurst.Create(place["player"].Box);
@@ -122,12 +122,12 @@ public sealed class DraftCardController : InterfaceComponent
 
     private void ShowTaker()
     {
-        place.Show("draft-button", !taken);
-        place.Show("drafted-by", taken);
-        if (!taken) return;
+        place.Show("draft-button", !isPicked);
+        place.Show("drafted-by", isPicked);
+        if (!isPicked) return;
         var plate = place["drafted-by"];
-        plate.Picture("emblem").Sprite = taker.Team.GetEmblem();
-        (plate.Text("team").Text, plate.Text("team").Color) = (taker.Name.ToUpperInvariant(), taker.OfUser ? HouseColors.Gained : HouseColors.Letters);
-        (plate.Picture("flag").Sprite, plate.Picture("flag").Enabled) = (taker.Flag, taker.Flag is not null);
+        plate.Picture("emblem").Sprite = pickedBy.Team.GetEmblem();
+        (plate.Text("team").Text, plate.Text("team").Color) = (pickedBy.Name.ToUpperInvariant(), pickedBy.OfUser ? HouseColors.Gained : HouseColors.Letters);
+        (plate.Picture("flag").Sprite, plate.Picture("flag").Enabled) = (pickedBy.Flag, pickedBy.Flag is not null);
     }
 }

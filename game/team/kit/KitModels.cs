@@ -8,7 +8,7 @@ public sealed class KitModels : InterfaceComponent
     private Drawn page = null!;
     private Func<Team?> team = null!;
     private UIPlayerCharacterController[] figures = [];
-    private bool away, bareHeads;
+    private bool showsAwayKit, bareHeads;
 
     /// <param name="page">The drawing "kit-edit".</param>
     /// <param name="team">Returns the team to dress.</param>
@@ -21,7 +21,7 @@ public sealed class KitModels : InterfaceComponent
         page.Switch("away-toggle").SetQuietly(false);
         page.Switch("away-toggle").Changed.Add(on =>
         {
-            models.away = on;
+            models.showsAwayKit = on;
             models.Dress();
         });
     });
@@ -36,7 +36,7 @@ public sealed class KitModels : InterfaceComponent
     /// <summary>Shows the home kit, which is the one that users change.</summary>
     public void DressAsHosts()
     {
-        away = false;
+        showsAwayKit = false;
         page.Switch("away-toggle").SetQuietly(false);
         Dress();
     }
@@ -44,7 +44,7 @@ public sealed class KitModels : InterfaceComponent
     public void Dress()
     {
         if (team() is not { } wearing) return;
-        wearing.alternateKit = away;
+        wearing.alternateKit = showsAwayKit;
         figures.DrawTeam(wearing, Expression.Happy, bareHeads ? [0, 1, 2] : []);
         page["team-kit"].Picture("emblem").Sprite = wearing.GetEmblem();
         ShowWhatItAdds(wearing);

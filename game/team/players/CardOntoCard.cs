@@ -6,14 +6,14 @@ namespace FumbleStar;
 internal sealed class CardOntoCard(PlayerItemCardController card, PlayerItemCardController target, Action arrived) : ICardCarrier
 {
     private readonly RectTransform box = BoxOf(card), targetBox = BoxOf(target);
-    private Vector2 home;
+    private Vector2 startPosition;
 
     private static RectTransform BoxOf(PlayerItemCardController card) => (RectTransform)card.Transform.Parent!;
 
     public bool Lift(Player player)
     {
         box.Parent!.SetAsLastSibling();
-        home = box.AnchoredPosition;
+        startPosition = box.AnchoredPosition;
         card.Move("Drag");
         AudioManager.instance?.PlayFromCollection("cardUp");
         return true;
@@ -23,21 +23,21 @@ internal sealed class CardOntoCard(PlayerItemCardController card, PlayerItemCard
     {
         var at = pointer.WorldPositionOn((RectTransform)box.Parent!);
         box.Position = at with { Z = box.Position.Z };
-        target.Wobbling = IsThere(pointer);
+        target.Wobbling = IsOverTarget(pointer);
     }
 
-    private bool IsThere(Pointer pointer) => targetBox.Rect.Contains(pointer.PositionOn(targetBox));
+    private bool IsOverTarget(Pointer pointer) => targetBox.Rect.Contains(pointer.PositionOn(targetBox));
 
     public void Drop(Pointer pointer)
     {
-        var there = IsThere(pointer);
+        var onTarget = IsOverTarget(pointer);
         LetGo();
-        if (there) arrived();
+        if (onTarget) arrived();
     }
 
     public void LetGo()
     {
-        box.AnchoredPosition = home;
+        box.AnchoredPosition = startPosition;
         target.Wobbling = false;
         card.Move("Normal");
     }
