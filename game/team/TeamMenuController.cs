@@ -164,7 +164,7 @@ public sealed class TeamMenuController : ScreenView
             var left = team.players[place];
             SwapPlayer(place, player);
             Bench.SitDown(left);
-            Welcome(place);
+            CheerNewcomer(place);
         }
         else if (marked < 0) stage[place].Marked = true;
         else if (marked == place) Open(team.players[place]);
@@ -188,7 +188,7 @@ public sealed class TeamMenuController : ScreenView
         else UpdateTeamStats();
     }
 
-    private void Welcome(int place)
+    private void CheerNewcomer(int place)
     {
         DrawStage(Team!);
         stage[place].Cheer();

@@ -12,12 +12,12 @@ public sealed class TeamStatBarController : InterfaceComponent
     private Drawn row = null!;
     private DynamicStatBar bar = null!;
     private Sprite? amount;
-    private Color ink;
+    private Color normalColor;
     private (int, int, int) shown;
 
     public static TeamStatBarController On(Drawn row) => row.Object.GetComponent<TeamStatBarController>() ?? row.Object.AddComponent<TeamStatBarController>(bar =>
     {
-        (bar.row, bar.ink, bar.amount) = (row, row.Text("value").Color, row["bar"].Picture("amount").Sprite);
+        (bar.row, bar.normalColor, bar.amount) = (row, row.Text("value").Color, row["bar"].Picture("amount").Sprite);
         foreach (var example in (ReadOnlySpan<string>)["amount", "difference"]) row["bar"].Picture(example).Object.Destroy();
         bar.bar = row["bar"].Object.AddComponent<DynamicStatBar>(static bar => bar.speed = 1 / ChangeTime);
     });
@@ -28,7 +28,7 @@ public sealed class TeamStatBarController : InterfaceComponent
     {
         var better = value - (instead ?? value);
         row.Text("value").Text = $"{value:00}";
-        row.Text("value").Color = better > 0 ? HouseColors.Gained : better < 0 ? HouseColors.Missing : ink;
+        row.Text("value").Color = better > 0 ? HouseColors.Gained : better < 0 ? HouseColors.Missing : normalColor;
         if (row.Has("change"))
         {
             row.Text("change").Text = better == 0 ? "" : $"{better:+0;-0}";

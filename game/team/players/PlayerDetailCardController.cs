@@ -19,7 +19,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     private TeamMenuController menu = null!;
     private Drawn page = null!;
     private PlayerTrainingProgressController training = null!;
-    private PlayerItemCardController card = null!, leaving = null!;
+    private PlayerItemCardController card = null!, comparedCard = null!;
     private int place; // index of the team member to compare with
     private Vector2 gainPlace;
     private OfficeQuestion office = null!;
@@ -44,10 +44,10 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         office = new OfficeQuestion(this);
         page = Widgets.Drawn(Transform, Drawing);
         card = Widgets.CardIn<PlayerItemCardController>(page["player-detail-card"]["card"].Box);
-        leaving = Widgets.CardIn<PlayerItemCardController>(page["team-player"]["card"].Box);
-        card.BreaksOut = leaving.BreaksOut = true;
-        DragCard.AddTo(card.Object, new CardOntoCard(card, leaving, Swap), () => Plays || switching ? null : Player);
-        DragCard.AddTo(leaving.Object, new CardOntoCard(leaving, card, Swap), () => switching ? null : menu.Team?.players[place]);
+        comparedCard = Widgets.CardIn<PlayerItemCardController>(page["team-player"]["card"].Box);
+        card.BreaksOut = comparedCard.BreaksOut = true;
+        DragCard.AddTo(card.Object, new CardOntoCard(card, comparedCard, Swap), () => Plays || switching ? null : Player);
+        DragCard.AddTo(comparedCard.Object, new CardOntoCard(comparedCard, card, Swap), () => switching ? null : menu.Team?.players[place]);
         for (var i = 0; i < 3; i++)
         {
             var other = i;
@@ -107,8 +107,8 @@ public sealed class PlayerDetailCardController : InterfaceComponent
             slot.PutFace("head", player, team);
         }
         var (left, then) = (team.players[place], team.With(place, Player));
-        leaving.Show(left, team);
-        leaving.Face.DrawFace(Expression.Shocked);
+        comparedCard.Show(left, team);
+        comparedCard.Face.DrawFace(Expression.Shocked);
         StatisticsView.ShowRating(page["rating-1"], team.Rating, team.Rating);
         StatisticsView.ShowRating(page["rating-2"], then.Rating, team.Rating);
         var (old, own) = (Stat.Of(left), Stat.Of(then.players[place]));

@@ -35,14 +35,14 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         var view = Page["team-view"];
         var figures = view.Figures("Team");
         figures.DrawTeam(now, Expression.Happy, bareHeads: [0, 1, 2]);
-        view.Object.AddComponent<Heave>().Figures = figures;
+        view.Object.AddComponent<LiftEvents>().Figures = figures;
         view.Object.MovesLike("team-upgrade").SetTrigger("Show");
         Sound("barbell");
         counting = StartRoutine(Count(SkillStats.Of(now)));
     }
 
     /// <summary>Receives events from the animation.</summary>
-    private sealed class Heave : Component
+    private sealed class LiftEvents : Component
     {
         public UIPlayerCharacterController[] Figures = [];
 
