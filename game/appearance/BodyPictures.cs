@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>The pictures of somebody's body below the face, and of what is worn on the skin.</summary>
+/// <summary>Sprites of a player's body below the face, and of what is worn on the skin.</summary>
 public static class BodyPictures
 {
     private const string Body = "BodyParts-Normal-";
 
-    /// <summary>All but the forearms.</summary>
+    /// <summary>All parts except the forearms with their hands.</summary>
     public static ItemPicture[] Of(Player player)
     {
         var skin = ColorUtils.ColorFromInt(player.SkinColor);
@@ -27,8 +27,8 @@ public static class BodyPictures
         new("ArmTopContour", "CharacterContours", "UpperArm_Contour", ItemPictures.Contour(skin), $"arm{side}"),
     ];
 
-    /// <summary>A forearm with its hand, which has a picture of its own for whatever it does.</summary>
-    /// <param name="hand">Such as "Fist"; empty when it hangs.</param>
+    /// <summary>A forearm with its hand, which has a sprite for each pose.</summary>
+    /// <param name="hand">Pose, such as "Fist"; empty for a hanging hand.</param>
     public static ItemPicture[] Hand(Player player, string side, string hand)
     {
         var skin = ColorUtils.ColorFromInt(player.SkinColor);

@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>A picture of a face.</summary>
-/// <param name="Part">What it is, such as "LeftEye".</param>
-/// <param name="Place">Where its pivot lies, right of and above the pivot of the head, in units of the drawings.</param>
-/// <param name="Scale">How much larger than drawn.</param>
-/// <param name="Turn">Degrees about the upright axis.</param>
+/// <summary>A sprite of a face, and how it is placed.</summary>
+/// <param name="Part">Name of the part, such as "LeftEye".</param>
+/// <param name="Place">Offset of its pivot from the head's pivot, to the right and up, in drawing units.</param>
+/// <param name="Scale">Scale relative to the drawing.</param>
+/// <param name="Turn">Degrees about the vertical axis.</param>
 public readonly record struct FacePicture(string Part, Sprite Sprite, Color Color, Vector2 Place, Vector2 Scale, float Turn, bool FlipH, bool FlipV);
 
-/// <summary>Puts a face together from the styles, boxes and colours in the player's record. What a helmet hides is left out.</summary>
+/// <summary>Builds a face from the styles, boxes and colours in the player's record, without the parts that a helmet hides.</summary>
 public sealed class FacePictures
 {
     private static readonly string[] Sides = ["Left", "Right"];
@@ -42,7 +42,7 @@ public sealed class FacePictures
         Cover("FaceOverlay", player.GetOwnPicture("FaceOverlay"), head.Color);
     }
 
-    /// <summary>Eyes, brows and mouth have a picture and a box for each mood.</summary>
+    /// <summary>Adds the parts of the face. Eyes, eyebrows and mouth have a sprite and a box for each expression.</summary>
     private void AddFeatures(Expression expression)
     {
         var mood = expression == Expression.Normal ? "" : $"{expression}";
@@ -81,7 +81,7 @@ public sealed class FacePictures
         AddStyled("Headwear", "Headwears-Headwear_");
     }
 
-    /// <returns>The name of the style's picture; none when there is nothing to see.</returns>
+    /// <returns>Name of the sprite; null if the style has none.</returns>
     private string? AddStyled(string part, string pictures, Sprite? ownPicture = null)
     {
         var layout = new Layout(player, part);
@@ -97,13 +97,15 @@ public sealed class FacePictures
         return true;
     }
 
-    /// <summary>Adds a picture that lies just as the one before it.</summary>
+    /// <summary>Adds a sprite with the same placement as the last one.</summary>
     private void Cover(string part, Sprite? sprite, Color color)
     {
         if (sprite is not null) pictures.Add(pictures[^1] with { Part = part, Sprite = sprite, Color = color });
     }
 
-    /// <summary>What a record says of one part. Its fields are named after the part, and boxes for a mood also after that.</summary>
+    /// <summary>
+    /// Placement of one part, from the player's record. The field names begin with the part; those of a box end with the expression.
+    /// </summary>
     private readonly struct Layout
     {
         public readonly int Style;
@@ -111,7 +113,7 @@ public sealed class FacePictures
         public readonly float Turn;
         public readonly bool FlipH, FlipV;
 
-        // From the upper left corner of the face, down to the right.
+        // From the upper left corner of the face, with y pointing down.
         private readonly Vector2 corner, size;
 
         public Layout(Player player, string part, string mood = "")
@@ -128,7 +130,7 @@ public sealed class FacePictures
 
         public Vector2 ScaleOf(Sprite sprite) => size / sprite.Size;
 
-        /// <summary>Where the pivot of a sprite lies that fills the box.</summary>
+        /// <summary>Returns the pivot's position when the sprite fills the box.</summary>
         public Vector2 PivotOf(Sprite sprite)
         {
             var pivot = new Vector2(FlipH ? sprite.Size.X - sprite.Pivot.X : sprite.Pivot.X, FlipV ? sprite.Size.Y - sprite.Pivot.Y : sprite.Pivot.Y);

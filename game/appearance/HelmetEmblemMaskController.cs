@@ -1,11 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Keeps an emblem on the shell of its helmet, however large it is. On the field emblems never change their size, and nobody needs it.
+/// Clips an emblem to the shell of its helmet while it is scaled up. Only for figures on screens: on the field, emblems never change their
+/// size.
 /// </summary>
 public sealed class HelmetEmblemMaskController : Component
 {
-    /// <summary>Masked pictures heed the shell from so many orders behind the emblem to so many before it.</summary>
+    /// <summary>The mask acts on this many sorting orders behind the emblem, and in front of it.</summary>
     private const int Behind = 3, Before = 5;
 
     private SpriteRenderer emblem = null!;
@@ -24,7 +25,7 @@ public sealed class HelmetEmblemMaskController : Component
         });
     }
 
-    /// <summary>The emblem has come to another place among the pictures.</summary>
+    /// <summary>Moves the mask along after the emblem's sorting order has changed.</summary>
     public void SetOrder()
     {
         mask.SortingLayer = mask.BackSortingLayer = mask.FrontSortingLayer = emblem.SortingLayer;

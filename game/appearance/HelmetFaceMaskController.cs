@@ -1,16 +1,15 @@
 namespace FumbleStar;
 
-/// <summary>Tells whether the helmet is on the head, where it hides ears and most of the hair.</summary>
+/// <summary>Puts the helmet on and takes it off. It hides ears and most of the hair.</summary>
 public sealed class HelmetFaceMaskController : Component
 {
     public PlayerCharacterSpriteController figure = null!;
 
     public bool maskActive { get; private set; } = true;
 
-    /// <summary>Puts the helmet on.</summary>
     public void EnableMask() => Wear(true);
 
-    /// <summary>Takes it off; it is gone then.</summary>
+    /// <summary>Takes the helmet off and hides it.</summary>
     public void DisableMask() => Wear(false);
 
     public void ChangeMask() => Wear(!maskActive);
@@ -21,11 +20,11 @@ public sealed class HelmetFaceMaskController : Component
         SetMaskActive(on);
     }
 
-    /// <summary>Shows the face as it is with or without a helmet, wherever that may be.</summary>
+    /// <summary>Draws the face as with or without a helmet, but leaves the helmet itself as it is.</summary>
     public void SetMaskActive(bool active)
     {
         if (maskActive == active) return;
-        maskActive = figure.rig.HelmetMask.Enabled = active; // else it would be one more window for a figure that is seen through one
+        maskActive = figure.rig.HelmetMask.Enabled = active; // otherwise a figure behind a window mask would also show through the helmet's mask
         figure.DrawFace();
     }
 }

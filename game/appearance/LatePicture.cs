@@ -1,13 +1,15 @@
 namespace FumbleStar;
 
-/// <summary>A picture that has to be taken before it can be shown. Those that nobody has seen yet come one after another, so that a row of them halts nothing.</summary>
+/// <summary>
+/// Shows a picture that has to be rendered first. Only one new picture is rendered per frame, so that a row of them causes no stutter.
+/// </summary>
 public sealed class LatePicture : Component
 {
     private Image image = null!;
     private Func<Vector2, Sprite?>? picture;
 
-    /// <param name="picture">Gets the size of the place.</param>
-    /// <param name="keepsOld">What is seen there stays until the new one has come.</param>
+    /// <param name="picture">Renders the picture, or takes it from the cache, for the size of the image.</param>
+    /// <param name="keepsOld">Shows the old picture until the new one is ready.</param>
     public static void Put(Image place, Func<Vector2, Sprite?> picture, bool keepsOld = false)
     {
         var late = place.GetComponent<LatePicture>() ?? place.Object.AddComponent<LatePicture>(late => late.image = place);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Pictures that keep their order among each other, wherever they stand together among others.</summary>
+/// <summary>Renderers that keep their order among themselves while the whole stack moves behind or in front of others.</summary>
 public sealed class PictureStack
 {
     private readonly List<(Renderer Picture, int Place)> pictures = [];
@@ -18,7 +18,9 @@ public sealed class PictureStack
         }
     }
 
-    /// <summary>Takes up a picture, or a mask that acts on the pictures of its own place only. Those of one place lie as they were made.</summary>
+    /// <summary>
+    /// Adds a renderer, or a mask that acts on its own place only. Renderers of the same place are drawn in the order of their creation.
+    /// </summary>
     public void Add(Renderer picture, int place)
     {
         pictures.Add((picture, place));

@@ -3,12 +3,12 @@ namespace FumbleStar;
 /// <summary>The number on a shirt, put together from drawn digits.</summary>
 public sealed class ShirtNumber : Component
 {
-    /// <summary>From the middle of one digit to the next, in world units.</summary>
+    /// <summary>Distance between the centres of two digits, in world units.</summary>
     public float Spacing;
 
     public SpriteRenderer[] Digits = [];
 
-    /// <param name="color">None takes the number off.</param>
+    /// <param name="color">Null hides the number.</param>
     public void Show(int number, Color? color)
     {
         var text = color is null ? "" : $"{number}";

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What the movements of a figure on a screen tell of themselves. Their clips call this by name.</summary>
+/// <summary>Animation events of figures on screens. The clips call these methods by name.</summary>
 public sealed class UIPlayerAnimationEvents : Component
 {
     public UIPlayerCharacterController controller = null!;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Somebody's head and shoulders in his team's shirt, in the place of a picture. He can change the look on his face.</summary>
+/// <summary>Shows a player's head and shoulders in his team's shirt, in place of a picture. The expression can change.</summary>
 public sealed class UIPlayerFaceController : Component
 {
     private const float GladFor = 0.75f; // seconds
@@ -14,27 +14,27 @@ public sealed class UIPlayerFaceController : Component
     public Player? player;
     public Team? wears;
 
-    /// <summary>So much of the place is only there for hair that stands up.</summary>
+    /// <summary>Part of the height that is reserved for hair that stands up.</summary>
     public float headroom;
 
-    /// <summary>How much larger than it was drawn the place is seen.</summary>
+    /// <summary>Scale at which the picture is seen. It is rendered in that size, so that it stays sharp.</summary>
     public float magnified = 1;
 
     public static UIPlayerFaceController On(Image place) =>
         place.GetComponent<UIPlayerFaceController>() ?? place.Object.AddComponent<UIPlayerFaceController>(face => face.image = place);
 
-    /// <summary>Whom one doesn't have yet is a shadow.</summary>
+    /// <summary>Shows a dark grey portrait, for players that the user doesn't have.</summary>
     public bool drawGrayscale { set => (image.Material, image.Color) = value ? (Material.Grey, shadow) : (null, Color.White); }
 
     public void DrawFace(Expression expression = Expression.Happy)
     {
         feeling?.Stop();
         if (player is not { } who || wears is not { } team) return;
-        LatePicture.Put(image, size => MenuPictures.Portrait(who, team, size * magnified, expression, headroom * magnified), keepsOld: drawn?.Id == who.Id); // nobody loses his head meanwhile
+        LatePicture.Put(image, size => MenuPictures.Portrait(who, team, size * magnified, expression, headroom * magnified), keepsOld: drawn?.Id == who.Id); // avoids a gap when only the expression changes
         drawn = who;
     }
 
-    /// <summary>He has seen something, and comes round after a moment.</summary>
+    /// <summary>Shows an expression for a moment, then the usual one.</summary>
     public void FeelShortly(Expression expression)
     {
         DrawFace(expression);

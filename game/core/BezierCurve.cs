@@ -1,18 +1,18 @@
 namespace FumbleStar;
 
-/// <summary>A bent way through the space of its object, for things that follow it.</summary>
+/// <summary>A cubic Bézier curve in local space, for objects that follow it.</summary>
 public sealed class BezierCurve : Component
 {
-    /// <summary>The beginning, two points that pull at the way, and the end.</summary>
+    /// <summary>Start, two control points, end.</summary>
     public Vector3[] points = [new(1, 0, 0), new(2, 0, 0), new(3, 0, 0), new(4, 0, 0)];
 
-    /// <summary>Where in the world one is after the share t of the way.</summary>
+    /// <summary>World position at t, from 0 at the start to 1 at the end.</summary>
     public Vector3 GetPoint(float t) => Transform.ToWorldPoint(Bezier.GetPoint(points[0], points[1], points[2], points[3], t));
 
     public Vector3 GetVelocity(float t) =>
         Transform.ToWorldPoint(Bezier.GetFirstDerivative(points[0], points[1], points[2], points[3], t)) - Transform.Position;
 
-    /// <summary>Where one is heading, with length 1; zero where the way stands still.</summary>
+    /// <summary>Unit vector along the curve; zero where the velocity is zero.</summary>
     public Vector3 GetDirection(float t)
     {
         var velocity = GetVelocity(t);
@@ -20,7 +20,7 @@ public sealed class BezierCurve : Component
     }
 }
 
-/// <summary>The arithmetic of such ways. The share t is kept between 0 and 1.</summary>
+/// <summary>Formulas of cubic Bézier curves. t is clamped to 0..1.</summary>
 public static class Bezier
 {
     public static Vector3 GetPoint(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t)

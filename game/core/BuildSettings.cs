@@ -11,11 +11,11 @@ public sealed class BuildSettings : Component
 
     public ServerTarget serverTarget;
 
-    /// <summary>What a scene says, or else how the game was built.</summary>
+    /// <summary>The target set in the scene; if there is none, production, or development for a Debug build.</summary>
     public static ServerTarget Target =>
         World.Current.FindComponent<BuildSettings>() is { serverTarget: not ServerTarget.Undefined and var target } ? target : IsDevelopment ? ServerTarget.Development : ServerTarget.Production;
 
-    /// <summary>Built for those who make the game, whose wishes are then granted: "dotnet run --project desktop -c Debug".</summary>
+    /// <summary>True for Debug builds, which have the developers' panel: "dotnet run --project desktop -c Debug".</summary>
     public static bool IsDevelopment =>
 #if DEBUG
         true;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Where somebody faces, runs or scores. Team 1 attacks to the right.</summary>
+/// <summary>Direction in which a character faces or runs, or a team attacks. Team 1 attacks to the right.</summary>
 public enum Direction { Left = 0, Right = 1 }
 
 public static class DirectionExtensions

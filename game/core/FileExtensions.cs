@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 public static class FileExtensions
 {
-    /// <summary>Whether somebody else still holds the file, as while writing it.</summary>
+    /// <summary>True if the file can't be opened exclusively, for example while another process writes it.</summary>
     public static bool IsFileLocked(this FileInfo file)
     {
         try

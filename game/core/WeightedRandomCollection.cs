@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>Draws items, each as often as its weight asks for.</summary>
-/// <param name="chance">Where the draws come from: the world's chance, unless they are for mere show.</param>
+/// <summary>Draws items at random, each with a probability in proportion to its weight.</summary>
+/// <param name="chance">Random source; null for the world's seeded one. Mere effects pass <c>World.ShowChance</c>.</param>
 public sealed class WeightedRandomCollection<T>(Chance? chance = null)
 {
     private readonly record struct WeightedRandomItem(float Weighting, T Item);
 
-    // Each with the sum of all weights up to its own.
+    // Weighting is the sum of all weights up to and including this item.
     private readonly List<WeightedRandomItem> weightedRandomItems = [];
     private float accumulatedWeight;
 
@@ -16,7 +16,7 @@ public sealed class WeightedRandomCollection<T>(Chance? chance = null)
         weightedRandomItems.Add(new WeightedRandomItem(accumulatedWeight, item));
     }
 
-    /// <summary>The default value when there is nothing to draw.</summary>
+    /// <summary>Returns the default value if the collection is empty.</summary>
     public T? GetRandomItem()
     {
         var drawn = (chance ?? World.Current.Chance).Value * accumulatedWeight;

@@ -10,7 +10,7 @@ public sealed class AssetBundleInfo(string UrlIn, int VersionIn)
     public string url = UrlIn;
 }
 
-/// <summary>Fetches bundles of files, each version once, and holds them until they are unloaded.</summary>
+/// <summary>Downloads bundles of files, each version once, and keeps them until they are unloaded.</summary>
 public static class AssetBundleManager
 {
     private const float MostSeconds = 300;
@@ -19,7 +19,9 @@ public static class AssetBundleManager
 
     public static AssetBundle? GetAssetBundle(string url, int version) => AssetBundleInfos.GetValueOrDefault(Key(url, version))?.assetBundle;
 
-    /// <summary>A routine. When it has ended without a fault, <see cref="GetAssetBundle"/> has the bundle.</summary>
+    /// <summary>
+    /// Routine that downloads a bundle. If it ends without an exception, <see cref="GetAssetBundle"/> returns the bundle.
+    /// </summary>
     public static IEnumerator<Wait> DownloadAssetBundle(string url, int version)
     {
         var key = Key(url, version);
@@ -39,7 +41,7 @@ public static class AssetBundleManager
             {
                 yield return Wait.For(() => download.Done);
                 if (download.Error is { } error) throw new IOException($"WWW download:{error}");
-                bundle = new AssetBundle(download.Bytes); // Fails for what is no bundle, before it is kept.
+                bundle = new AssetBundle(download.Bytes); // throws if this is no bundle, before it is cached
                 Keep(kept, download.Bytes);
             }
             finally
@@ -47,11 +49,11 @@ public static class AssetBundleManager
                 download.Cancel();
             }
         }
-        // Of two who fetched the same one, the first stays.
+        // If two routines have fetched the same bundle, the first one stays.
         if (!AssetBundleInfos.TryAdd(key, new AssetBundleInfo(url, version) { assetBundle = bundle })) bundle.Dispose();
     }
 
-    /// <summary>Without room for it, the next run fetches it again.</summary>
+    /// <summary>Caches a bundle on the disk. If that fails, the next run downloads it again.</summary>
     private static void Keep(string file, byte[] bundle)
     {
         try { WholeFile.Write(file, bundle); }
@@ -60,7 +62,7 @@ public static class AssetBundleManager
 
     /// <param name="url">Where the bundle came from.</param>
     /// <param name="version">Which version of it.</param>
-    /// <param name="allObjects">Without effect: what was read from a bundle never depends on it.</param>
+    /// <param name="allObjects">Has no effect: nothing that was read from a bundle depends on it.</param>
     public static void Unload(string url, int version, bool allObjects)
     {
         if (!AssetBundleInfos.Remove(Key(url, version), out var info)) return;

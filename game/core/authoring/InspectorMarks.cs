@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
-// Marks for tools that let people edit the fields of scene objects. They change nothing in the game.
+// Attributes for tools that edit the fields of scene objects. They have no effect in the game.
 
-/// <summary>The field and the one named <see cref="minName"/> are the ends of one slider.</summary>
+/// <summary>This field and the one named <see cref="minName"/> are edited as the two ends of one range slider.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RangeSliderAttribute : Attribute
 {
@@ -21,7 +21,7 @@ public sealed class RangeSliderAttribute : Attribute
     }
 }
 
-/// <summary>From this field on, fields lie in a group that can be folded away.</summary>
+/// <summary>Starts a group of fields that can be collapsed.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class FoldoutAttribute(string name, bool foldEverything = false) : Attribute
 {

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace FumbleStar;
 
-/// <summary>A dictionary for stores that know only arrays: it is two of them while it is written or read.</summary>
+/// <summary>A dictionary that is stored as two arrays, for formats that have no dictionaries.</summary>
 public abstract class SerializableDictionaryBase<TKey, TValue>(IEqualityComparer<TKey>? _comparer = null) : DrawableDictionary, IDictionary<TKey, TValue>
     where TKey : notnull
 {
@@ -20,7 +20,7 @@ public abstract class SerializableDictionaryBase<TKey, TValue>(IEqualityComparer
         _values = Count == 0 ? null : [.. Entries.Values];
     }
 
-    /// <summary>Takes the entries out of the arrays. A key without a value gets the default one.</summary>
+    /// <summary>Moves the entries from the arrays into the dictionary. A key without a value gets the default value.</summary>
     public void OnAfterDeserialize()
     {
         _dict = null;

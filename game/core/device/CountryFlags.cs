@@ -10,7 +10,7 @@ public static class CountryFlags
     /// <summary>The name of a country's flag on its sheet: "united-states-of-america" for "United States" or "usa". Null for a country without one.</summary>
     public static string? PictureOf(string country) => Table.Value.PictureOf.GetValueOrDefault(Plain(country));
 
-    /// <summary>The English name of the country with these two letters.</summary>
+    /// <summary>The English name of the country with this two-letter code; null if it is unknown.</summary>
     public static string? NameOf(string region) => Table.Value.NameOf.GetValueOrDefault(region);
 
     private static string Plain(string name) => name.ToLowerInvariant().Replace(' ', '-');

@@ -1,11 +1,11 @@
 namespace Orvane.UserInfo;
 
-/// <summary>Where the device says that it is.</summary>
+/// <summary>The country that the device reports.</summary>
 public static class UserLocation
 {
     /// <summary>
-    /// The English name of the device's country, by which its flag is found: "NR" for one without a name, "united-states" when the device
-    /// does not tell.
+    /// Returns the English name of the device's country, which <see cref="CountryFlags"/> knows. "NR" stands for an unknown country,
+    /// "united-states" for a device that reports none.
     /// </summary>
     public static string GetUserCountry()
     {

@@ -1,9 +1,9 @@
 namespace Orvane.Extensions;
 
-/// <summary>Comparing and changing colours. Bytes are a channel times 255, cut off after the point.</summary>
+/// <summary>Comparing and changing colours. Integer channels are the channel times 255, rounded down.</summary>
 public static class ColorExtensions
 {
-    /// <summary>A also stands for a colour in which no channel leads.</summary>
+    /// <summary>A also stands for a colour without a dominant channel.</summary>
     public enum ColorChannel { R = 0, G = 1, B = 2, A = 3 }
 
     public static int R(this Color color) => (int)(color.R * 255);
@@ -11,7 +11,7 @@ public static class ColorExtensions
     public static int B(this Color color) => (int)(color.B * 255);
     public static int A(this Color color) => (int)(color.A * 255);
 
-    /// <summary>Whether two colours are no farther apart than the threshold; alpha does not count.</summary>
+    /// <summary>True if the distance of two colours is at most the threshold. Alpha is ignored.</summary>
     public static bool ColorComparison(this Color col1, Color col2, float threshold)
     {
         var (r, g, b) = (col1.R - col2.R, col1.G - col2.G, col1.B - col2.B);
@@ -39,10 +39,10 @@ public static class ColorExtensions
         return sixth > 6 ? 60 * sixth - 360 : 60 * sixth;
     }
 
-    /// <summary>How bright the eye finds the colour, 0 to 255.</summary>
+    /// <summary>Perceived brightness, 0 to 255.</summary>
     public static int GetBrightness(this Color color) => (int)Math.Round((color.R * 0.3 + color.G * 0.59 + color.B * 0.11) * 255);
 
-    /// <summary>Towards black down to −1, towards white up to 1.</summary>
+    /// <summary>Darkens a colour down to black at −1, or lightens it up to white at 1.</summary>
     public static Color AdjustBrightness(this Color color, float correctionFactor)
     {
         return ColorUtils.FromArgb(color.A(), Adjusted(color.R()), Adjusted(color.G()), Adjusted(color.B()));
@@ -53,7 +53,7 @@ public static class ColorExtensions
 
     public static Color SetAlpha(this Color color, float alpha) => color.WithAlpha(alpha);
 
-    /// <summary>The colour with so much more hue (in degrees), saturation and value (0 to 1); opaque.</summary>
+    /// <summary>Adds to hue (degrees), saturation and value (0 to 1). The result is opaque.</summary>
     public static Color AdjustHSV(this Color color, double h, double s, double v)
     {
         ColorUtils.ColorToHSV(color, out var hue, out var saturation, out var value);

@@ -1,6 +1,6 @@
 namespace Orvane.Extensions;
 
-/// <summary>Colours from numbers, and numbers from colours.</summary>
+/// <summary>Converts colours from and to bytes, HSV and integers.</summary>
 public static class ColorUtils
 {
     public static Color FromArgb(int alpha, int red, int green, int blue) => new(red / 255f, green / 255f, blue / 255f, alpha / 255f);
@@ -39,6 +39,8 @@ public static class ColorUtils
     /// </summary>
     public static Color ColorFromInt(int value) => Color.FromInt(value);
 
-    /// <summary>Red first, alpha last. Not always the way back: <see cref="ColorFromInt"/> misreads colours whose red is below 16.</summary>
+    /// <summary>
+    /// Packs a colour as RGBA. Not always the inverse of <see cref="ColorFromInt"/>, which misreads colours whose red is below 16.
+    /// </summary>
     public static int ColorToInt(Color color) => (int)color.ToRgba();
 }

@@ -3,8 +3,8 @@ namespace Orvane.Extensions;
 public static class DecimalExtensions
 {
     /// <summary>
-    /// Takes half a unit of the last place off before it rounds, which cuts most numbers off after that place.
-    /// Numbers that end there exactly go to their even neighbour: 1.3 becomes 1.2.
+    /// Subtracts half a unit of the last decimal place, then rounds. That truncates most numbers. Numbers that end exactly there go to
+    /// their even neighbour: 1.3 becomes 1.2.
     /// </summary>
     public static decimal TruncateEx(this decimal value, int decimalPlaces)
     {

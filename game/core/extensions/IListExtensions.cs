@@ -2,8 +2,8 @@ namespace Orvane.Extensions;
 
 public static class IListExtensions
 {
-    /// <summary>Puts the list itself into any order, and gives it back.</summary>
-    /// <param name="chance">Where the order comes from: the world's chance, unless it is for mere show.</param>
+    /// <summary>Shuffles the list in place and returns it.</summary>
+    /// <param name="chance">Random source; null for the world's seeded one. Mere effects pass <c>World.ShowChance</c>.</param>
     public static IList<T> Shuffle<T>(this IList<T> list, Chance? chance = null)
     {
         for (var i = 0; i < list.Count - 1; i++)

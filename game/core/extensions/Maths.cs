@@ -1,9 +1,9 @@
 namespace Orvane.Extensions;
 
-/// <summary>Straight lines for bars and sliders.</summary>
+/// <summary>Linear mapping and easing, for bars and sliders.</summary>
 public static class Maths
 {
-    /// <summary>Leads minIn to minOut, maxIn to maxOut, and everything else in proportion, also beyond them.</summary>
+    /// <summary>Maps minIn..maxIn linearly to minOut..maxOut. Values outside of the range are not clamped.</summary>
     public static float Normalize(float minIn, float maxIn, float minOut, float maxOut, float value) =>
         (maxOut - minOut) / (maxIn - minIn) * (value - maxIn) + maxOut;
 
@@ -13,12 +13,12 @@ public static class Maths
     public static float Normalize(int minIn, int maxIn, float minOut, float maxOut, int value) =>
         (maxOut - minOut) / (maxIn - minIn) * (value - maxIn) + maxOut;
 
-    /// <summary>How much of its duration something has behind it, 0 to 1. What takes no time is over at once.</summary>
+    /// <summary>Elapsed share of a duration, 0 to 1. A duration of 0 is over at once.</summary>
     public static float Progress(float time, float duration) => duration > 0 ? Math.Clamp(time / duration, 0, 1) : 1;
 
-    /// <summary>Begins and ends softly on the way from 0 to 1.</summary>
+    /// <summary>Smoothstep from 0 to 1.</summary>
     public static float Smooth(float progress) => progress * progress * (3 - 2 * progress);
 
-    /// <summary>The nearest multiple of the increment on the way to zero.</summary>
+    /// <summary>Rounds towards zero, to a multiple of the increment.</summary>
     public static float RoundUp(float nearestIncrement, float value) => nearestIncrement * MathF.Truncate(value / nearestIncrement);
 }

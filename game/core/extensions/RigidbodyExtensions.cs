@@ -2,11 +2,11 @@ namespace Orvane.Extensions;
 
 public static class RigidbodyExtensions
 {
-    /// <summary>Launches a body so that it falls onto the target; false when it cannot reach it at that speed.</summary>
-    /// <param name="body">A body of mass 1 that rests.</param>
-    /// <param name="target">A point of the plane of play.</param>
-    /// <param name="force">The speed of the launch.</param>
-    /// <param name="arch">0 the flattest way, 1 the highest.</param>
+    /// <summary>Launches a body so that it lands on the target. Returns false if it can't reach the target at that speed.</summary>
+    /// <param name="body">A resting body of mass 1.</param>
+    /// <param name="target">A point in the plane of play.</param>
+    /// <param name="force">Launch speed.</param>
+    /// <param name="arch">0 for the flattest trajectory, 1 for the highest.</param>
     public static bool SetTrajectory(this RigidBody body, Vector2 target, float force, float arch)
     {
         var way = target - new Vector2(body.Position.X, body.Position.Y);

@@ -2,7 +2,7 @@ namespace Orvane.Extensions;
 
 public static class ScrollRectExtensions
 {
-    /// <summary>Where the contents must lie for one of their children to lie at the window's origin.</summary>
+    /// <summary>Returns the content position at which a child lies at the window's origin.</summary>
     public static Vector2 GetContentPositionToBringChildIntoView(this ScrollView scrollRect, RectTransform child)
     {
         Layout.RebuildPending(scrollRect.World);

@@ -5,18 +5,18 @@ namespace Orvane.Extensions;
 /// <summary>Texts for labels.</summary>
 public static class StringExtensions
 {
-    /// <summary>Keeps letters, digits and hyphens of ASCII, and blanks unless they are to go too.</summary>
+    /// <summary>Keeps ASCII letters, digits, hyphens and, unless StripWhiteSpace is set, spaces.</summary>
     public static string ToAlphaNumeric(this string? str, bool StripWhiteSpace) =>
         string.Concat((str ?? "").Where(c => char.IsAsciiLetterOrDigit(c) || c == '-' || c == ' ' && !StripWhiteSpace));
 
-    /// <summary>"12.3 K" and "1.5 M"; numbers below 10,000, or not above the least to abbreviate, in full.</summary>
+    /// <summary>Writes "12.3 K" or "1.5 M". Numbers below 10,000, and those up to minValue, are written in full.</summary>
     public static string ToAbbreviatedString(this int value, int minValue)
     {
         if (value <= minValue || value < 10_000) return Whole(value);
         return value >= 1_000_000 ? Format(value / 1e6, "0.## M") : Format(value / 1e3, "0.## K");
     }
 
-    /// <summary>The same for larger numbers, with no more than three digits where there is a unit that fits.</summary>
+    /// <summary>Like the overload for int, with K, M and B. Each unit begins at ten: 5,000,000 is "5,000 K".</summary>
     public static string ToAbbreviatedString(this long value, long minValueToAbbreviate)
     {
         if (value <= minValueToAbbreviate || value < 10_000) return Whole(value);
@@ -47,7 +47,7 @@ public static class StringExtensions
     /// <summary>"07 : 05 : 09".</summary>
     public static string OnAClock(this TimeSpan left) => $"{(int)left.TotalHours:00} : {left.Minutes:00} : {left.Seconds:00}";
 
-    /// <summary>Broken at the blank nearest to the middle.</summary>
+    /// <summary>Replaces the space nearest to the middle with a line break.</summary>
     public static string InTwoLines(this string text)
     {
         var blank = Enumerable.Range(0, text.Length).Where(place => text[place] == ' ').DefaultIfEmpty().MinBy(place => Math.Abs(place - text.Length / 2));

@@ -1,6 +1,6 @@
 namespace Orvane.Extensions;
 
-/// <summary>Places of things, one coordinate or one edge at a time.</summary>
+/// <summary>Sets single coordinates and edges of transforms.</summary>
 public static class TransformExtensions
 {
     public static void SetPositionX(this Transform transform, float x) => transform.Position = transform.Position with { X = x };
@@ -25,8 +25,8 @@ public static class TransformExtensions
     public static void SetTop(this RectTransform rt, float top) => rt.OffsetMax = rt.OffsetMax with { Y = -top };
     public static void SetBottom(this RectTransform rt, float bottom) => rt.OffsetMin = rt.OffsetMin with { Y = bottom };
 
-    /// <summary>Whether something lies behind an upright rectangle of the interface.</summary>
-    /// <param name="point">In pixels of the screen.</param>
+    /// <summary>True if the point lies inside an interface rectangle that is not rotated.</summary>
+    /// <param name="point">In screen pixels.</param>
     public static bool Covers(this RectTransform rectTransform, Vector2 point)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -34,7 +34,7 @@ public static class TransformExtensions
         return point.X >= corners[0].X && point.X <= corners[2].X && point.Y >= corners[0].Y && point.Y <= corners[2].Y;
     }
 
-    /// <summary>How many of the rectangle's corners the camera sees on the screen.</summary>
+    /// <summary>Counts the corners of the rectangle that the camera sees on the screen.</summary>
     public static int CountCornersVisibleFrom(this RectTransform rectTransform, Camera? camera)
     {
         if (camera.OrNull() is null) return 0;

@@ -6,20 +6,19 @@ namespace Orvane;
 public enum LogMessageType { Message = 0, Warning = 1, Error = 2 }
 
 /// <summary>
-/// Lines that say when, on which object and in which method something happened:
-/// "08:41:07.093 {Ball} [Ball.Throw] caught". The class is taken from the name of its file.
-/// Whoever logs often does so only while a Debugging switch of its own is on, so that no line is made for nothing.
+/// Log lines with time, object and method: "08:41:07.093 {Ball} [Ball.Throw] caught". The class name is taken from the file name.
+/// Code that logs often checks a Debugging flag of its own first, so that no line is built in vain.
 /// </summary>
 public static class Log
 {
-    /// <summary>Off: the lines that are given a level are not written.</summary>
+    /// <summary>If false, lines with a <see cref="LogMessageType"/> are not written.</summary>
     public static bool Debugging = true;
 
-    /// <summary>Makes a line and leaves it to the caller to write it.</summary>
+    /// <summary>Builds a line without writing it.</summary>
     public static string Message(object? sender, string message, [CallerFilePath] string file = "", [CallerMemberName] string method = "") =>
         sender is null ? $"{Time()}Log Sender is NULL" : $"{Time()}{Carrier(sender)} [{ClassIn(file)}.{method}] {message}";
 
-    /// <summary>Writes a line, to the log file too while that is on.</summary>
+    /// <summary>Writes a line, also to the log file if <see cref="LogFile.EnableLogging"/> is set.</summary>
     public static void Message(object? sender, string message, LogMessageType type,
         [CallerFilePath] string file = "", [CallerMemberName] string method = "", [CallerLineNumber] int lineNumber = 0)
     {

@@ -1,6 +1,6 @@
 namespace Orvane;
 
-/// <summary>Keeps what <see cref="Log"/> writes, if anybody wants it.</summary>
+/// <summary>Appends the lines of <see cref="Log"/> to a file if <see cref="EnableLogging"/> is set.</summary>
 public static class LogFile
 {
     private static string _logFilePath = "Assets/Resources/DebugLog.txt";
@@ -13,7 +13,7 @@ public static class LogFile
         set => _logFilePath = value;
     }
 
-    /// <summary>A file that can't be written is the caller's problem.</summary>
+    /// <summary>Throws if the file can't be written.</summary>
     public static void LogMessage(string message) => File.AppendAllText(Path, message + Environment.NewLine);
 
     internal static void Take(string line)

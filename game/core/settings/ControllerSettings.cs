@@ -1,9 +1,9 @@
 namespace Orvane.Settings;
 
-/// <summary>What was plugged in when the game began. The log tells it to those who get a letter from a player.</summary>
+/// <summary>Input devices that were connected at startup. They are logged, which helps with players' bug reports.</summary>
 public sealed class ControllerSettings : Singleton<ControllerSettings>
 {
-    public List<int> Joysticks = []; // numbers of the controllers
+    public List<int> Joysticks = []; // indices of the controllers
     public List<string> JoystickNames = [];
     public List<int> Keyboards = [];
     public List<string> KeyboardNames = [];
@@ -17,7 +17,7 @@ public sealed class ControllerSettings : Singleton<ControllerSettings>
             Joysticks.Add(pad);
             JoystickNames.Add(name);
         }
-        // All keyboards of a machine write into one.
+        // Several keyboards act as one.
         Keyboards.Add(0);
         KeyboardNames.Add("Keyboard");
         EngineLog.Message($"Played with: {string.Join(", ", KeyboardNames.Concat(JoystickNames))}");

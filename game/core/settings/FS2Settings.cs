@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The keys under which scenes leave each other values in <see cref="GameSettings"/>, and those of the preferences.</summary>
+/// <summary>Keys of the values that scenes pass on in <see cref="GameSettings"/>, and keys of the preferences.</summary>
 public static class FS2Settings
 {
     public enum MenuPage { Store = 0, Team = 1, League = 2, Arcade = 3, Tournament = 4, Social = 5 }
@@ -79,7 +79,7 @@ public static class FS2Settings
 
     public const string MINIGAME_PREFAB_KEY = "MiniGamePrefab";
 
-    // --- Preferences, which outlive the game ---
+    // --- Preferences, which are kept between runs ---
 
     public const string MENU_STYLE = "MenuStyle";
     public const string SELECTED_TEAM_KEY = "SelectedStockTeam";

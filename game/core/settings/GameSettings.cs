@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Orvane.Settings;
 
 /// <summary>
-/// What scenes leave for those that come after them: the match to be played, the state of the menus. Each kind of value has keys of its own;
-/// <see cref="FS2Settings"/> names them. Nothing here outlives the program.
+/// Values that scenes pass on to later scenes: the match to be played, the state of the menus. Each type of value has keys of its own,
+/// listed in <see cref="FS2Settings"/>. Values are lost when the program ends, unless they are saved to a file.
 /// </summary>
 public sealed class GameSettings : Singleton<GameSettings>
 {
@@ -28,7 +28,7 @@ public sealed class GameSettings : Singleton<GameSettings>
     public void SetRecord(string key, object? value) => Records[key] = value;
     public void SetTemplate(string key, Template? value) => Templates[key] = value;
 
-    /// <summary>Fails for a key that was never set: where that may be, look into <see cref="Bools"/> first.</summary>
+    /// <summary>Throws for a key that was never set. Where that is possible, check <see cref="Bools"/> first.</summary>
     public bool GetBool(string key) => Bools[key];
 
     /// <summary>−1 for a key that was never set.</summary>
@@ -41,16 +41,16 @@ public sealed class GameSettings : Singleton<GameSettings>
     public Vector2 GetVector2(string key) => Vector2s.GetValueOrDefault(key);
     public Vector3 GetVector3(string key) => Vector3s.GetValueOrDefault(key);
 
-    /// <summary>Null for a key that was never set, or that holds another kind of record.</summary>
+    /// <summary>Returns null for a key that was never set, or that holds another type of record.</summary>
     public T? GetRecord<T>(string key) where T : class => Records.GetValueOrDefault(key) as T;
 
     public Template? GetTemplate(string key) => Templates.GetValueOrDefault(key);
 
-    // --- All plain values as one text; records and templates stay out of it ---
+    // --- Serialisation of all plain values, without records and templates ---
 
     public string Serialize() => JsonRecords.Write(this);
 
-    /// <summary>Takes the values of such a text; false when it is none.</summary>
+    /// <summary>Takes the values from a serialised text. Returns false if it is invalid.</summary>
     public bool Deserialize(string text)
     {
         try

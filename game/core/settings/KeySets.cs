@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>The sets of keys in content/settings/controls.json, and who plays with which.</summary>
+/// <summary>Names of the key maps in content/settings/controls.json, and which player uses which.</summary>
 internal static class KeySets
 {
     public const string Menu = "Menu", Alone = "Alone", Together = "Together";
 
-    /// <summary>Two at one machine have a part of the keyboard and a controller each.</summary>
+    /// <summary>Sets the key maps for one player, or for two who share the keyboard and have a controller each.</summary>
     public static void Share(Input input, bool forTwo)
     {
         input.Players[0].SetMap(Alone, !forTwo);

@@ -1,11 +1,11 @@
 namespace Orvane.Networking;
 
-/// <summary>An address that is asked again and again whether it answers as it should.</summary>
+/// <summary>A web address that is checked regularly for the expected response.</summary>
 public sealed class NetworkTest
 {
     public string CheckURL = "", ExpectedResponse = "";
     public int transactionTimeout = 15; // seconds
-    public int CheckTimerSeconds = 10; // between the starts of two checks
-    public int FailedTimerSeconds = 4; // the same after one that has failed, to learn soon when it is back
-    public int FailTolerance; // so many failures in a row are not worth a line in the log
+    public int CheckTimerSeconds = 10; // seconds between the starts of two checks
+    public int FailedTimerSeconds = 4; // the same after a failed check, to notice soon when the service is back
+    public int FailTolerance; // consecutive failures that are not logged
 }

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Where the game finds its services, and the names and keys by which they know it; in content/settings/services.json.
-/// An address that is empty means that there is no such service.
+/// Addresses of the game's services, with the game's names and keys there, from content/settings/services.json. An empty address means that
+/// there is no such service.
 /// </summary>
 public sealed class ServiceSettings
 {
@@ -14,28 +14,28 @@ public sealed class ServiceSettings
     public string serverAddress = ""; // of the game's server, with a "/" at its end, as long as remote configuration names no other
     public string countryAddress = ""; // answers with the country from which it is asked: {"country":{"code":"US","region":"CA"}}
 
-    public string googleClientId = ""; // by which Google knows the game
-    public string storeAddress = ""; // where friends can get it
-    public string makersAddress = ""; // gets the players' letters
-    public string privacyPolicyAddress = ""; // a page that tells what is done with all that the game may learn of its players
+    public string googleClientId = ""; // the game's ID at Google
+    public string storeAddress = ""; // store page of the game
+    public string makersAddress = ""; // e-mail address for players' feedback
+    public string privacyPolicyAddress = ""; // web page with the privacy policy
 
-    public Orvane.Networking.NetworkTest[] networkTests = []; // other services to watch: the log tells when one fails
+    public Orvane.Networking.NetworkTest[] networkTests = []; // other services to check; failures are logged
 
-    public string telemetryAddress = ""; // gets what TelemetryRecords.cs lists, of players who allow it
-    public Dictionary<string, TelemetryKeys> telemetryKeys = []; // by names of BuildSettings.ServerTarget
+    public string telemetryAddress = ""; // receives the events in TelemetryRecords.cs, from players who have agreed
+    public Dictionary<string, TelemetryKeys> telemetryKeys = []; // by name of BuildSettings.ServerTarget
 
     public string attributionAppToken = "";
-    public Dictionary<string, string> attributionEventTokens = []; // by names of DataManager.AdjustEventType
+    public Dictionary<string, string> attributionEventTokens = []; // by name of DataManager.AdjustEventType
 
-    // The local data file is scrambled so that nobody changes it by accident. These are no secrets: whoever has the game has them.
+    // The local data file is scrambled against accidental changes. These keys are no secrets: every copy of the game contains them.
     public string dataFileKey = "fumble";
     public string dataFileSalt = "gridiron"; // 8 characters
     public string dataFileInitialVector = "snap-pass-tackle"; // 16 characters
 }
 
-/// <summary>By these the makers' telemetry knows a build of the game.</summary>
+/// <summary>Keys of one build of the game at the telemetry service.</summary>
 public sealed class TelemetryKeys
 {
     public string game = "";
-    public string secret = ""; // signs what is sent
+    public string secret = ""; // signs the events
 }

@@ -1,17 +1,17 @@
 namespace Orvane.Audio;
 
-/// <summary>One volume that the player sets with a slider. It is kept on this machine, and the slider brings it back into force.</summary>
+/// <summary>A volume that the player sets with a slider. It is kept in the preferences and restored at the start.</summary>
 public sealed class AudioOutputChannel : Component
 {
     private const float Quietest = 0.0001f;
 
-    /// <summary>Whose volume it is, for those who play into it.</summary>
+    /// <summary>The mixer group that this volume controls.</summary>
     public MixerGroup? OutputGroup;
 
-    /// <summary>From 0, or nearly so, to 1. Without one the channel does nothing by itself.</summary>
+    /// <summary>Ranges from nearly 0 to 1. Without a slider, the volume is not restored at the start.</summary>
     public Slider? Slider;
 
-    /// <summary>The mixer's name for the volume, under which it is also kept.</summary>
+    /// <summary>Name of the volume in the mixer, and its key in the preferences.</summary>
     public string ExposedParameter = "";
 
     protected override void OnStart()
@@ -23,7 +23,7 @@ public sealed class AudioOutputChannel : Component
 
     protected override void OnDisable() => LocalStore.Preferences.Flush();
 
-    /// <summary>The volume that was kept; where there is none, the slider's own is kept from now on.</summary>
+    /// <summary>Returns the kept volume. If there is none, keeps the slider's present value first.</summary>
     public float LoadSliderValue()
     {
         if (Slider is null) return 0;
@@ -31,7 +31,7 @@ public sealed class AudioOutputChannel : Component
         return Math.Clamp(LocalStore.Preferences.GetFloat(ExposedParameter, 1), Quietest, 1);
     }
 
-    /// <param name="value">How much of the full volume, 0 to 1.</param>
+    /// <param name="value">Share of the full volume, 0 to 1.</param>
     public void SetExposedParameter(float value)
     {
         LocalStore.Preferences.SetFloat(ExposedParameter, value);

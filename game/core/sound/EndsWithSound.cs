@@ -1,6 +1,6 @@
 namespace Orvane.Audio;
 
-/// <summary>Ends its object when the object's sound has ended, however fast the game's time runs.</summary>
+/// <summary>Destroys its object after the object's sound has ended, at any speed of the game's clock.</summary>
 internal sealed class EndsWithSound : Component
 {
     /// <summary>Real seconds that the object stays after the sound.</summary>

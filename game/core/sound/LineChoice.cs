@@ -2,21 +2,21 @@ namespace FumbleStar;
 
 public enum CommentarySelectionMethod { LeastPlayed = 1, Random = 2, RandomLeastPlayed = 3 }
 
-/// <summary>How often each line has been heard since the game began, so that the next match has others.</summary>
+/// <summary>Counts how often each line has been played since the game began, so that the next match prefers others.</summary>
 internal sealed class HeardLines : Singleton<HeardLines>
 {
     public readonly Dictionary<string, int> Counts = [];
 }
 
-/// <summary>Chooses among lines that would all fit, and remembers what has been said.</summary>
-/// <param name="before">What was heard before: it decides between lines that are equally fresh.</param>
+/// <summary>Chooses one of several lines that fit, and counts how often each was played.</summary>
+/// <param name="before">Play counts of earlier matches, which decide between lines that were played equally often since.</param>
 public sealed class LineChoice(Chance chance, Dictionary<string, int>? before = null)
 {
     private readonly Dictionary<string, int> heard = before ?? [];
     private readonly Dictionary<SoundClip, int> playCounts = [];
     private SoundClip? last;
 
-    /// <summary>Null where nothing is recorded.</summary>
+    /// <summary>Returns null if there are no recordings.</summary>
     public SoundClip? Choose(IReadOnlyList<SoundClip> lines, CommentarySelectionMethod method)
     {
         if (lines.Count == 0) return null;

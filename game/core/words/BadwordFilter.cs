@@ -15,23 +15,23 @@ public sealed class BadwordList
 }
 
 /// <summary>
-/// Masks bad words in names that users type. What counts are parts of words, so that inflections need no entries of their own;
-/// innocent words in which such a part hides are allowed by parts of theirs.
+/// Masks bad words in names that users type. An entry matches any part of a word, so that inflections need no entries of their own.
+/// Innocent words that contain one are exempted by a list of allowed parts.
 /// </summary>
 public sealed class BadwordFilter : Singleton<BadwordFilter>
 {
     public BadwordList? badwords;
     public BadwordList? allowedWords;
 
-    // Texts of such lists, if they are not to be read from the resources.
+    // XML texts of both lists; null to read them from the resources.
     public string? badwordList;
     public string? allowedWordList;
 
     public char maskCharacter = '*';
     public bool caseSensitive;
-    public string[] filterLanguages = []; // those of the bad words; they count wherever no others are named
+    public string[] filterLanguages = []; // languages of the bad words; the default where the caller names none
 
-    // Words that come while the game runs, for all languages: the server's, and names that the game itself proposes.
+    // Words added while the game runs, for all languages: from the server, and names that the game itself suggests.
     public List<string> allowList = [];
     public List<string> blocklist = [];
 
@@ -46,7 +46,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
         UpdateBadwordList();
     }
 
-    /// <summary>Reads both lists anew. One that is missing leaves the list that was there.</summary>
+    /// <summary>Reloads both lists. If one is missing, the present one stays.</summary>
     public void UpdateBadwordList()
     {
         if (Read(badwordList, badwordResourcesPath, "Badwords") is { } bad)
@@ -78,11 +78,11 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
         return result;
     }
 
-    /// <summary>True when there was nothing to mask.</summary>
-    /// <param name="input">The text; only blanks part its words.</param>
-    /// <param name="filtered_words">The entries of the lists that were found, in that order.</param>
-    /// <param name="result">The text with masks.</param>
-    /// <param name="languages">Whose words count; null for those of <see cref="filterLanguages"/>.</param>
+    /// <summary>Masks bad words. Returns true if there were none; false also if no list is loaded.</summary>
+    /// <param name="input">The text. Only spaces separate its words.</param>
+    /// <param name="filtered_words">The entries that matched, in the order of the text.</param>
+    /// <param name="result">The text with the bad words masked.</param>
+    /// <param name="languages">Languages whose entries apply; null for <see cref="filterLanguages"/>.</param>
     public bool FilterText(string input, out string[] filtered_words, out string result, string[]? languages)
     {
         filtered_words = [];
@@ -98,7 +98,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
         {
             var probe = Probe(words[i]);
             if (allowList.Exists(Occurs) || allowed.Exists(Occurs)) continue;
-            // The server's words come first; where one of them fits, the others are not tried.
+            // The server's words come first. If one of them matches, the others are not tried.
             var matching = blocklist.FindAll(IsFound);
             if (matching.Count == 0) matching = bad.FindAll(IsFound);
             foreach (var entry in matching) words[i] = Mask(words[i], probe, entry);
@@ -115,10 +115,10 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
     private static List<string> WordsOf(BadwordList? list, string[] languages) =>
         list is null ? [] : [.. list.Words.Where(entry => languages.Contains(entry.language)).Select(entry => entry.word)];
 
-    /// <summary>The form in which words are compared.</summary>
+    /// <summary>Converts a word to the form in which words are compared.</summary>
     private string Probe(string word) => caseSensitive ? word : word.ToLower(CultureInfo.CurrentCulture);
 
-    /// <summary>Finds an entry in the word as it was typed, and masks what stands at that place by now, wherever else it stands too.</summary>
+    /// <summary>Finds an entry in the word as it was typed. Masks the characters now at that position, everywhere in the word.</summary>
     private string Mask(string word, string typed, string entry)
     {
         var at = typed.IndexOf(entry, StringComparison.InvariantCultureIgnoreCase);

@@ -2,7 +2,7 @@ namespace Orvane.Data;
 
 public static class NameGenerator
 {
-    /// <summary>Letters that can be spoken: a vowel and a consonant in turn, always an even number of them.</summary>
+    /// <summary>Alternates vowels and consonants. An odd length is rounded up.</summary>
     public static string GeneratePronounceableName(int length)
     {
         const string vowels = "aeiou";
