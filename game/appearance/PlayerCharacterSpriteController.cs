@@ -13,7 +13,7 @@ public sealed class PlayerCharacterSpriteController : Component
     /// <summary>Share of a small player's missing size that the head doesn't lose.</summary>
     private const float SmallOnesHead = 0.4f;
 
-    // --- How it is shown ---
+    // --- Appearance ---
 
     public bool DrawOnStart = true;
 
@@ -41,7 +41,7 @@ public sealed class PlayerCharacterSpriteController : Component
     public Color silhouetteColor = HouseColors.Ink;
     public bool useThickerOutlines;
 
-    // --- Who it is ---
+    // --- Player and kit ---
 
     public Team? team;
     public Player? player;
@@ -52,7 +52,7 @@ public sealed class PlayerCharacterSpriteController : Component
     public Expression expression = Expression.Normal;
     public bool towel; // shows a towel in the belt
 
-    // --- Its parts, wired by the template ---
+    // --- Parts of the figure, set when it is built ---
 
     public CharacterRig rig = null!;
     public Puppet puppet = null!;

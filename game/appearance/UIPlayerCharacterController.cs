@@ -119,7 +119,7 @@ public sealed class UIPlayerCharacterController : Component
         if (hasHelmetOn != wearsHelmet) ShowHelmet(wearsHelmet);
     }
 
-    // --- Standing about ---
+    // --- Idle animations ---
 
     private float NextIdle => World.ShowChance.Range(idleAnimationIntervalRange);
 

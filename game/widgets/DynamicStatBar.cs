@@ -1,24 +1,26 @@
 namespace Orvane.UI;
 
-/// <summary>A bar of several parts laid end to end, such as what somebody can do and what a training would add. They fill one after another.</summary>
+/// <summary>
+/// A bar of several sections end to end, such as a player's skill and what training would add to it. They fill one after another.
+/// </summary>
 public sealed class DynamicStatBar : InterfaceComponent
 {
-    public float speed = 1; // parts that fill in a second
+    public float speed = 1; // sections filled per second
 
     public readonly List<StatBarSection> Sections = [];
 
     private Transform place = null!;
-    private float lastX; // of the whole bar, where the next part begins
+    private float lastX; // start of the next section, in percent of the whole bar
     private Routine? drawing;
 
     protected override void OnWake() => place = Widgets.Layer(Transform, "Sections").Transform;
 
-    /// <param name="percent">Of the whole bar.</param>
-    /// <param name="filled">So much of it is there already.</param>
+    /// <param name="percent">Length in percent of the whole bar.</param>
+    /// <param name="filled">Percent of the whole bar that is filled from the start.</param>
     public void AddSection(float percent, Sprite? color, float filled = 0)
     {
         var image = new SceneObject("Section", place).AddComponent<Image>().Filling();
-        image.Transform.SetAsFirstSibling(); // it comes out from below those before it, without a gap
+        image.Transform.SetAsFirstSibling(); // lies below the sections before it, so that there is no gap
         (image.Sprite, image.Style, image.CatchesPointers) = (color, ImageStyle.FilledHorizontal, false);
         Sections.Add(image.Object.AddComponent<StatBarSection>(section =>
             (section.image, section.lastX, section.percent, section.currentFill, section.speed) = (image, lastX, percent, filled, speed)));
@@ -32,7 +34,7 @@ public sealed class DynamicStatBar : InterfaceComponent
         lastX = 0;
     }
 
-    /// <summary>Where nobody sees it, it is full at once.</summary>
+    /// <summary>Animates all sections from their present fill. In a hidden bar they are full at once.</summary>
     public void DrawStatBar()
     {
         if (Object.ActiveInHierarchy) RestartRoutine(ref drawing, Draw());
@@ -64,8 +66,8 @@ public sealed class DynamicStatBar : InterfaceComponent
 public sealed class StatBarSection : Component
 {
     public Image image = null!;
-    public float lastX, percent; // where it begins, and how long it is, in percent of the whole bar
-    public float speed;          // how often it could fill in a second
+    public float lastX, percent; // start and length, in percent of the whole bar
+    public float speed;          // times that the section could fill per second
 
     public float currentFill
     {

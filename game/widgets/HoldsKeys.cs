@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// On something that covers the screen: neither arrows nor Escape reach what lies below. Afterwards keys and controllers go on where they were.
+/// Takes the keyboard focus for an object that covers the screen, so that neither arrows nor Escape reach what lies below. Gives the focus
+/// back when it is disabled.
 /// </summary>
 internal sealed class HoldsKeys : Component, ICancelTarget
 {

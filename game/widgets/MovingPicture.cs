@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace FumbleStar;
 
-/// <summary>Things that stand as a file of content/animations/interface tells it, ready to be moved by it: the cartoons, and what the scenes "motion-NAME" show.</summary>
+/// <summary>
+/// Builds the objects that a file of content/animations/interface describes and animates. Used by adverts and by the scenes "motion-NAME".
+/// </summary>
 public static class MovingPicture
 {
     internal const string Folder = "animations/interface";
@@ -10,7 +12,9 @@ public static class MovingPicture
     internal static JsonElement Read(string name) =>
         JsonSerializer.Deserialize<JsonElement>(Resources.Text($"{Folder}/{name}")!, new JsonSerializerOptions { ReadCommentHandling = JsonCommentHandling.Skip });
 
-    /// <summary>Puts together what "parts" lists: by its path a picture, a colour or 'letters', then its place, size and pivot.</summary>
+    /// <summary>
+    /// Builds what "parts" lists. Each part has a path, a sprite, colour or 'text', and then its position, size and pivot.
+    /// </summary>
     public static SceneObject Build(Transform stage, string name)
     {
         var pieces = Read(name).GetProperty("parts");

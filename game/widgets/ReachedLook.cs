@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Tells when pointer or keys have come to a control.</summary>
+/// <summary>Invokes a callback when the pointer or the keyboard focus reaches a control.</summary>
 internal sealed class ReachedLook(Action reached) : Look
 {
     protected override void Show(bool atOnce)
@@ -9,7 +9,7 @@ internal sealed class ReachedLook(Action reached) : Look
     }
 }
 
-/// <summary>Tells when pointer or keys come to a control, and when they go.</summary>
+/// <summary>Invokes a callback when the pointer or the keyboard focus reaches a control, and when it leaves.</summary>
 internal sealed class PointedLook(Action<bool> tell) : Look
 {
     private bool here;
@@ -20,7 +20,7 @@ internal sealed class PointedLook(Action<bool> tell) : Look
     }
 }
 
-/// <summary>Tells when keys have come to a control, for those that are chosen thereby. A pointer may pass by, and has to press.</summary>
+/// <summary>Invokes a callback when the keyboard focus reaches a control. A pointer that passes over it has no effect.</summary>
 internal sealed class ChosenLook(Action chosen) : Look
 {
     protected override void Show(bool atOnce)

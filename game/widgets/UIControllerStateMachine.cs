@@ -3,12 +3,12 @@ using System.Diagnostics.CodeAnalysis;
 namespace Orvane.UI;
 
 /// <summary>
-/// What panels expect of their animation: it begins with "Init", and has the states "Show" and "Hide", which it also enters when it is asked to by
-/// those names. It may go on with "OnShow".
+/// Connects a <see cref="UIController"/> to its animation. The state machine begins with "Init", and has states and triggers named "Show"
+/// and "Hide". "Show" may lead on to "OnShow".
 /// </summary>
 public static class UIControllerStateMachine
 {
-    /// <summary>Tells a panel when its animation begins, and when it has come or gone.</summary>
+    /// <summary>Calls the panel when the animation begins, and when the panel is fully shown or hidden.</summary>
     internal static void Follow(Animator animator, UIController panel)
     {
         animator.StateEntered.Add(state =>
@@ -24,7 +24,7 @@ public static class UIControllerStateMachine
         });
     }
 
-    /// <summary>What a panel can't do without. If it was forgotten, the log says so, and the game goes on.</summary>
+    /// <summary>Gets a component that a panel needs. Logs an error if it is missing.</summary>
     public static bool TryGetComponent<T>(this SceneObject panel, [NotNullWhen(true)] out T? component) where T : class
     {
         component = panel.GetComponent<T>();

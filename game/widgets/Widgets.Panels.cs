@@ -2,13 +2,15 @@ namespace FumbleStar;
 
 public static partial class Widgets
 {
-    /// <summary>The ground on which a screen's pieces stand.</summary>
+    /// <summary>Background panel for other widgets.</summary>
     public static Image Panel(Transform parent) => Picture(parent, "panel");
 
-    /// <summary>A hollow for rows, cards and figures.</summary>
+    /// <summary>Sunken background for rows, cards and figures.</summary>
     public static Image Well(Transform parent) => Picture(parent, "well");
 
-    /// <summary>Nothing to see, but pointers find it: all of a place can be pressed or drawn along, also between the things in it.</summary>
+    /// <summary>
+    /// Adds an invisible background that catches pointers, so that the gaps between its contents can be pressed and dragged too.
+    /// </summary>
     public static Image ClearGround(Transform place)
     {
         var ground = new SceneObject("Ground", place).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
@@ -16,7 +18,7 @@ public static partial class Widgets
         return ground;
     }
 
-    /// <summary>A bubble above something, with a tip that points down at it.</summary>
+    /// <summary>A tooltip above an element, with a tip that points down at it.</summary>
     public static Image Bubble(Transform thing, float above, out RectTransform tip)
     {
         var bubble = Picture(thing, "tooltip").Pinned(Anchors.Top);
@@ -25,7 +27,7 @@ public static partial class Widgets
         return bubble;
     }
 
-    /// <summary>Lies between something and all that cannot be used meanwhile.</summary>
+    /// <summary>A dark layer over everything that can't be used meanwhile. It catches pointers.</summary>
     public static Image Shade(Transform parent, string name = "Shade", float alpha = 0.75f)
     {
         var shade = new SceneObject(name, parent).AddComponent<Image>().Filling();
@@ -34,16 +36,16 @@ public static partial class Widgets
     }
 
     /// <summary>
-    /// A framed panel with its name on a plate over the upper edge, on a shade that keeps pointers from all behind it.
-    /// Put the contents on what this returns; destroy or hide its parent with it.
+    /// A framed panel with a title, on a dark layer that catches pointers. Add the contents to the returned image. To close the popup, hide
+    /// or destroy the image's parent.
     /// </summary>
-    /// <param name="close">What the cross in the corner does; null leaves it out.</param>
+    /// <param name="close">Called by the cross in the corner; null for no cross.</param>
     public static Image Popup(Transform parent, string title, Action? close = null)
     {
         var shade = Shade(parent, title);
         var frame = Picture(shade.Transform, "popup-frame");
         var plate = Picture(frame.Transform, "popup-title-plate").Pinned(Anchors.Top, 0, -28);
-        (frame.Object.Name, plate.Object.Name) = ("popup", "title"); // as in drawn popups, so that all move alike
+        (frame.Object.Name, plate.Object.Name) = ("popup", "title"); // the shared animation needs the same names as in drawn popups
         frame.Object.AddComponent<CanvasGroup>();
         var label = Caption(plate.Transform, title, 40).Filling(new Padding(64, 4, 64, 20));
         (label.TextStyle, label.SmallestSize, label.Horizontal) = (HouseLetters.OnButton, 20, HorizontalAlignment.Center);
@@ -51,8 +53,8 @@ public static partial class Widgets
         return frame;
     }
 
-    /// <summary>Rows below each other, with a bar beside them: put the rows on its contents.</summary>
-    /// <param name="edge">The room that is left free all round.</param>
+    /// <summary>A vertical list with a scroll bar. Add the rows to its Content.</summary>
+    /// <param name="edge">Free space around the rows.</param>
     public static ScrollView ScrollList(Transform parent, float spacing = 8, float edge = 0)
     {
         const float barWidth = 32;
@@ -74,7 +76,7 @@ public static partial class Widgets
         return scroll;
     }
 
-    /// <summary>Cards side by side, to be drawn along with a finger: put them on its contents.</summary>
+    /// <summary>A horizontal list that is scrolled by dragging. Add the cards to its Content.</summary>
     public static ScrollView ScrollStrip(Transform parent, float spacing = 16)
     {
         var scroll = Scroll(parent, out var window);
@@ -92,7 +94,7 @@ public static partial class Widgets
     {
         var place = Box(parent, "Scroll");
         place.SetSize(new Vector2(480, 400));
-        // The clear ground lets a finger take hold between the rows too.
+        // The invisible image lets the user drag between the rows too.
         window = new SceneObject("Window", place).AddComponent<Image>(ground => ground.Color = Color.Clear).Object.AddComponent<RectMask>();
         var (viewport, contents) = (window.RectTransform, Box(window.Transform, "Contents"));
         return place.Object.AddComponent<ScrollView>(scroll => (scroll.Viewport, scroll.Content) = (viewport, contents));

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 public static partial class Widgets
 {
-    /// <summary>A plate in a team's colour to write on. The two of a board lean towards each other.</summary>
+    /// <summary>A plate for text in a team's colour. The left and the right plate of a scoreboard lean towards each other.</summary>
     public static TeamPlate TeamPlate(Transform parent, bool left)
     {
         var sprite = $"score-plate-{(left ? "left" : "right")}";
@@ -39,7 +39,7 @@ public sealed class TeamPlate : InterfaceComponent
         }
     }
 
-    /// <summary>Letters with an outline in the shade of the plate. Place them as in a drawing of the plate.</summary>
+    /// <summary>Adds text with an outline in a dark shade of the plate's colour. Position it as in the drawing of the plate.</summary>
     public Label Write(string text, float size)
     {
         var label = Widgets.Caption(Transform, text, size);
@@ -66,11 +66,11 @@ public sealed class TeamEmblem : InterfaceComponent
 
 public static class TeamColors
 {
-    private const int Bright = 170; // plates on which only dark letters can be read
+    private const int Bright = 170; // brightness above which a plate needs dark text
 
-    /// <summary>For small letters on a plate of that colour.</summary>
+    /// <summary>Colour for small text on a plate of this colour.</summary>
     public static Color LettersOn(Color plate) => plate.GetBrightness() > Bright ? Color.Lerp(plate, HouseColors.Ink, 0.6f) : Color.Lerp(plate, Color.White, 0.75f);
 
-    /// <summary>By which people tell a team on the field: that of the shirt it wears, whichever its coach has chosen.</summary>
+    /// <summary>Colour by which a team is recognised on the field: that of the jersey it wears, or of the team if it wears none.</summary>
     public static Color Of(Team? team) => team is null ? HouseColors.QuietLetters : ColorUtils.ColorFromInt(team.wornJersey?.ColorBase ?? team.Color1);
 }

@@ -91,5 +91,5 @@ public static class FS2Settings
     public const string DAILY_REWARDS_SHOWN = "TimeLastShownDailyRewardsPopup";
     public const string SPECIAL_OFFERS_SHOWN = "TimeLastShownSpecialOffersPopup";
     public const string USER_AUTHENTICATION_PROVIDER = "UserAuthenticationProvider";
-    public const string USER_GOOGLE_ID = "UserGoogleId"; // the token, in the protected store
+    public const string USER_GOOGLE_ID = "UserGoogleId"; // key of the sign-in token in LocalStore.Secrets
 }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Lets a button rest for a while after each press, so that whoever presses twice has asked once.</summary>
+/// <summary>Disables a button for a while after each press, so that a double press counts once.</summary>
 public sealed class ButtonCoolDown : Component
 {
     public float coolDownDuration = 1; // seconds
@@ -27,7 +27,7 @@ public sealed class ButtonCoolDown : Component
         }
         finally
         {
-            button.Interactable = true; // also when its screen goes meanwhile
+            button.Interactable = true; // also if the object is disabled meanwhile
         }
     }
 }

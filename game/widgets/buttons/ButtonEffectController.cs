@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>A great button answers whoever presses it: chips of its colour fly, it gives way and comes back, and only then does what it is for.</summary>
+/// <summary>Effect of a large button: chips in its colour fly and it springs back. Only then is its action invoked.</summary>
 public sealed class ButtonEffectController : Component
 {
-    private const int OtherHue = 18; // degrees between the colours of its chips
+    private const int OtherHue = 18; // hue difference between the chips, in degrees
 
     public bool useDelay = true;
-    public float effectSpeed = 0.12f; // real seconds until it has come back
-    public Color? baseColor;          // else that of the menu's great buttons
+    public float effectSpeed = 0.12f; // real seconds from the press to the action
+    public Color? baseColor;          // null for the colour of the menu's large buttons
 
     private Button button = null!;
     private Routine? punch;

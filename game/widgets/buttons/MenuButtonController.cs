@@ -1,18 +1,18 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Brings a button to life. One that asks to be pressed pulses, wobbles or spins as long as it does so, and stands still only for whoever points
-/// there; the great button of a screen hops, wiggles or yawns now and then.
+/// Animates a button. One that asks for a press pulses, wobbles or spins, and stops while the pointer or the focus is on it. A screen's
+/// main button hops, wiggles or yawns now and then.
 /// </summary>
 public sealed class MenuButtonController : Component
 {
-    /// <summary>Movements of the kind "button" that go on.</summary>
+    /// <summary>Looping animations of the state machine "button".</summary>
     public enum ButtonAnimationFX { None = 0, Pulse = 1, Wobble = 2, Spin = 3 }
 
     private static readonly string[] timedAnimationTriggers = ["Hop", "Wiggle", "Yawn"];
 
     public bool animateOnTimer;
-    public Vector2 animateTimeMinMax = new(7, 18); // real seconds between two
+    public Vector2 animateTimeMinMax = new(7, 18); // real seconds between two animations
 
     private float nextAnimateTime;
 
@@ -27,7 +27,7 @@ public sealed class MenuButtonController : Component
         }
     }
 
-    /// <summary>What it does while nobody points there.</summary>
+    /// <summary>Trigger of the animation that plays while neither pointer nor focus is on the button.</summary>
     internal string normalAnimation => AnimationFX == ButtonAnimationFX.None ? "Normal" : $"{AnimationFX}";
 
     protected override void OnEnable()
@@ -45,5 +45,5 @@ public sealed class MenuButtonController : Component
         if (GetComponent<Button>() is { IsUsable: true }) Play(World.ShowChance.Pick(timedAnimationTriggers));
     }
 
-    private void Play(string trigger) => Object.MovesLike("button").TrySetTrigger(trigger); // some move in a way of their own
+    private void Play(string trigger) => Object.MovesLike("button").TrySetTrigger(trigger); // some buttons have another state machine
 }

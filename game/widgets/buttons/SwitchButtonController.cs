@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A button that shows one of a few options and goes on to the next when it is pressed, with a dot for each.</summary>
+/// <summary>A button that shows one of a few options, with a dot for each. A press goes on to the next option.</summary>
 public sealed class SwitchButtonController : Component
 {
     private const float DotSize = 9, DotStep = 16, DotHeight = 13;
@@ -29,7 +29,7 @@ public sealed class SwitchButtonController : Component
         Show();
     }
 
-    /// <summary>Shows an option that has been chosen elsewhere.</summary>
+    /// <summary>Shows an option without invoking <see cref="OnIndexChanged"/>.</summary>
     public void Choose(int index)
     {
         SelectedIndex = index;

@@ -1,6 +1,6 @@
 namespace Orvane.UI;
 
-/// <summary>Tells when the toggle on its object is chosen, and nothing when another one is.</summary>
+/// <summary>Invokes a callback when the toggle on its object is switched on, but not when it is switched off.</summary>
 public sealed class ToggleButton : Component
 {
     public readonly Listeners OnToggleOn = new();

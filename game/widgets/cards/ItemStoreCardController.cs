@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Where a strip ends, more is sold.</summary>
+/// <summary>The card at the end of a strip that leads to the store.</summary>
 public sealed class ItemStoreCardController : ItemCardController, IDrawnCard
 {
     public new static string Form => "store";
 
-    protected override void ShowState() { } // There is always the same to see.
+    protected override void ShowState() { } // it always looks the same
 }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A stadium as it is seen from the air.</summary>
+/// <summary>Card of a stadium, seen from the air.</summary>
 public sealed class LevelItemCardController : ItemCardController, IDrawnCard
 {
     public new static string Form => "level";

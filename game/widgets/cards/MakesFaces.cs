@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Somebody on a row of players' cards always makes a face.</summary>
+/// <summary>Changes the expression of a random player in a strip of cards every few seconds.</summary>
 internal sealed class MakesFaces : Component
 {
     private static readonly Expression[] moods = [Expression.Normal, Expression.Normal, Expression.Normal, Expression.Shocked, Expression.Angry];

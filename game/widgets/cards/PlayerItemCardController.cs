@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
-/// <summary>Somebody's card, in the metal of his rarity. He wears his team's shirt, and has looks on his face.</summary>
+/// <summary>Card of a player in his team's jersey. Its metal shows his rarity.</summary>
 public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
 {
     public new static string Form => "player";
 
     public UIPlayerFaceController Face => UIPlayerFaceController.On(Card.Picture("face"));
 
-    /// <summary>On a great card he has no room in the frame.</summary>
+    /// <summary>Set for very large cards, on which the portrait reaches beyond the frame.</summary>
     public bool BreaksOut { get; set; }
 
-    /// <summary>His next level can be had.</summary>
+    /// <summary>Marks a player whose next level is available.</summary>
     public bool CanGrow { set => Mark("upgrade", value); }
 
     public override void Show(Item item, int variant = 1) => Show((Player)item, CurrentUser.Instance.ShownTeam);
@@ -27,11 +27,13 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
         ShowState();
     }
 
-    /// <summary>The picture of a card in the metal of somebody's rarity.</summary>
+    /// <summary>Returns the sprite name for a player's rarity.</summary>
     internal static string BackOf(Player player) =>
         $"card-player-{player.Rarity switch { (int)Item.ItemRarity.Epic => "gold", (int)Item.ItemRarity.Rare => "silver", _ => "bronze" }}";
 
-    /// <summary>The great ones reach beyond their frames, and no frame cuts off hair that stands up.</summary>
+    /// <summary>
+    /// Places the portrait. Those of elite players reach beyond the frame, so that it doesn't cut off hair that stands up.
+    /// </summary>
     private void PlaceFace(Image face, bool isGreat)
     {
         Face.headroom = BreaksOut || isGreat ? 70 : 0;
@@ -40,7 +42,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
         else face.Sized(192, 220).Placed(32, 48);
     }
 
-    /// <summary>He has got better: his rating counts up in green.</summary>
+    /// <summary>Counts the rating up in green after the player has improved.</summary>
     public void CountRating(int from, int to)
     {
         var rating = Card.Text("rating");
@@ -49,7 +51,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
             .Then(() => rating.Color = HouseColors.Ink);
     }
 
-    /// <summary>Who is chosen stands before a blue plate.</summary>
+    /// <summary>Shows a blue plate behind a chosen player.</summary>
     protected override void ShowState()
     {
         base.ShowState();

@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>A special that a team can fire in a match, in the colour of its kind.</summary>
+/// <summary>Card of a special that a team can use in a match, in the colour of its style.</summary>
 public sealed class SpecialItemCardController : ItemCardController, IDrawnCard
 {
     private Special.SpecialStyle specialStyle;
-    private int level; // to which the user has learnt it; 0 for what is merely known
+    private int level; // that the user has reached; 0 hides it
 
     public new static string Form => "special";
 

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>The three of a team below its name and emblem, how good they are, and how far their team has risen.</summary>
+/// <summary>Card of a team: its three players below its name and emblem, with rating and team level.</summary>
 public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
 {
     private Color colour;
-    private bool hasRisen; // as far as teams do
-    private Shine? gleam;  // over one that has
+    private bool hasRisen; // true at the highest team level
+    private Shine? gleam;  // shine on a team of the highest level
 
     public new static string Form => "team";
 
@@ -22,7 +22,7 @@ public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
         ShowState();
     }
 
-    /// <summary>How far a team has come, where its own record doesn't tell.</summary>
+    /// <summary>Sets the team level, where the team's own record doesn't have it.</summary>
     public int TeamLevel
     {
         set
@@ -51,7 +51,7 @@ public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
     {
         const float pause = 4; // seconds
         var light = Shine.Over(Card.Picture("back"));
-        light.Transform.SetParent(Transform); // before all that stands on the card
+        light.Transform.SetParent(Transform); // in front of everything on the card
         light.Object.SetActive(false);
         light.shineTimeMinMax = new Vector2(pause, pause);
         return light.Filling();

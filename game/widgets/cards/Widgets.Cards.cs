@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A kind of card. The drawing "card" has its form.</summary>
+/// <summary>A kind of card. <see cref="Form"/> is the name of its box in the drawing "card".</summary>
 public interface IDrawnCard
 {
     static abstract string Form { get; }
@@ -9,7 +9,7 @@ public interface IDrawnCard
 /// <summary>Cards: to be pressed, or only to be looked at.</summary>
 public static partial class Widgets
 {
-    /// <param name="moves">How it moves: as a card on a table, or a "hanging-card".</param>
+    /// <param name="moves">State machine that animates it: "card" as on a table, or "hanging-card".</param>
     public static TCard Card<TCard>(Transform parent, string moves = "card") where TCard : ItemCardController, IDrawnCard, new()
     {
         var drawn = Drawn(parent, $"card/{TCard.Form}");
@@ -17,7 +17,7 @@ public static partial class Widgets
         return drawn.Object.AddComponent<TCard>(card => card.Build(drawn));
     }
 
-    /// <summary>A card to look at, as large as a place allows.</summary>
+    /// <summary>A card that can't be pressed, as large as its place allows.</summary>
     public static TCard CardIn<TCard>(RectTransform place) where TCard : ItemCardController, IDrawnCard, new()
     {
         var card = Card<TCard>(place);
@@ -27,7 +27,7 @@ public static partial class Widgets
         return card;
     }
 
-    /// <summary>The same with somebody or something on it: each kind is known by its own card.</summary>
+    /// <summary>Shows an item on a card of the matching kind.</summary>
     public static ItemCardController CardIn(RectTransform place, Item item)
     {
         ItemCardController card = item switch

@@ -1,14 +1,14 @@
 namespace Orvane.UI;
 
 /// <summary>
-/// Two arrows step through things of which one is chosen, and so do somebody's keys while it has them:
+/// Two arrow buttons that step through options. Keys can do the same while the chooser has the focus:
 /// <c>ArrowChooser.Between(panel.Button("previous"), panel.Button("next"), teams.Length).OnCurrentIndexChanged.Add(Show)</c>.
 /// </summary>
 public sealed class ArrowChooser : Component
 {
-    public TabToggleGroupController? CollectionParent; // chooses among its tabs
-    public bool WrapAround = true;                     // goes on at the other end; else there is no arrow to where nothing lies
-    public Color[] ArrowColors = [];                   // of both arrows, for each thing
+    public TabToggleGroupController? CollectionParent; // steps through these tabs; null for a mere number of options
+    public bool WrapAround = true;                     // goes on at the other end; otherwise the arrow is hidden there
+    public Color[] ArrowColors = [];                   // colour of both arrows for each option
     public int CurrentIndex;
     public InputPlayer? Keys;                          // whose "Left" and "Right" step
 
@@ -18,7 +18,7 @@ public sealed class ArrowChooser : Component
     private int count;
     private bool focused;
 
-    /// <param name="first">Which is chosen at the beginning; nobody is told of that.</param>
+    /// <param name="first">Option at the beginning. <see cref="OnCurrentIndexChanged"/> is not invoked for it.</param>
     public static ArrowChooser Between(Button left, Button right, int count, int first = 0) => left.Transform.Parent!.Object.AddComponent<ArrowChooser>(chooser =>
     {
         (chooser.arrowLeft, chooser.arrowRight, chooser.count, chooser.CurrentIndex) = (left, right, count, first);
@@ -63,7 +63,7 @@ public sealed class ArrowChooser : Component
         foreach (var arrow in (ReadOnlySpan<Button>)[arrowLeft, arrowRight]) arrow.GetComponentsInChildren<Image>().Last().Color = ArrowColors[CurrentIndex];
     }
 
-    /// <summary>Whether keys step. Held down, they step once.</summary>
+    /// <summary>Switches the keys on or off. A key that is held down steps once.</summary>
     public void SetFocus(bool focus) => focused = focus;
 
     protected override void OnFrame()

@@ -1,16 +1,19 @@
 namespace Orvane.UI;
 
-/// <summary>Tells once when somebody pushes a key, a stick or a shoulder button, however long he holds it. What lies below something else hears nothing.</summary>
+/// <summary>
+/// Invokes events when a key, a stick or a shoulder button is pushed; once, even if it is held. Ignores input while something covers the
+/// object.
+/// </summary>
 public sealed class InputAxisSelector : Component
 {
-    // Actions of content/settings/controls.json; none where nobody listens.
+    // Actions in content/settings/controls.json; empty for none.
     public string NavigationAxis = "", SubmitAxis = "", CancelAxis = "";
 
-    public SceneObject? LockSelectionToObject; // keeps the keys
+    public SceneObject? LockSelectionToObject; // always has the keyboard focus
 
     public readonly Listeners OnEnabled = new(), OnNavigatePrevious = new(), OnNavigateNext = new(), OnSubmit = new(), OnCancel = new();
 
-    /// <summary>Q and E, or the shoulder buttons, turn pages while these are in sight.</summary>
+    /// <summary>Turns pages with Q and E, or with the shoulder buttons, while their object is active.</summary>
     public static void TurnPages(SceneObject pages, Action back, Action on) => pages.AddComponent<InputAxisSelector>(keys =>
     {
         keys.NavigationAxis = "UIPage";
@@ -29,7 +32,7 @@ public sealed class InputAxisSelector : Component
         if (Pushes(NavigationAxis) is not 0 and var way) (way > 0 ? OnNavigateNext : OnNavigatePrevious).Invoke();
     }
 
-    /// <summary>Something is being unpacked, or everybody waits.</summary>
+    /// <summary>True while rewards are unpacked, or while a panel blocks all input.</summary>
     private bool IsCovered => ChestController.Covers || World.Interface.Selected?.GetComponent<HoldsKeys>() is not null;
 
     private float Pushes(string axis) => axis != "" && World.Input.Players[0][axis] is { Pressed: true } push ? push.Value : 0;

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Lets the wheel turn pages, and a finger that strokes sideways over them.</summary>
+/// <summary>Turns pages with the wheel or with a horizontal swipe.</summary>
 public sealed class PageStroke : Component, IDraggable, IWheelTarget
 {
-    private const float Rest = 0.2f; // real seconds without the wheel, before it turns another page
+    private const float Rest = 0.2f; // real seconds that the wheel has to rest before it turns another page
 
     private Action back = static () => { }, on = static () => { };
     private double lastWheel = double.NegativeInfinity;

@@ -1,14 +1,11 @@
 namespace Orvane.UI;
 
-/// <summary>
-/// Toggles in a scroll view. One that is chosen at its edge comes into sight first, and goes on when it has arrived; whoever scrolls away from it
-/// has chosen none.
-/// </summary>
+/// <summary>Switches on a toggle in a scroll view after it has been scrolled into view. Scrolling away switches all toggles off.</summary>
 public sealed class ScrollToggleChooser : InterfaceComponent
 {
-    public float scrollTolerance = 0.05f; // of the way through all of them
+    public float scrollTolerance = 0.05f; // share of the whole scroll range
 
-    /// <summary>Told who has arrived.</summary>
+    /// <summary>Invoked with the toggle that has been scrolled into view.</summary>
     public readonly Listeners<Transform> OnSnap = new();
 
     private ScrollView scrollRect = null!;

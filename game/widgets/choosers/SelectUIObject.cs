@@ -1,13 +1,13 @@
 namespace Orvane.UI;
 
-/// <summary>Gives something to keys and controllers as soon as its panel comes into sight.</summary>
+/// <summary>Gives the keyboard focus to an object when its panel appears.</summary>
 public sealed class SelectUIObject : Component
 {
     private const float Delay = 0.1f; // real seconds
 
     public SceneObject? DefaultSelected;
-    public SceneObject? FallbackSelected; // when the other isn't there
-    public bool DelaySelect;              // lets the panel find its place first
+    public SceneObject? FallbackSelected; // used while DefaultSelected is not active
+    public bool DelaySelect;              // waits until the panel has been laid out
     public bool SelectOnEnable, SelectOnStart;
 
     protected override void OnEnable() => Select(SelectOnEnable);

@@ -1,6 +1,6 @@
 namespace Orvane.UI;
 
-/// <summary>Toggles of which each shows a page. They can be switched from code too.</summary>
+/// <summary>Tabs that each show a page. Code can switch them too.</summary>
 public sealed class TabToggleGroupController : Component
 {
     public Toggle[] TabToggles = [];
@@ -24,7 +24,9 @@ public sealed class TabToggleGroupController : Component
 
     public void ResetToDefault() => SetActiveTab(DefaultTabIndex);
 
-    /// <summary>-1 switches all of them off. A page may have no tab: then the last one that was chosen stays lit.</summary>
+    /// <summary>
+    /// Shows a page and highlights its tab. -1 switches all tabs off. For a page without a tab, the last tab stays highlighted.
+    /// </summary>
     public void SetActiveTab(int activeTabIndex)
     {
         SelectedTabIndex = activeTabIndex;

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>Lets a part of a screen reach over the whole window, whatever its shape: it grows until no edge is left bare.</summary>
+/// <summary>Scales up a part of a screen until it covers the window, whatever the window's shape.</summary>
 public sealed class CoversWindow : InterfaceComponent
 {
-    /// <summary>So much of it, about its middle, is surely drawn.</summary>
+    /// <summary>Size of the central area that is drawn without gaps. This area has to cover the window.</summary>
     public Vector2 Drawn = new(1920, 1080);
 
-    /// <summary>What stays in place while it grows.</summary>
+    /// <summary>Anchor that stays in place while the part is scaled.</summary>
     public Vector2 Hold = Anchors.Center;
 
     protected override void OnEnable()
@@ -20,7 +20,7 @@ public sealed class CoversWindow : InterfaceComponent
     private void Fit()
     {
         if (GetComponentInParent<Canvas>() is not { RectTransform.Size: var window }) return;
-        if (RectTransform.AnchorMin == RectTransform.AnchorMax) this.Pinned(Hold); // one that fills the window would lose its size
+        if (RectTransform.AnchorMin == RectTransform.AnchorMax) this.Pinned(Hold); // a part that is stretched to the window would lose its size
         Transform.LocalScale = new Vector3(MathF.Max(window.X / Drawn.X, window.Y / Drawn.Y));
     }
 }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Makes buttons and tabs of boxes, by the faces with which they were drawn.</summary>
+/// <summary>Makes buttons and tabs of boxes, by the sprites with which they were drawn.</summary>
 internal static class DrawnFaces
 {
     private static readonly string[] states = ["-normal", "-highlighted", "-pressed", "-disabled"];
@@ -22,7 +22,10 @@ internal static class DrawnFaces
         });
     }
 
-    /// <summary>The picture that shows a button in one of its states. Plates to choose from have no pressed one.</summary>
+    /// <summary>
+    /// Returns the picture that shows the state of a button; null if there is none. Plates of choices don't count, because they have no
+    /// pressed state.
+    /// </summary>
     private static Image? FaceOf(Transform box) =>
         box.ChildCount > 0 && box.Child(0).Object.GetComponent<Image>() is { Sprite.Name: var name } face && states.Any(name.EndsWith)
         && Widgets.FindSprite($"{KindOf(name)}-pressed") is not null ? face : null;
@@ -45,7 +48,7 @@ internal static class DrawnFaces
         return button;
     }
 
-    /// <summary>Lies behind all else in a box, around its ground.</summary>
+    /// <summary>Adds a ring behind everything else in a box, around its background.</summary>
     public static Image Ring(RectTransform box, RectTransform? ground)
     {
         const float width = 8;
@@ -53,7 +56,7 @@ internal static class DrawnFaces
         {
             { Sprite.Name: "popup-close" } => "ring-round",
             { Sprite: null or { Cut: not { X: 0, Y: 0 } } } => "ring-upright",
-            _ => "ring-open", // a picture has gaps, through which one would see it
+            _ => "ring-open", // a full ring would be seen through the gaps of a picture
         };
         var ring = Widgets.Picture(box, kind).Filling();
         if (ground?.Parent == box)
@@ -71,11 +74,11 @@ internal static class DrawnFaces
     private static Button Ringed(RectTransform box)
     {
         var pictures = box.Object.GetComponentsInChildren<Image>(includeInactive: true);
-        // What has a shape of its own is drawn with its ring.
+        // Parts with a shape of their own are drawn with a ring of their own.
         var own = pictures.Find(static picture => picture.Sprite?.Name.EndsWith("-ring") == true);
         var ground = pictures.Find(picture => picture != own);
         var ring = own ?? Ring(box, ground?.RectTransform);
-        // The whole box can be pressed, not only its pictures; but what can be pressed in it comes first.
+        // The whole box can be pressed, not only its pictures. Controls inside it come first.
         Widgets.ClearGround(box);
         return Widgets.AddControl<Button>(box.Object, button =>
         {

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Lets parts of a drawing move together as one kind does, wherever in it they lie. The movement plays on stand-ins that nobody sees:
+/// Animates parts of a drawing together, wherever in it they lie. The animation plays on invisible stand-ins, which the parts follow:
 /// <c>Page.MovesTogether("lift", new("Pointer", lift.Picture("pointer").RectTransform), new("Team", Page["own-team"].Box))</c>.
 /// </summary>
 public sealed class MovedParts : InterfaceComponent
 {
-    /// <param name="Name">What the kind calls it; nothing for all that the kind moves as a whole.</param>
-    /// <param name="About">Where it turns and grows, seen from its own position.</param>
-    /// <param name="Stride">How much further it goes than the kind says.</param>
+    /// <param name="Name">Name of the part in the state machine; empty for the whole.</param>
+    /// <param name="About">Pivot of rotation and scale, relative to the part's position.</param>
+    /// <param name="Stride">Factor for the distances of the animation.</param>
     public readonly record struct Part(string Name, RectTransform Drawn, Vector2 About = default, float Stride = 1);
 
     private sealed record Follower(Part Part, RectTransform StandIn, CanvasGroup? Fades, Vector2 Place, Quaternion Turn, Vector3 Scale);
@@ -44,6 +44,6 @@ public sealed class MovedParts : InterfaceComponent
 
 public static partial class Widgets
 {
-    /// <summary>Lets parts of a drawing move together as one kind does.</summary>
+    /// <summary>Animates parts of a drawing together with one state machine.</summary>
     public static Animator MovesTogether(this Drawn page, string kind, params ReadOnlySpan<MovedParts.Part> parts) => MovedParts.Create(page.Box, kind, parts);
 }

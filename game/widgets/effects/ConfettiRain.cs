@@ -2,12 +2,12 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Paper that comes down over a screen: a thick cloud at first, then a few more as long as it is there.</summary>
+/// <summary>Confetti that falls over a screen without end: in a dense cloud at first, then evenly.</summary>
 public sealed class ConfettiRain : InterfaceComponent
 {
     private const int Pieces = 70;
-    private const float Shading = 45; // of 255
-    private const float Swing = 40, Slowest = 160, Fastest = 380; // pixels a second
+    private const float Shading = 45; // largest change of brightness, of 255
+    private const float Swing = 40, Slowest = 160, Fastest = 380; // pixels per second; Swing in pixels
 
     private static readonly string[] colors = ["#ffc531", "#3ecf6b", "#ef4b4b", "#4fb7f0", "#f6f3e8"];
 
@@ -20,7 +20,7 @@ public sealed class ConfettiRain : InterfaceComponent
 
     private readonly List<Piece> pieces = [];
 
-    /// <param name="color">Most pieces are a lighter or darker shade of it; without one they have all colours.</param>
+    /// <param name="color">Most pieces get a lighter or darker shade of it. Null for pieces of all colours.</param>
     public static ConfettiRain Create(Transform parent, Color? color = null) => Widgets.Layer(parent, "Confetti").Object.AddComponent<ConfettiRain>(rain => rain.Throw(color));
 
     private void Throw(Color? color)
@@ -39,7 +39,7 @@ public sealed class ConfettiRain : InterfaceComponent
         }
     }
 
-    /// <summary>One piece, of any colour if none is told.</summary>
+    /// <summary>Creates one piece; null for a random colour.</summary>
     internal static RectTransform Paper(Transform parent, Color? color = null)
     {
         var edge = new SceneObject("Piece", parent).AddComponent<Image>().Sized(24, 24);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A picture that pops up once, and vanishes again.</summary>
+/// <summary>Makes a picture pop up once and shrink to nothing.</summary>
 public sealed class IconFlash : Component
 {
     public float defaultScale = 0.025f, growScale = 0.025f;

@@ -1,20 +1,20 @@
 namespace Orvane.UI;
 
-/// <summary>What becomes of something that has flashed often enough.</summary>
+/// <summary>What happens to an object after its last flash.</summary>
 public enum EndAction { None = 0, Disable = 1, Destroy = 2, Reset = 3 }
 
-/// <summary>Lets a picture flash: in each cycle it grows or shrinks, and comes or fades.</summary>
+/// <summary>Makes a picture flash. In each cycle its scale and its alpha go from their minimum to their maximum.</summary>
 public abstract class FlashingPicture<TScale> : Component where TScale : struct
 {
-    public float flashTime = 1; // seconds of a cycle
+    public float flashTime = 1; // seconds per cycle
     public TScale minScale, maxScale;
     public float minAlpha = 1, maxAlpha = 1;
-    public bool scaleSmoothing, alphaSmoothing; // softly, within the first second of a cycle
-    public int maxFlashes = -1;                 // below 0 it never ends
+    public bool scaleSmoothing, alphaSmoothing; // eased, within the first second of a cycle
+    public int maxFlashes = -1;                 // negative for no limit
     public bool resetOnEnable = true;
     public EndAction endAction;
 
-    /// <summary>Told how many cycles are over.</summary>
+    /// <summary>Invoked with the number of completed cycles.</summary>
     public readonly Listeners<int> OnImageFlash = new();
 
     public readonly Listeners OnFlashingEnded = new();
@@ -31,7 +31,7 @@ public abstract class FlashingPicture<TScale> : Component where TScale : struct
         if (resetOnEnable) flashCount = 0;
     }
 
-    /// <summary>Whoever stops it finds the picture as it is at the end.</summary>
+    /// <summary>Leaves the picture as it is at the end of a cycle.</summary>
     protected override void OnDisable()
     {
         if (!Object.Destroyed) Show(1, maxAlpha);
@@ -67,7 +67,7 @@ public abstract class FlashingPicture<TScale> : Component where TScale : struct
     private static float Soft(float share) => share * share * (3 - 2 * share);
 }
 
-/// <summary>Lets a piece of the interface flash.</summary>
+/// <summary>Makes an interface element flash.</summary>
 public sealed class ImageFlash : FlashingPicture<float>
 {
     public ImageFlash() => minScale = maxScale = 1;
@@ -80,7 +80,7 @@ public sealed class ImageFlash : FlashingPicture<float>
     }
 }
 
-/// <summary>Lets a picture in the scene flash.</summary>
+/// <summary>Makes a sprite in the scene flash.</summary>
 public sealed class SpriteFlash : FlashingPicture<Vector3>
 {
     public SpriteFlash() => minScale = maxScale = Vector3.One;

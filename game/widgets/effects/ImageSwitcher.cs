@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Shows pictures one after another, the next whenever it is told to.</summary>
+/// <summary>Shows the next of several sprites with each call of <see cref="Switch"/>.</summary>
 public sealed class ImageSwitcher : Component
 {
     public Sprite[] sprites = [];

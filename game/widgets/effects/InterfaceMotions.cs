@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Turns an interface element all the time.</summary>
+/// <summary>Rotates an interface element without end.</summary>
 public sealed class SpinUI : Component
 {
     private const float DegreesInSecond = 10;
@@ -8,12 +8,12 @@ public sealed class SpinUI : Component
     protected override void OnFrame() => Transform.LocalRotation *= Angles.InPlane(DegreesInSecond * Clock.Delta);
 }
 
-/// <summary>Lets an interface element go up and down as long as it is asked to.</summary>
+/// <summary>Moves an interface element up and down while <see cref="move"/> is set.</summary>
 public sealed class MoveSinWave : Component
 {
     public bool move;
-    public float height = 5; // of a wave
-    public float speed = 2;  // of the wave, in radians a second
+    public float height = 5; // largest distance from the start, in units
+    public float speed = 2;  // radians per second
 
     private Vector3 start;
 
@@ -26,7 +26,7 @@ public sealed class MoveSinWave : Component
     }
 }
 
-/// <summary>Lets cards sway as if they hung by a thread.</summary>
+/// <summary>Makes cards sway as if they hung from a thread.</summary>
 public sealed class CardSwayEffect : Component
 {
     public float swaySpeed = 1;     // radians a second

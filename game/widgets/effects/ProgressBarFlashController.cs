@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Glints run along a bar, as far as it is filled.</summary>
+/// <summary>Runs glints along the filled part of a bar.</summary>
 public sealed class ProgressBarFlashController : InterfaceComponent
 {
-    private const float Width = 11, Height = 0.5f, Edge = 9, Lean = -9; // as the ends of bars
+    private const float Width = 11, Height = 0.5f, Edge = 9, Lean = -9; // Lean in degrees, like the ends of the bars
     private const float FlashTime = 0.45f, IntervalTime = 0.2f; // seconds
 
     private Image image = null!;

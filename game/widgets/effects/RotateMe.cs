@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Turns a thing slowly about the middle of all that is seen of it, to show it from every side.</summary>
+/// <summary>Slowly rotates an object about the middle of its visible parts, to show it from every side.</summary>
 public sealed class RotateMe : Component
 {
     private const float Round = 10, Over = 15; // degrees a second

@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>One light of a row that tells how far something has come.</summary>
+/// <summary>One light of a row that shows progress.</summary>
 public sealed class ScoreBarSectionController : Component
 {
     public bool state;
-    public Sprite? offSprite, onSprite; // or only colours
+    public Sprite? offSprite, onSprite; // null to change only the colour
     public Color offColor = Color.White, onColor = Color.White;
 
     protected override void OnWake() => SetState(state);

@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>Lets a piece of the interface tremble about its place for a moment.</summary>
+/// <summary>Shakes an interface element for a moment.</summary>
 public sealed class ShakeImage : Component
 {
     public float shakeDuration = 0.35f; // seconds
-    public float shakeStrength = 9;     // how far, at most
+    public float shakeStrength = 9;     // largest distance from its position, in units
 
     private Routine? shaking;
 
@@ -25,7 +25,7 @@ public sealed class ShakeImage : Component
         }
         finally
         {
-            Transform.LocalPosition = originalPos; // also when it is cut short
+            Transform.LocalPosition = originalPos; // also if the shake is stopped early
         }
     }
 }

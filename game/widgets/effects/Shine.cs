@@ -1,16 +1,18 @@
 namespace FumbleStar;
 
-/// <summary>Light runs over a button, a card or a bar, now and then or when it is told to: <c>Shine.Over(face).Show()</c>.</summary>
+/// <summary>
+/// Runs a streak of light over a button, a card or a bar, at random intervals or on request: <c>Shine.Over(face).Show()</c>.
+/// </summary>
 public sealed class Shine : InterfaceComponent
 {
     private const float DrawnWidth = 420, Length = 0.6f; // of the movement "shine", in seconds
 
-    public Vector2 shineTimeMinMax = new(4, 9); // real seconds between two; 0 for none but those that are asked for
+    public Vector2 shineTimeMinMax = new(4, 9); // real seconds between two streaks; 0 for streaks on request only
 
     private SceneObject glass = null!;
     private Routine? running;
 
-    /// <summary>It is seen only where the picture is.</summary>
+    /// <summary>Adds a shine that is clipped to the shape of the picture.</summary>
     public static Shine Over(Image face)
     {
         var place = new SceneObject("Shine", face.Transform);

@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>The hand of a stopwatch goes on by a quarter every now and then, and quivers; or the watch rings.</summary>
+/// <summary>Animates the hand of a stopwatch. It advances by a quarter at intervals and quivers; as an alarm, it only quivers.</summary>
 public sealed class StopwatchAnimatorController : InterfaceComponent
 {
     private const float Speed = 300; // degrees a second
-    private static readonly Vector2 middle = new(48.5f / 96, 1 - 54.7f / 96); // of the face
+    private static readonly Vector2 middle = new(48.5f / 96, 1 - 54.7f / 96); // pivot of the hand, as a share of the face
 
     public float advanceAngle = 90, advanceInterval = 1.4f; // degrees; real seconds
 
@@ -15,7 +15,7 @@ public sealed class StopwatchAnimatorController : InterfaceComponent
 
     public bool alarming { get; private set; }
 
-    /// <summary>Lets a drawn stopwatch go.</summary>
+    /// <summary>Makes a drawn stopwatch tick.</summary>
     public static StopwatchAnimatorController On(Image watch)
     {
         watch.Sprite = Widgets.Sprite("stopwatch-face");

@@ -2,9 +2,9 @@ namespace FumbleStar;
 
 public static partial class Widgets
 {
-    /// <summary>An effect among the pieces of the interface. It waits until somebody plays it, and runs on real time.</summary>
-    /// <param name="unit">Pixels for a unit of the effect.</param>
-    /// <param name="above">How far it lies over its canvas.</param>
+    /// <summary>Adds a particle effect to the interface. It has to be started by code, and runs on real time.</summary>
+    /// <param name="unit">Pixels per unit of the effect.</param>
+    /// <param name="above">Sorting orders between the canvas and the effect.</param>
     public static ParticleSystem Effect(Transform parent, string name, float unit, int above)
     {
         var canvas = parent.Object.GetComponentInParent<Canvas>()!;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Lets pointers through all that merely decorates something; its own picture still catches them.</summary>
+/// <summary>Lets pointers pass through all graphics inside an object. The object's own picture still catches them.</summary>
 public sealed class ClearAllChildRaycast : Component
 {
     public bool DoOnStart = true;
@@ -16,7 +16,7 @@ public sealed class ClearAllChildRaycast : Component
             if (graphic.Object != Object) graphic.CatchesPointers = false;
     }
 
-    /// <summary>All that moves there goes on while the game stands still.</summary>
+    /// <summary>Runs all animations inside the object on real time, so that they go on while the game is paused.</summary>
     public void AllAnimatorUnscaledTime()
     {
         foreach (var animator in GetComponentsInChildren<Animator>()) animator.Time = AnimationTime.Real;

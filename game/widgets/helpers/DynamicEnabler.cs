@@ -1,18 +1,20 @@
 namespace FumbleStar;
 
-/// <summary>Switches on what lies in it one thing a frame when it is first seen, so that a long list makes no picture late. Later all is there at once.</summary>
+/// <summary>
+/// Activates its children one per frame when it is first shown, so that a long list causes no stutter. Later, all appear at once.
+/// </summary>
 public sealed class DynamicEnabler : Component
 {
     public bool enableSequentially = true;
 
     private Routine? loading;
 
-    /// <summary>All is there.</summary>
+    /// <summary>True when all children are active.</summary>
     public bool objectsLoaded { get; private set; }
 
     protected override void OnEnable() => SetObjects();
 
-    /// <summary>Begins anew with what lies in it now.</summary>
+    /// <summary>Starts again with the present children.</summary>
     public void SetObjects()
     {
         if (!Object.ActiveInHierarchy) return;

@@ -1,11 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Lets others hear what becomes of an object, for small things that deserve no component of their own: <c>solid.AddComponent&lt;GameObjectEvents&gt;().onDestroy.Add(Fall)</c>.</summary>
+/// <summary>
+/// Events for the life cycle of an object, where a component of its own would be too much:
+/// <c>solid.AddComponent&lt;GameObjectEvents&gt;().onDestroy.Add(Fall)</c>.
+/// </summary>
 public sealed class GameObjectEvents : Component
 {
     public readonly Listeners onAwake = new(), onStart = new(), onEnable = new(), onDisable = new(), onDestroy = new();
 
-    /// <summary>A frame later, when everything else has found its place.</summary>
+    /// <summary>Invoked one frame later, when everything else is in place.</summary>
     public readonly Listeners onDelayStart = new(), onDelayEnable = new();
 
     protected override void OnWake() => onAwake.Invoke();

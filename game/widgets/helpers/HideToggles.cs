@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>What was opened in a list closes when somebody scrolls it.</summary>
+/// <summary>Switches off all toggles in a list when the user scrolls it.</summary>
 public sealed class HideToggles : Component
 {
     protected override void OnWake() => GetComponent<ScrollView>()?.Changed.Add(CloseToggles);
 
-    /// <param name="value">How far the list is scrolled.</param>
+    /// <param name="value">Scroll position, which has no effect.</param>
     public void CloseToggles(Vector2 value) => GetComponent<BetterToggleGroup>()?.SetAllTogglesOff();
 }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Lifts a sheet of the interface over others, or below them.</summary>
+/// <summary>Sets the sorting layer and order of a canvas.</summary>
 public sealed class SetCanvasLayer : Component
 {
     public string sortingLayerName = SortingLayers.Default;

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Lets things come one after another: the rows of a list, the tiles of a page, a row of stars. They can also go like that, the last one first.
-/// It runs on real time.
+/// Shows objects one after another: the rows of a list, the tiles of a page, a row of stars. It can also hide them, the last one first.
+/// Runs on real time.
 /// </summary>
 public sealed class UI_DelayEnabler : Component
 {
@@ -10,14 +10,14 @@ public sealed class UI_DelayEnabler : Component
 
     public List<SceneObject> gameObjects = [];
     public float delayPerObject = 0.05f; // real seconds
-    public bool CollectChildrenOnAwake;  // what lies in it joins the list,
-    public bool CollectChildrenOnEnabled; // or is the list, found anew each time
-    public bool CollectChildOfChild;     // the first thing in each of these instead
+    public bool CollectChildrenOnAwake;  // adds all children to gameObjects when it wakes
+    public bool CollectChildrenOnEnabled; // replaces gameObjects with all children whenever it is enabled
+    public bool CollectChildOfChild;     // takes the first child of each child instead
     public bool CollectOnlyActiveChild;
     public bool turnOffInstead;
     public bool reverseOrder;
     public bool DoOnEnable;
-    public bool ignoreFirstDelay = true; // the first one is there at once
+    public bool ignoreFirstDelay = true; // shows the first object at once
 
     private readonly List<(CanvasGroup Thing, Vector3 Size, float Alpha)> coming = [];
     private (double Time, int Turn)? begun;
@@ -37,7 +37,7 @@ public sealed class UI_DelayEnabler : Component
         if (DoOnEnable) Run();
     }
 
-    /// <summary>All that lies in it joins the list.</summary>
+    /// <summary>Adds all children to <see cref="gameObjects"/>.</summary>
     public void CollectChild() => Collect(onlyActive: false, childOfChild: false);
 
     private void Collect(bool onlyActive, bool childOfChild)
@@ -51,7 +51,7 @@ public sealed class UI_DelayEnabler : Component
         }
     }
 
-    // --- The list ---
+    // --- Objects in the list ---
 
     public void Run()
     {
@@ -95,9 +95,9 @@ public sealed class UI_DelayEnabler : Component
         }
     }
 
-    // --- Things that are there already, and come into sight ---
+    // --- Objects that are active already ---
 
-    /// <param name="turn">Its place in the order. What comes later than the first ones, as when somebody scrolls, is just there.</param>
+    /// <param name="turn">Position in the order. Objects that come later than the first ones are not animated.</param>
     public void Enable(SceneObject thing, int turn)
     {
         begun ??= (Clock.RealTime, turn);
@@ -107,7 +107,7 @@ public sealed class UI_DelayEnabler : Component
     private void Pop(SceneObject thing, float delay)
     {
         var group = thing.GetOrAddComponent<CanvasGroup>();
-        if (coming.FindIndex(known => known.Thing == group) is >= 0 and var before) // perhaps only half there
+        if (coming.FindIndex(known => known.Thing == group) is >= 0 and var before) // its last animation may still run
         {
             (thing.Transform.LocalScale, group.Alpha) = (coming[before].Size, coming[before].Alpha);
             coming.RemoveAt(before);
@@ -119,7 +119,7 @@ public sealed class UI_DelayEnabler : Component
         World.Tweens.Value(group, 0, alpha, FadeTime, seen => group.Alpha = seen).After(delay).OnRealTime();
     }
 
-    /// <summary>Whoever leaves before all have come finds them when he is back.</summary>
+    /// <summary>Completes all animations, so that nothing is half visible when the object is enabled again.</summary>
     protected override void OnDisable()
     {
         foreach (var (thing, size, alpha) in coming)

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Switches things off, or on, whenever it comes into sight itself: what a screen shows only later in its story.</summary>
+/// <summary>Deactivates or activates other objects whenever it is enabled itself, such as parts that a screen shows only later.</summary>
 public sealed class UI_TurnOffOnActive : Component
 {
     public List<SceneObject> gameObjects = [];
-    public bool DoItOnNextFrame; // at the end of the frame, when all others have woken
-    public bool CollectChildren; // what lies in it joins the list
+    public bool DoItOnNextFrame; // at the end of the frame, after all others have woken
+    public bool CollectChildren; // adds all children to gameObjects
     public bool ShowInstead;
 
     protected override void OnWake()

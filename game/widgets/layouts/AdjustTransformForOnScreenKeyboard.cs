@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Lifts a screen as far as the keyboard that a phone shows over it would hide the line that somebody writes into.</summary>
+/// <summary>Moves a screen up while a phone's on-screen keyboard would cover the text field that has the focus.</summary>
 public sealed class AdjustTransformForOnScreenKeyboard : InterfaceComponent
 {
     private const float Above = 24; // units between the keyboard and the line

@@ -1,9 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Scales its canvas by the width or the height of the screen, as the screen's shape asks for, and corrects single things.</summary>
+/// <summary>
+/// Scales its canvas by the width or the height of the screen, depending on the aspect ratio, and adjusts the scale of single objects.
+/// </summary>
 public sealed class AspectRatioCanvasScaler : Component
 {
-    /// <summary>What is added to a thing's scale on either kind of screen.</summary>
+    /// <summary>Values that are added to an object's scale on wide and on tall screens.</summary>
     public sealed class AspectObjectScaleMod
     {
         public SceneObject target = null!;
@@ -11,11 +13,11 @@ public sealed class AspectRatioCanvasScaler : Component
     }
 
     public bool scaleCanvasWithAspectRatio = true;
-    public float aspectRatioSplit;            // a screen is wide when its short side is a smaller share of the long one
+    public float aspectRatioSplit;            // a screen is wide if its short side divided by its long side is smaller
     public float wideAspectCanvasScaleFactor; // 0 scales by the width, 1 by the height
     public float tallAspectCanvasScaleFactor;
     public AspectObjectScaleMod[] aspectObjectScaleMods = [];
-    public Canvas? canvasScaler;              // that of its own object when none is given
+    public Canvas? canvasScaler;              // null for the canvas on the same object
 
     private bool? wideAspect;
 
@@ -25,7 +27,7 @@ public sealed class AspectRatioCanvasScaler : Component
         UpdateAspectRatio();
     }
 
-    /// <summary>Somebody may pull at the window.</summary>
+    /// <summary>The user can resize the window at any time.</summary>
     protected override void OnFrame() => UpdateAspectRatio();
 
     public void UpdateAspectRatio()

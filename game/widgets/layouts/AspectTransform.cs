@@ -1,12 +1,12 @@
 namespace Orvane.UI;
 
-/// <summary>Places its object as the shape of the screen asks for: each shape has a full set of values.</summary>
+/// <summary>Places its object by the aspect ratio of the screen. Each ratio has a full set of values.</summary>
 public sealed class AspectTransform : Component
 {
-    /// <summary>Shapes of screens; the names tell width and height.</summary>
+    /// <summary>Aspect ratios, named by width and height.</summary>
     public enum AspectTransformRatio { _16_9 = 1, _4_3 = 2 }
 
-    /// <summary>The values for one shape. Those from sizeDelta to pivot count for interface rectangles only.</summary>
+    /// <summary>Values for one aspect ratio. Those from sizeDelta to pivot only apply to interface rectangles.</summary>
     public sealed class AspectTransformData
     {
         public AspectTransformRatio ratio;
@@ -28,7 +28,7 @@ public sealed class AspectTransform : Component
         GetTransformSettings();
     }
 
-    /// <summary>Takes the place that belongs to the present shape, if there is one.</summary>
+    /// <summary>Applies the values for the present ratio, if there are any.</summary>
     public void GetTransformSettings()
     {
         if (transformAspects.Find(data => data.ratio == CurrentRatio) is not { } wanted) return;
@@ -41,7 +41,7 @@ public sealed class AspectTransform : Component
         Transform.LocalScale = wanted.localScale;
     }
 
-    /// <summary>Keeps the present place for the present shape.</summary>
+    /// <summary>Stores the present transform as the values for the present ratio.</summary>
     public void SetTransformSettings()
     {
         var data = transformAspects.Find(data => data.ratio == CurrentRatio);

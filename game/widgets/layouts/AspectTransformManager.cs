@@ -2,10 +2,10 @@ using Ratio = Orvane.UI.AspectTransform.AspectTransformRatio;
 
 namespace Orvane.UI;
 
-/// <summary>Tells all <see cref="AspectTransform"/>s which of their shapes comes nearest to that of the screen.</summary>
+/// <summary>Sets all <see cref="AspectTransform"/>s to the aspect ratio that is nearest to the screen's.</summary>
 public sealed class AspectTransformManager : Component
 {
-    /// <summary>Width for a height of 1, as the names of the shapes say.</summary>
+    /// <summary>Width divided by height, from the names of the ratios.</summary>
     private static readonly (Ratio Ratio, float Aspect)[] known = [.. Enum.GetValues<Ratio>().Select(ratio =>
         ratio.ToString().Split('_', StringSplitOptions.RemoveEmptyEntries) is [var width, var height] ? (ratio, float.Parse(width) / float.Parse(height)) : default)];
 

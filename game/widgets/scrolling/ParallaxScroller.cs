@@ -1,16 +1,16 @@
 namespace Orvane.UI;
 
 /// <summary>
-/// A layer of things that drift by for ever, such as clouds: what has left the window comes in again at the far end. Layers of different speeds
-/// make a picture deep. All its parts together have to be wider than the window.
+/// A layer that scrolls without end, such as clouds. A part that has left the window is moved to the far end. Several layers with different
+/// speeds look deep. All parts of a layer together have to be wider than the window.
 /// </summary>
 public sealed class ParallaxScroller : InterfaceComponent
 {
-    public Vector2 speed = new(10, 10);     // units a second along either axis
+    public Vector2 speed = new(10, 10);     // units per second along each axis
     public Vector2 direction = new(-1, 0);
 
-    private readonly List<RectTransform> backgroundPart = []; // the one farthest on its way first
-    private Vector2 repeatableSize;         // from the first to the last
+    private readonly List<RectTransform> backgroundPart = []; // the part that leaves first is at the front of the list
+    private Vector2 repeatableSize;         // distance between the first and the last part
 
     protected override void OnStart()
     {

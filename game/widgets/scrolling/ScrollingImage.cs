@@ -1,13 +1,13 @@
 namespace Orvane.UI;
 
-/// <summary>Two tiles that roll through a window without end: whichever has left it comes in again behind the other.</summary>
+/// <summary>Scrolls two tiles through a window without end. A tile that has left is moved behind the other one.</summary>
 public sealed class ScrollingImage : InterfaceComponent
 {
     public enum ScrollDirection { Left = 0, Right = 1, Up = 2, Down = 3 }
 
     public float speed = 1; // units a second
     public ScrollDirection direction;
-    public RectTransform first = null!, second = null!; // alike; the first one leads
+    public RectTransform first = null!, second = null!; // of the same size; the first one leads
 
     private Vector2 Way => direction switch
     {
@@ -23,7 +23,7 @@ public sealed class ScrollingImage : InterfaceComponent
         Follow();
     }
 
-    /// <summary>The second tile lies right behind the first.</summary>
+    /// <summary>Places the second tile right behind the first.</summary>
     private void Follow() => second.AnchoredPosition = first.AnchoredPosition - Way * first.Size;
 
     protected override void OnFrame()

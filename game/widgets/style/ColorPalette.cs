@@ -1,29 +1,29 @@
 namespace Orvane.UI;
 
-/// <summary>Makes colours that go together, by one of three recipes.</summary>
+/// <summary>Generates colours that go together, with one of three algorithms.</summary>
 public sealed class ColorPalette
 {
     public enum ColorPaletteGenerationAlgorithm
     {
-        /// <summary>Mixtures of three colours.</summary>
+        /// <summary>Random mixtures of three colours.</summary>
         RandomMix = 1,
 
-        /// <summary>One colour, lighter and darker.</summary>
+        /// <summary>Lighter and darker shades of one colour.</summary>
         RandomOffset = 2,
 
-        /// <summary>Hues that lie near each other and opposite.</summary>
+        /// <summary>Random hues from three ranges.</summary>
         Harmony = 3,
     }
 
-    public Color[] colors = [];                               // what came of it
+    public Color[] colors = [];                               // the generated palette
     public ColorPaletteGenerationAlgorithm generationAlgorithm;
     public int colorCount = 10;
     public Color mixColor1, mixColor2, mixColor3;
-    public float mixGreyControl = 0.5f;                       // how much of one of the three is left: less gives purer colours
+    public float mixGreyControl = 0.5f;                       // factor for the weight of one of the three: lower values give purer colours
     public Color offsetColor;
-    public float offsetOffset = 10;                           // how much lighter or darker at most, of 255
-    public float harmonyOffsetAngle1 = 15, harmonyOffsetAngle2 = 30; // degrees from the first run of hues to the others
-    public float harmonyRangeAngle0 = 10, harmonyRangeAngle1 = 20, harmonyRangeAngle2 = 30; // and how long each is
+    public float offsetOffset = 10;                           // largest change of brightness, of 255
+    public float harmonyOffsetAngle1 = 15, harmonyOffsetAngle2 = 30; // shift of the second and of the third range, in degrees
+    public float harmonyRangeAngle0 = 10, harmonyRangeAngle1 = 20, harmonyRangeAngle2 = 30; // length of each range, in degrees
     public float harmonySaturation = 100, harmonyLuminance = 100; // in percent
 
     public void GenerateNewPalette(Chance chance)
@@ -52,7 +52,7 @@ public sealed class ColorPalette
     private Color Offset(Chance chance)
     {
         var brightness = (offsetColor.R + offsetColor.G + offsetColor.B) / 3 * 255;
-        if (brightness == 0) return Color.Clear; // black has no lighter shades of its own
+        if (brightness == 0) return Color.Clear; // black can't be scaled to other shades
         var factor = (brightness + chance.Range(-1f, 1f) * offsetOffset) / brightness;
         return new Color(Math.Clamp(offsetColor.R * factor, 0, 1), Math.Clamp(offsetColor.G * factor, 0, 1), Math.Clamp(offsetColor.B * factor, 0, 1), 0);
     }

@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>Stands just behind the end of a text, wherever that may be: <c>AnchorToText.Tie(pencil, name)</c> keeps the distance that was drawn.</summary>
+/// <summary>Keeps an element right behind the end of a text: <c>AnchorToText.Tie(pencil, name)</c> keeps the drawn distance.</summary>
 public sealed class AnchorToText : InterfaceComponent
 {
     public Label target = null!;
-    public float buffer; // from the end of the text
+    public float buffer; // distance from the end of the text
 
     public static AnchorToText Tie(Graphic thing, Label text) => thing.Object.AddComponent<AnchorToText>(anchor =>
         (anchor.target, anchor.buffer) = (text, thing.Transform.LocalPosition.X - EndOf(text, (RectTransform)thing.Transform.Parent!)));

@@ -1,12 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Letters for great moments: gold on ink with a red rim, rising to the right. Their box grows about its middle.</summary>
+/// <summary>
+/// Large lettering for results and rewards: gold on ink with a red rim, rising to the right. The box stays centred if the text changes.
+/// </summary>
 public sealed class GreatLetters : InterfaceComponent
 {
     private const float Rise = 4; // degrees
-    private const float WordGap = 0.8f; // lets the rims of all words flow together
+    private const float WordGap = 0.8f; // narrow, so that the rims of all words touch
 
-    /// <summary>How far the rims reach beyond the letters, in capital heights, from the outermost one to the ground of the letters.</summary>
+    /// <summary>How far each rim reaches beyond the letters, in capital heights, from the outermost to the innermost.</summary>
     private static readonly (float Reach, Color Color)[] Rims =
     [
         (0.33f, HouseColors.Ink), (0.285f, Color.Html("#a82a3f")), (0.27f, Color.Html("#ef4b4b")), (0.19f, HouseColors.Ink),
@@ -38,10 +40,10 @@ public sealed class GreatLetters : InterfaceComponent
         }
     }
 
-    /// <summary>The scale at which they have room enough: long names are written smaller.</summary>
+    /// <summary>Returns the scale at which the text fits into a width, 1 at most.</summary>
     public float ScaleFor(float room) => MathF.Min(1, room / RectTransform.Size.X);
 
-    /// <summary>Silver on a blue rim, for great moments of others.</summary>
+    /// <summary>Changes the colours to silver on a blue rim, for defeats.</summary>
     public void TurnSilver()
     {
         ReadOnlySpan<string> colors = ["#c3d0e2", "#f5f9ff", "#8a9cbd"];
@@ -53,7 +55,7 @@ public sealed class GreatLetters : InterfaceComponent
     private void Build(float size)
     {
         foreach (var (reach, color) in Rims) Add(color, reach - Font.RimReach, new Vector2(0, -0.04f * size), LetterStyle.Rim);
-        // A shade below the gold and a light above it.
+        // A shadow below the gold, and a highlight above it.
         Add(Color.Html("#e6912a"), 0, new Vector2(0, -0.035f * size));
         Add(Color.Html("#ffe692"), 0, new Vector2(0, 0.02f * size));
         Add(HouseColors.Gold, 0, Vector2.Zero);

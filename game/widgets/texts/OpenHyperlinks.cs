@@ -1,9 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>Opens the link under a click on a text, such as the way to the privacy policy. Only pages of the web: a text may come from elsewhere.</summary>
+/// <summary>
+/// Opens the link under a click on a text, such as the privacy policy. Only web addresses are opened, because the text may come from
+/// elsewhere.
+/// </summary>
 public sealed class OpenHyperlinks : Component, IClickable
 {
-    /// <summary>Told the address that was opened.</summary>
+    /// <summary>Invoked with the address that was opened.</summary>
     public readonly Listeners<string> Opened = new();
 
     private Label label = null!;
@@ -19,7 +22,7 @@ public sealed class OpenHyperlinks : Component, IClickable
         if (label.LinkAt(pointer) is { } link) Open(link);
     }
 
-    /// <summary>For those who have no pointer.</summary>
+    /// <summary>Opens a link without a click, for players who have no pointer.</summary>
     public void Open(string link)
     {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var address) || address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps)

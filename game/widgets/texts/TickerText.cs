@@ -1,32 +1,32 @@
 namespace FumbleStar;
 
-/// <summary>A text that runs through its window, once or over and over.</summary>
+/// <summary>A text that runs through its window, once or repeatedly.</summary>
 public sealed class TickerText : Component
 {
     public enum TickDirection { Left = 1, Right = 2 }
 
-    public float tickDistance = 30; // how far it comes in one tick
-    public float tickTime = 0.1f;   // real seconds of one
+    public float tickDistance = 30; // units per tick
+    public float tickTime = 0.1f;   // real seconds per tick
     public TickDirection direction = TickDirection.Left;
     public bool loop = true, resetOnEnd = true;
 
-    // A colour for each round, one after another; without any they stay.
+    // One colour for each round, in turn; empty for no change.
     public Color[] textColors = [], bgColors = [];
 
     public Label textObject = null!;
     public Image? backgroundImage;
 
-    /// <summary>It has come round once.</summary>
+    /// <summary>Invoked after each round.</summary>
     public readonly Listeners OnTextCycleFinished = new();
 
     private float windowWidth;
-    private float roundWidth; // after so much way it looks as at the beginning
+    private float roundWidth; // width of the text, after which the strip looks the same again
     private float way;
     private int rounds;
 
     public bool ticking { get; private set; }
 
-    /// <summary>A window of this size that shows nothing yet.</summary>
+    /// <summary>Creates a window of this size, without a text.</summary>
     public static TickerText Create(Transform parent, float width, float height)
     {
         var window = Widgets.Box(parent, "Ticker");
@@ -37,12 +37,12 @@ public sealed class TickerText : Component
         return window.Object.AddComponent<TickerText>(ticker => (ticker.textObject, ticker.windowWidth) = (letters, width));
     }
 
-    /// <summary>Shows another text, beginning in the middle of the window.</summary>
+    /// <summary>Shows another text, and starts a new round.</summary>
     public void SetText(string text)
     {
         textObject.Text = text;
         roundWidth = textObject.MeasuredSize.X;
-        // So often that it fills the window wherever it begins.
+        // Repeats the text until it fills the window from any position.
         if (roundWidth > 0) textObject.Text = string.Concat(Enumerable.Repeat(text, 2 + (int)(windowWidth / roundWidth)));
         ResetPosition();
         StartTicking();

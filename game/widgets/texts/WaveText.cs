@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>The letters of a text hop one after another, as a crowd does, and the whole swells a little: <c>label.Wave()</c>.</summary>
+/// <summary>Makes the letters of a text hop one after another, and then the whole text swell a little: <c>label.Wave()</c>.</summary>
 public sealed class WaveText : Component
 {
     private const float Swell = 0.1f, SwellTime = 0.6f; // real seconds
 
-    public float height = 0.5f;      // of a hop, in capitals
-    public float waveSpeed = 0.22f;  // seconds of one; the next letter begins at its half
+    public float height = 0.5f;      // height of a hop, relative to the text size
+    public float waveSpeed = 0.22f;  // seconds per hop; the next letter starts halfway
     public bool onAwake, loop;
 
     private readonly List<Label> letters = [];
@@ -18,7 +18,7 @@ public sealed class WaveText : Component
 
     protected override void OnDisable() => StopWave();
 
-    /// <summary>One that runs is not disturbed.</summary>
+    /// <summary>Starts a wave, unless one is running.</summary>
     public void Wave()
     {
         if (letters.Count == 0 && Object.ActiveInHierarchy) StartRoutine(Run());
@@ -78,6 +78,6 @@ public sealed class WaveText : Component
 
 public static class WavingLabels
 {
-    /// <summary>Lets the letters of a text hop once, one after another.</summary>
+    /// <summary>Makes the letters of a text hop once, one after another.</summary>
     public static void Wave(this Label label) => (label.GetComponent<WaveText>() ?? label.Object.AddComponent<WaveText>()).Wave();
 }
