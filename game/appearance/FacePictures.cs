@@ -36,10 +36,10 @@ public sealed class FacePictures
         if ((player.GetOwnPicture("Head") ?? sprites.GetCharacterSprite(name)) is not { } sprite) return;
         neck = head.PivotOf(sprite);
         Add("Head", sprite, head);
-        Cover("OutlineHead", sprites.GetOutlineSprite($"{name}_Outline"), HouseColors.Ink);
-        Cover("HeadContour", sprites.GetCharacterContourSprite($"Head_{head.Style}_Contour"), ItemPictures.Contour(ColorUtils.ColorFromInt(player.SkinColor)));
-        Cover("FaceUnderlay", player.GetOwnPicture("FaceUnderlay"), head.Color);
-        Cover("FaceOverlay", player.GetOwnPicture("FaceOverlay"), head.Color);
+        AddOverLast("OutlineHead", sprites.GetOutlineSprite($"{name}_Outline"), HouseColors.Ink);
+        AddOverLast("HeadContour", sprites.GetCharacterContourSprite($"Head_{head.Style}_Contour"), ItemPictures.Contour(ColorUtils.ColorFromInt(player.SkinColor)));
+        AddOverLast("FaceUnderlay", player.GetOwnPicture("FaceUnderlay"), head.Color);
+        AddOverLast("FaceOverlay", player.GetOwnPicture("FaceOverlay"), head.Color);
     }
 
     /// <summary>Adds the parts of the face. Eyes, eyebrows and mouth have a sprite and a box for each expression.</summary>
@@ -53,7 +53,7 @@ public sealed class FacePictures
         }
         AddMoody("Mouth", "Mouth");
         AddStyled("Nose", "FaceParts-Noses-Nose_");
-        if (AddStyled("Beard", "Beards-Beard_", player.GetOwnPicture("Beard")) is { } beard) Cover("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), HouseColors.Ink);
+        if (AddStyled("Beard", "Beards-Beard_", player.GetOwnPicture("Beard")) is { } beard) AddOverLast("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), HouseColors.Ink);
 
         void AddMoody(string part, string picture)
         {
@@ -65,18 +65,18 @@ public sealed class FacePictures
     private void AddHair(bool helmet)
     {
         if (AddStyled("Hair", "Hairs-Hair_", player.GetOwnPicture("Hair")) is not { } hair) return;
-        Cover("OutlineHair", sprites.GetOutlineSprite($"{hair}_Outline"), HouseColors.Ink);
+        AddOverLast("OutlineHair", sprites.GetOutlineSprite($"{hair}_Outline"), HouseColors.Ink);
         if (!helmet) return;
         // Long hair hangs out behind the shell.
-        Cover("HairTail", sprites.GetCharacterSprite($"{hair}_Helmet"), ColorUtils.ColorFromInt(player.HairColor));
-        Cover("OutlineHairTail", sprites.GetOutlineSprite($"{hair}_Helmet_Outline"), HouseColors.Ink);
+        AddOverLast("HairTail", sprites.GetCharacterSprite($"{hair}_Helmet"), ColorUtils.ColorFromInt(player.HairColor));
+        AddOverLast("OutlineHairTail", sprites.GetOutlineSprite($"{hair}_Helmet_Outline"), HouseColors.Ink);
     }
 
     private void AddWhatHelmetsHide()
     {
         foreach (var side in Sides)
             if (AddStyled($"{side}Ear", "FaceParts-Ears-Ear_") is { } ear)
-                Cover($"Outline{side}Ear", sprites.GetOutlineSprite($"{ear.Replace("FaceParts-", "")}_Outline"), HouseColors.Ink);
+                AddOverLast($"Outline{side}Ear", sprites.GetOutlineSprite($"{ear.Replace("FaceParts-", "")}_Outline"), HouseColors.Ink);
         AddStyled("Glasses", "FaceParts-Glasses-Glasses_");
         AddStyled("Headwear", "Headwears-Headwear_");
     }
@@ -98,7 +98,7 @@ public sealed class FacePictures
     }
 
     /// <summary>Adds a sprite with the same placement as the last one.</summary>
-    private void Cover(string part, Sprite? sprite, Color color)
+    private void AddOverLast(string part, Sprite? sprite, Color color)
     {
         if (sprite is not null) pictures.Add(pictures[^1] with { Part = part, Sprite = sprite, Color = color });
     }

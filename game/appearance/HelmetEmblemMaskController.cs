@@ -7,7 +7,7 @@ namespace FumbleStar;
 public sealed class HelmetEmblemMaskController : Component
 {
     /// <summary>The mask acts on this many sorting orders behind the emblem, and in front of it.</summary>
-    private const int Behind = 3, Before = 5;
+    private const int OrdersBehind = 3, OrdersInFront = 5;
 
     private SpriteRenderer emblem = null!;
     private SpriteMask mask = null!;
@@ -29,6 +29,6 @@ public sealed class HelmetEmblemMaskController : Component
     public void SetOrder()
     {
         mask.SortingLayer = mask.BackSortingLayer = mask.FrontSortingLayer = emblem.SortingLayer;
-        (mask.BackSortingOrder, mask.FrontSortingOrder) = (emblem.SortingOrder - Behind, emblem.SortingOrder + Before);
+        (mask.BackSortingOrder, mask.FrontSortingOrder) = (emblem.SortingOrder - OrdersBehind, emblem.SortingOrder + OrdersInFront);
     }
 }

@@ -7,14 +7,14 @@ public sealed class HelmetFaceMaskController : Component
 
     public bool maskActive { get; private set; } = true;
 
-    public void EnableMask() => Wear(true);
+    public void EnableMask() => SetHelmetOn(true);
 
     /// <summary>Takes the helmet off and hides it.</summary>
-    public void DisableMask() => Wear(false);
+    public void DisableMask() => SetHelmetOn(false);
 
-    public void ChangeMask() => Wear(!maskActive);
+    public void ChangeMask() => SetHelmetOn(!maskActive);
 
-    private void Wear(bool on)
+    private void SetHelmetOn(bool on)
     {
         figure.rig.Helmet.SetActive(on);
         SetMaskActive(on);

@@ -97,14 +97,14 @@ public static class ItemPictures
 
     private static ItemPicture[] Of(Boots boots)
     {
-        var sewn = $"{boots.Style}-";
+        var stylePrefix = $"{boots.Style}-";
         return
         [
-            new("Outline", "Boots", sewn + "Boot_Outline", HouseColors.Ink),
+            new("Outline", "Boots", stylePrefix + "Boot_Outline", HouseColors.Ink),
             Part("Boot_Stud", boots.ColorStud),
             Part("Boot_Stud_Top", boots.ColorStudTop),
             Part("Boot_Base", boots.ColorBase),
-            .. Styled("Boot_Overlay", "Boots", sewn + "Boot_Overlay__", boots.Overlay, boots.ColorOverlay),
+            .. Styled("Boot_Overlay", "Boots", stylePrefix + "Boot_Overlay__", boots.Overlay, boots.ColorOverlay),
             Part("Boot_Detail", boots.ColorDetail),
             Part("Boot_Heel", boots.ColorHeel),
             Part("Boot_Sole", boots.ColorSole),
@@ -113,7 +113,7 @@ public static class ItemPictures
             Part("Boot_Highlight", boots.ColorHighlight),
         ];
 
-        ItemPicture Part(string name, int color) => Plain(name, "Boots", sewn + name, color);
+        ItemPicture Part(string name, int color) => Plain(name, "Boots", stylePrefix + name, color);
     }
 
     private static ItemPicture Plain(string part, string sheet, string name, int color, string joint = "") =>

@@ -6,24 +6,24 @@ namespace FumbleStar;
 public sealed class LatePicture : Component
 {
     private Image image = null!;
-    private Func<Vector2, Sprite?>? picture;
+    private Func<Vector2, Sprite?>? render;
 
     /// <param name="picture">Renders the picture, or takes it from the cache, for the size of the image.</param>
     /// <param name="keepsOld">Shows the old picture until the new one is ready.</param>
     public static void Put(Image place, Func<Vector2, Sprite?> picture, bool keepsOld = false)
     {
         var late = place.GetComponent<LatePicture>() ?? place.Object.AddComponent<LatePicture>(late => late.image = place);
-        (late.picture, late.Enabled) = (picture, true);
+        (late.render, late.Enabled) = (picture, true);
         place.Enabled &= keepsOld;
-        late.Take();
+        late.TryRender();
     }
 
-    protected override void OnLateFrame() => Take();
+    protected override void OnLateFrame() => TryRender();
 
-    private void Take()
+    private void TryRender()
     {
         if (MenuPictures.Busy) return;
-        image.Sprite = picture!(image.RectTransform.Size);
+        image.Sprite = render!(image.RectTransform.Size);
         (image.KeepAspect, image.Enabled) = (true, image.Sprite is not null);
         Enabled = false;
     }

@@ -14,7 +14,7 @@ public sealed class PictureStack
         {
             if (bottom == value) return;
             bottom = value;
-            foreach (var (picture, place) in pictures) Put(picture, place);
+            foreach (var (picture, place) in pictures) ApplyOrder(picture, place);
         }
     }
 
@@ -24,10 +24,10 @@ public sealed class PictureStack
     public void Add(Renderer picture, int place)
     {
         pictures.Add((picture, place));
-        Put(picture, place);
+        ApplyOrder(picture, place);
     }
 
-    private void Put(Renderer picture, int place)
+    private void ApplyOrder(Renderer picture, int place)
     {
         picture.SortingOrder = bottom + place;
         if (picture is SpriteMask mask) mask.BackSortingOrder = mask.FrontSortingOrder = picture.SortingOrder;

@@ -3,13 +3,13 @@ namespace FumbleStar;
 /// <summary>Shows a player's head and shoulders in his team's shirt, in place of a picture. The expression can change.</summary>
 public sealed class UIPlayerFaceController : Component
 {
-    private const float GladFor = 0.75f; // seconds
+    private const float ExpressionTime = 0.75f; // seconds
 
-    private static readonly Color shadow = Color.Html("#6f7686");
+    private static readonly Color greyTint = Color.Html("#6f7686");
 
     private Image image = null!;
-    private Player? drawn;
-    private Routine? feeling;
+    private Player? drawnPlayer;
+    private Routine? expressionRoutine;
 
     public Player? player;
     public Team? wears;
@@ -24,26 +24,26 @@ public sealed class UIPlayerFaceController : Component
         place.GetComponent<UIPlayerFaceController>() ?? place.Object.AddComponent<UIPlayerFaceController>(face => face.image = place);
 
     /// <summary>Shows a dark grey portrait, for players that the user doesn't have.</summary>
-    public bool drawGrayscale { set => (image.Material, image.Color) = value ? (Material.Grey, shadow) : (null, Color.White); }
+    public bool drawGrayscale { set => (image.Material, image.Color) = value ? (Material.Grey, greyTint) : (null, Color.White); }
 
     public void DrawFace(Expression expression = Expression.Happy)
     {
-        feeling?.Stop();
-        if (player is not { } who || wears is not { } team) return;
-        LatePicture.Put(image, size => MenuPictures.Portrait(who, team, size * magnified, expression, headroom * magnified), keepsOld: drawn?.Id == who.Id); // avoids a gap when only the expression changes
-        drawn = who;
+        expressionRoutine?.Stop();
+        if (player is not { } shownPlayer || wears is not { } team) return;
+        LatePicture.Put(image, size => MenuPictures.Portrait(shownPlayer, team, size * magnified, expression, headroom * magnified), keepsOld: drawnPlayer?.Id == shownPlayer.Id); // avoids a gap when only the expression changes
+        drawnPlayer = shownPlayer;
     }
 
     /// <summary>Shows an expression for a moment, then the usual one.</summary>
     public void FeelShortly(Expression expression)
     {
         DrawFace(expression);
-        RestartRoutine(ref feeling, ComeRound());
+        RestartRoutine(ref expressionRoutine, ShowUsualFaceLater());
 
-        IEnumerator<Wait> ComeRound()
+        IEnumerator<Wait> ShowUsualFaceLater()
         {
-            yield return Wait.RealSeconds(GladFor);
-            feeling = null;
+            yield return Wait.RealSeconds(ExpressionTime);
+            expressionRoutine = null;
             DrawFace();
         }
     }

@@ -6,15 +6,15 @@ namespace FumbleStar;
 /// </summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
-    private static T? held;
+    private static T? current;
 
     // Full type name, but without "FumbleStar." for the game's own services.
     private static readonly string Name = typeof(T).FullName!.Replace($"{nameof(FumbleStar)}.", "");
 
     /// <summary>Null only if the service was destroyed before the caller while the game ends.</summary>
-    public static T Instance => held.OrNull() ?? (World.Current.Ending ? Gone() : held = World.Current.FindComponent<T>(includeInactive: true) ?? Create());
+    public static T Instance => current.OrNull() ?? (World.Current.Ending ? WarnDestroyed() : current = World.Current.FindComponent<T>(includeInactive: true) ?? Create());
 
-    private static T Gone()
+    private static T WarnDestroyed()
     {
         EngineLog.Warning($"{Name} instance already destroyed on application quit - returning null.");
         return null!;
@@ -32,12 +32,12 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 
     protected sealed override void OnWake()
     {
-        if (held.OrNull() is { } first && first != this)
+        if (current.OrNull() is { } first && first != this)
         {
             Object.Destroy();
             return;
         }
-        held = (T)this;
+        current = (T)this;
         Object.KeepAcrossScenes();
         OnCreated();
     }

@@ -9,17 +9,17 @@ public sealed class DynamicStatBar : InterfaceComponent
 
     public readonly List<StatBarSection> Sections = [];
 
-    private Transform place = null!;
+    private Transform sectionLayer = null!;
     private float lastX; // start of the next section, in percent of the whole bar
-    private Routine? drawing;
+    private Routine? drawRoutine;
 
-    protected override void OnWake() => place = Widgets.Layer(Transform, "Sections").Transform;
+    protected override void OnWake() => sectionLayer = Widgets.Layer(Transform, "Sections").Transform;
 
     /// <param name="percent">Length in percent of the whole bar.</param>
     /// <param name="filled">Percent of the whole bar that is filled from the start.</param>
     public void AddSection(float percent, Sprite? color, float filled = 0)
     {
-        var image = new SceneObject("Section", place).AddComponent<Image>().Filling();
+        var image = new SceneObject("Section", sectionLayer).AddComponent<Image>().Filling();
         image.Transform.SetAsFirstSibling(); // lies below the sections before it, so that there is no gap
         (image.Sprite, image.Style, image.CatchesPointers) = (color, ImageStyle.FilledHorizontal, false);
         Sections.Add(image.Object.AddComponent<StatBarSection>(section =>
@@ -37,11 +37,11 @@ public sealed class DynamicStatBar : InterfaceComponent
     /// <summary>Animates all sections from their present fill. In a hidden bar they are full at once.</summary>
     public void DrawStatBar()
     {
-        if (Object.ActiveInHierarchy) RestartRoutine(ref drawing, Draw());
-        else Fill();
+        if (Object.ActiveInHierarchy) RestartRoutine(ref drawRoutine, FillInTurn());
+        else FillAtOnce();
     }
 
-    private IEnumerator<Wait> Draw()
+    private IEnumerator<Wait> FillInTurn()
     {
         foreach (var section in Sections)
         {
@@ -53,10 +53,10 @@ public sealed class DynamicStatBar : InterfaceComponent
     protected override void OnDisable()
     {
         base.OnDisable();
-        Fill();
+        FillAtOnce();
     }
 
-    private void Fill()
+    private void FillAtOnce()
     {
         foreach (var section in Sections) section.currentFill = section.percent;
     }

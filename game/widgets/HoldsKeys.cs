@@ -6,19 +6,19 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class HoldsKeys : Component, ICancelTarget
 {
-    private SceneObject? before;
+    private SceneObject? previousFocus;
 
     protected override void OnEnable()
     {
-        before = World.Interface.Selected;
+        previousFocus = World.Interface.Selected;
         World.Interface.Select(Object);
     }
 
     protected override void OnDisable()
     {
         if (World.Ending || World.Interface.Selected is not null) return;
-        if (MenuPopupManager.instance is { } menu) menu.GoOn(before);
-        else World.Interface.Select(before.OrNull());
+        if (MenuPopupManager.instance is { } menu) menu.GoOn(previousFocus);
+        else World.Interface.Select(previousFocus.OrNull());
     }
 
     public void OnCancel() { }

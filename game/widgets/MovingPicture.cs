@@ -24,7 +24,7 @@ public static class MovingPicture
         {
             var numbers = piece.Value.EnumerateArray().Skip(1).Select(static number => number.GetSingle()).ToArray();
             var slash = piece.Name.LastIndexOf('/');
-            var thing = Draw((slash < 0 ? part : part.Find(piece.Name[..slash])!).Transform, piece.Value[0].GetString()!);
+            var thing = AddPart((slash < 0 ? part : part.Find(piece.Name[..slash])!).Transform, piece.Value[0].GetString()!);
             thing.Object.Name = piece.Name[(slash + 1)..];
             thing.Object.AddComponent<CanvasGroup>();
             if (numbers is [_, _, var width, var height, ..])
@@ -38,21 +38,21 @@ public static class MovingPicture
         return part;
     }
 
-    private static RectTransform Draw(Transform parent, string look)
+    private static RectTransform AddPart(Transform parent, string content)
     {
-        if (look.StartsWith('\''))
+        if (content.StartsWith('\''))
         {
-            var label = Widgets.Caption(parent, look.Trim('\''), 48);
+            var label = Widgets.Caption(parent, content.Trim('\''), 48);
             (label.TextStyle, label.Horizontal) = (HouseLetters.OnButton, HorizontalAlignment.Center);
             return label.RectTransform;
         }
-        if (look == "") return Widgets.Box(parent, look);
-        if (Widgets.FindSprite(look) is { } sprite)
+        if (content == "") return Widgets.Box(parent, content);
+        if (Widgets.FindSprite(content) is { } sprite)
         {
-            var picture = Widgets.Picture(parent, look).RectTransform;
+            var picture = Widgets.Picture(parent, content).RectTransform;
             picture.Pivot = new Vector2(sprite.Pivot.X / sprite.Size.X, 1 - sprite.Pivot.Y / sprite.Size.Y);
             return picture;
         }
-        return new SceneObject(look, parent).AddComponent<Image>(plate => plate.Color = look.StartsWith('#') ? Color.Html(look) : HouseColors.QuietLetters).RectTransform;
+        return new SceneObject(content, parent).AddComponent<Image>(plate => plate.Color = content.StartsWith('#') ? Color.Html(content) : HouseColors.QuietLetters).RectTransform;
     }
 }

@@ -12,11 +12,11 @@ internal sealed class ReachedLook(Action reached) : Look
 /// <summary>Invokes a callback when the pointer or the keyboard focus reaches a control, and when it leaves.</summary>
 internal sealed class PointedLook(Action<bool> tell) : Look
 {
-    private bool here;
+    private bool wasReached;
 
     protected override void Show(bool atOnce)
     {
-        if (Reached != here) tell(here = Reached);
+        if (Reached != wasReached) tell(wasReached = Reached);
     }
 }
 

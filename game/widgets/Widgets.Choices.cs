@@ -7,7 +7,7 @@ public static partial class Widgets
     /// <summary>A switch for something that is on or off.</summary>
     public static Toggle Switch(Transform parent, bool on = false)
     {
-        var toggle = Ringed<Toggle>(parent, "Switch", new Vector2(120, 64));
+        var toggle = BuildRinged<Toggle>(parent, "Switch", new Vector2(120, 64));
         var picture = Picture(toggle.Transform, "toggle-off").Filling();
         toggle.ValueLooks.Add(new SpriteLook(picture) { [ControlState.Off] = Sprite("toggle-off"), [ControlState.On] = Sprite("toggle-on") });
         toggle.Looks.Add(Shades(picture));
@@ -18,8 +18,8 @@ public static partial class Widgets
     /// <summary>A card with an icon and its name, for a choice of one among several.</summary>
     public static Toggle Choice(Transform parent, BetterToggleGroup group, string text, string icon)
     {
-        var toggle = Ringed<Toggle>(parent, text, new Vector2(124, 124), "ring-upright");
-        Plates(toggle);
+        var toggle = BuildRinged<Toggle>(parent, text, new Vector2(124, 124), "ring-upright");
+        AddPlates(toggle);
         Icon(toggle.Transform, icon, 76).Pinned(Anchors.Top, 0, 12);
         var caption = Caption(toggle.Transform, text, 17).Pinned(Anchors.Bottom, 0, 10).Sized(110, 26);
         caption.Horizontal = HorizontalAlignment.Center;
@@ -49,26 +49,26 @@ public static partial class Widgets
     }
 
     /// <summary>Number of steps along a slider. It makes a sound at each.</summary>
-    private const int Notches = 10;
+    private const int SliderSteps = 10;
 
     /// <summary>A slider with a ball as its handle.</summary>
     public static Slider Slider(Transform parent, float value = 0)
     {
         const float ballReach = 30;
-        var slider = Ringed<Slider>(parent, "Slider", new Vector2(320, 64), inset: new Padding(0, 16));
+        var slider = BuildRinged<Slider>(parent, "Slider", new Vector2(320, 64), inset: new Padding(0, 16));
         Picture(slider.Transform, "slider-track").Filling(new Padding(0, 16));
-        var way = Box(slider.Transform, "Way");
-        way.Hung(Anchors.LowerLeft, Anchors.UpperRight).SizeDelta = new Vector2(-2 * ballReach, 0);
-        var fill = Picture(way, "slider-fill").Filling(new Padding(-ballReach, 16, 0, 16));
-        var knob = Picture(way, "slider-knob");
+        var track = Box(slider.Transform, "Way");
+        track.Hung(Anchors.LowerLeft, Anchors.UpperRight).SizeDelta = new Vector2(-2 * ballReach, 0);
+        var fill = Picture(track, "slider-fill").Filling(new Padding(-ballReach, 16, 0, 16));
+        var knob = Picture(track, "slider-knob");
         (slider.Fill, slider.Handle) = (fill.RectTransform, knob.RectTransform);
         slider.Looks.Add(Shades(knob));
         slider.SetQuietly(value);
-        var notch = -1;
+        var lastStep = -1;
         slider.Changed.Add(now =>
         {
-            if (notch == (int)(now * Notches)) return;
-            notch = (int)(now * Notches);
+            if (lastStep == (int)(now * SliderSteps)) return;
+            lastStep = (int)(now * SliderSteps);
             AudioManager.instance?.PlaySFX("Toggle", 0.5f);
         });
         return slider;
@@ -117,7 +117,7 @@ public static partial class Widgets
     /// <summary>A button that opens a list of options.</summary>
     public static Dropdown Dropdown(Transform parent, params string[] options)
     {
-        var dropdown = Ringed<Dropdown>(parent, "Dropdown", new Vector2(384, 72));
+        var dropdown = BuildRinged<Dropdown>(parent, "Dropdown", new Vector2(384, 72));
         Picture(dropdown.Transform, "field-normal").Filling();
         Caption(dropdown.Transform, "\u25bc", 20).Pinned(Anchors.Right, 24, 0).Sized(32, 40);
         dropdown.Label = Caption(dropdown.Transform, "", 24).Filling(new Padding(32, 0, 64, 0));
@@ -129,8 +129,8 @@ public static partial class Widgets
         };
         dropdown.MakeOption = (contents, text) =>
         {
-            var option = Ringed<Toggle>(contents, text, new Vector2(320, 64), "ring-upright", ringWidth: 0);
-            Plates(option);
+            var option = BuildRinged<Toggle>(contents, text, new Vector2(320, 64), "ring-upright", ringWidth: 0);
+            AddPlates(option);
             Caption(option.Transform, text, 24).Filling(new Padding(24, 0));
             option.Object.AddComponent<LayoutElement>().PreferredHeight = 64;
             return option;
@@ -140,7 +140,7 @@ public static partial class Widgets
     }
 
     /// <summary>Shows one plate while the toggle is off and another while it is on.</summary>
-    private static void Plates(Toggle toggle)
+    private static void AddPlates(Toggle toggle)
     {
         var plate = Picture(toggle.Transform, "choice-normal").Filling();
         toggle.ValueLooks.Add(new SpriteLook(plate) { [ControlState.Off] = Sprite("choice-normal"), [ControlState.On] = Sprite("choice-chosen") });

@@ -58,7 +58,7 @@ public static partial class Widgets
     public static ScrollView ScrollList(Transform parent, float spacing = 8, float edge = 0)
     {
         const float barWidth = 32;
-        var scroll = Scroll(parent, out var window);
+        var scroll = BuildScrollView(parent, out var window);
         window.Filling(new Padding(edge, edge, edge + barWidth + 8, edge));
         var rows = scroll.Content.Object.AddComponent<VerticalLayout>();
         (rows.Spacing, rows.ExpandWidth) = (spacing, true);
@@ -79,7 +79,7 @@ public static partial class Widgets
     /// <summary>A horizontal list that is scrolled by dragging. Add the cards to its Content.</summary>
     public static ScrollView ScrollStrip(Transform parent, float spacing = 16)
     {
-        var scroll = Scroll(parent, out var window);
+        var scroll = BuildScrollView(parent, out var window);
         window.Filling();
         (scroll.Horizontal, scroll.Vertical) = (true, false);
         var cards = scroll.Content.Object.AddComponent<HorizontalLayout>();
@@ -90,7 +90,7 @@ public static partial class Widgets
         return scroll;
     }
 
-    private static ScrollView Scroll(Transform parent, out RectMask window)
+    private static ScrollView BuildScrollView(Transform parent, out RectMask window)
     {
         var place = Box(parent, "Scroll");
         place.SetSize(new Vector2(480, 400));

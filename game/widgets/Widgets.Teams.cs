@@ -25,7 +25,7 @@ public static partial class Widgets
 /// <summary>See <see cref="Widgets.TeamPlate"/>.</summary>
 public sealed class TeamPlate : InterfaceComponent
 {
-    private readonly List<Label> letters = [];
+    private readonly List<Label> labels = [];
 
     internal Image Face = null!;
 
@@ -35,7 +35,7 @@ public sealed class TeamPlate : InterfaceComponent
         set
         {
             Face.Color = value;
-            foreach (var label in letters) label.TextStyle = Outlined;
+            foreach (var label in labels) label.TextStyle = OutlineStyle;
         }
     }
 
@@ -43,12 +43,12 @@ public sealed class TeamPlate : InterfaceComponent
     public Label Write(string text, float size)
     {
         var label = Widgets.Caption(Transform, text, size);
-        (label.TextStyle, label.SmallestSize, label.Horizontal) = (Outlined, size / 2, HorizontalAlignment.Center);
-        letters.Add(label);
+        (label.TextStyle, label.SmallestSize, label.Horizontal) = (OutlineStyle, size / 2, HorizontalAlignment.Center);
+        labels.Add(label);
         return label;
     }
 
-    private TextStyle Outlined => new() { Outline = 0.15f, OutlineColor = Color.Lerp(HouseColors.Ink, Color, 0.28f) };
+    private TextStyle OutlineStyle => new() { Outline = 0.15f, OutlineColor = Color.Lerp(HouseColors.Ink, Color, 0.28f) };
 }
 
 /// <summary>See <see cref="Widgets.TeamEmblem"/>.</summary>
@@ -66,10 +66,10 @@ public sealed class TeamEmblem : InterfaceComponent
 
 public static class TeamColors
 {
-    private const int Bright = 170; // brightness above which a plate needs dark text
+    private const int BrightPlate = 170; // brightness above which a plate needs dark text
 
     /// <summary>Colour for small text on a plate of this colour.</summary>
-    public static Color LettersOn(Color plate) => plate.GetBrightness() > Bright ? Color.Lerp(plate, HouseColors.Ink, 0.6f) : Color.Lerp(plate, Color.White, 0.75f);
+    public static Color LettersOn(Color plate) => plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, HouseColors.Ink, 0.6f) : Color.Lerp(plate, Color.White, 0.75f);
 
     /// <summary>Colour by which a team is recognised on the field: that of the jersey it wears, or of the team if it wears none.</summary>
     public static Color Of(Team? team) => team is null ? HouseColors.QuietLetters : ColorUtils.ColorFromInt(team.wornJersey?.ColorBase ?? team.Color1);

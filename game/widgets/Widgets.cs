@@ -43,10 +43,10 @@ public static partial class Widgets
     // --- Text ---
 
     /// <summary>Text for sentences.</summary>
-    public static Label Text(Transform parent, string text, float size = 24) => Letters(parent, text, size, LetterStyle.Text);
+    public static Label Text(Transform parent, string text, float size = 24) => BuildLabel(parent, text, size, LetterStyle.Text);
 
     /// <summary>A short label in capitals.</summary>
-    public static Label Caption(Transform parent, string text, float size = 22) => Letters(parent, text, size, LetterStyle.Sport);
+    public static Label Caption(Transform parent, string text, float size = 22) => BuildLabel(parent, text, size, LetterStyle.Sport);
 
     /// <summary>The name of a group of settings or rows.</summary>
     public static Label Heading(Transform parent, string text)
@@ -71,7 +71,7 @@ public static partial class Widgets
         return label;
     }
 
-    private static Label Letters(Transform parent, string text, float size, LetterStyle style)
+    private static Label BuildLabel(Transform parent, string text, float size, LetterStyle style)
     {
         var label = new SceneObject("Label", parent).AddComponent<Label>(label =>
         {

@@ -13,7 +13,7 @@ public sealed class AssetBundleInfo(string UrlIn, int VersionIn)
 /// <summary>Downloads bundles of files, each version once, and keeps them until they are unloaded.</summary>
 public static class AssetBundleManager
 {
-    private const float MostSeconds = 300;
+    private const float DownloadTimeout = 300;
 
     public static readonly Dictionary<string, AssetBundleInfo> AssetBundleInfos = [];
 
@@ -31,18 +31,18 @@ public static class AssetBundleManager
             yield break;
         }
 
-        var kept = LocalStore.CachePath(Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{version} {url}"))));
+        var cachePath = LocalStore.CachePath(Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{version} {url}"))));
         AssetBundle bundle;
-        if (File.Exists(kept)) bundle = new AssetBundle(File.ReadAllBytes(kept));
+        if (File.Exists(cachePath)) bundle = new AssetBundle(File.ReadAllBytes(cachePath));
         else
         {
-            var download = World.Current.Web.Get(url, MostSeconds);
+            var download = World.Current.Web.Get(url, DownloadTimeout);
             try
             {
                 yield return Wait.For(() => download.Done);
                 if (download.Error is { } error) throw new IOException($"WWW download:{error}");
                 bundle = new AssetBundle(download.Bytes); // throws if this is no bundle, before it is cached
-                Keep(kept, download.Bytes);
+                CacheBundle(cachePath, download.Bytes);
             }
             finally
             {
@@ -54,7 +54,7 @@ public static class AssetBundleManager
     }
 
     /// <summary>Caches a bundle on the disk. If that fails, the next run downloads it again.</summary>
-    private static void Keep(string file, byte[] bundle)
+    private static void CacheBundle(string file, byte[] bundle)
     {
         try { WholeFile.Write(file, bundle); }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { EngineLog.Warning($"A bundle isn't kept. {fault.Message}"); }

@@ -8,12 +8,12 @@ public static class CountryFlags
     private static readonly Lazy<(Dictionary<string, string> PictureOf, Dictionary<string, string> NameOf)> Table = new(Read);
 
     /// <summary>The name of a country's flag on its sheet: "united-states-of-america" for "United States" or "usa". Null for a country without one.</summary>
-    public static string? PictureOf(string country) => Table.Value.PictureOf.GetValueOrDefault(Plain(country));
+    public static string? PictureOf(string country) => Table.Value.PictureOf.GetValueOrDefault(Normalize(country));
 
     /// <summary>The English name of the country with this two-letter code; null if it is unknown.</summary>
     public static string? NameOf(string region) => Table.Value.NameOf.GetValueOrDefault(region);
 
-    private static string Plain(string name) => name.ToLowerInvariant().Replace(' ', '-');
+    private static string Normalize(string name) => name.ToLowerInvariant().Replace(' ', '-');
 
     private static (Dictionary<string, string>, Dictionary<string, string>) Read()
     {
@@ -22,7 +22,7 @@ public static class CountryFlags
         foreach (var flag in flags.RootElement.GetProperty("flags").EnumerateArray())
         {
             var (picture, name) = (flag.GetProperty("id").GetString()!, flag.GetProperty("name").GetString()!);
-            pictures[picture] = pictures[Plain(name)] = picture;
+            pictures[picture] = pictures[Normalize(name)] = picture;
             if (flag.TryGetProperty("also", out var others))
                 foreach (var other in others.EnumerateArray()) pictures[other.GetString()!] = picture;
             if (flag.TryGetProperty("codes", out var codes)) names[codes[0].GetString()!] = name;

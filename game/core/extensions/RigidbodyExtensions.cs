@@ -9,15 +9,15 @@ public static class RigidbodyExtensions
     /// <param name="arch">0 for the flattest trajectory, 1 for the highest.</param>
     public static bool SetTrajectory(this RigidBody body, Vector2 target, float force, float arch)
     {
-        var way = target - new Vector2(body.Position.X, body.Position.Y);
+        var offset = target - new Vector2(body.Position.X, body.Position.Y);
         var gravity = body.World.Physics.Gravity.Y;
-        var b = force * force + way.Y * gravity;
-        var discriminant = b * b - way.LengthSquared() * gravity * gravity;
+        var b = force * force + offset.Y * gravity;
+        var discriminant = b * b - offset.LengthSquared() * gravity * gravity;
         if (discriminant < 0) return false;
         var shortest = FlightTime(-1);
         var time = shortest + (FlightTime(1) - shortest) * Math.Clamp(arch, 0, 1);
         if (!(time > 0)) return false;
-        body.AddForce(new Vector3(way.X / time, way.Y / time - gravity * time / 2, 0), ForceMode.Impulse);
+        body.AddForce(new Vector3(offset.X / time, offset.Y / time - gravity * time / 2, 0), ForceMode.Impulse);
         return true;
 
         float FlightTime(int sign) => MathF.Sqrt(2 * (b + sign * MathF.Sqrt(discriminant))) / MathF.Abs(gravity);

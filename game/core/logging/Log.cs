@@ -16,14 +16,14 @@ public static class Log
 
     /// <summary>Builds a line without writing it.</summary>
     public static string Message(object? sender, string message, [CallerFilePath] string file = "", [CallerMemberName] string method = "") =>
-        sender is null ? $"{Time()}Log Sender is NULL" : $"{Time()}{Carrier(sender)} [{ClassIn(file)}.{method}] {message}";
+        sender is null ? $"{Time()}Log Sender is NULL" : $"{Time()}{ObjectName(sender)} [{ClassIn(file)}.{method}] {message}";
 
     /// <summary>Writes a line, also to the log file if <see cref="LogFile.EnableLogging"/> is set.</summary>
     public static void Message(object? sender, string message, LogMessageType type,
         [CallerFilePath] string file = "", [CallerMemberName] string method = "", [CallerLineNumber] int lineNumber = 0)
     {
         if (!Debugging) return;
-        var line = $"{Time()}{Carrier(sender)} [{ClassIn(file)}.{method}:{lineNumber}] {message}";
+        var line = $"{Time()}{ObjectName(sender)} [{ClassIn(file)}.{method}:{lineNumber}] {message}";
         switch (type)
         {
             case LogMessageType.Message:
@@ -53,7 +53,7 @@ public static class Log
 
     private static string Time() => DateTime.Now.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
 
-    private static string Carrier(object? sender) => sender is Component { Object: { } carrier } ? $" {{{carrier.Name}}}" : "";
+    private static string ObjectName(object? sender) => sender is Component { Object: { } owner } ? $" {{{owner.Name}}}" : "";
 
     private static string ClassIn(string file)
     {

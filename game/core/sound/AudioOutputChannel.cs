@@ -3,7 +3,7 @@ namespace Orvane.Audio;
 /// <summary>A volume that the player sets with a slider. It is kept in the preferences and restored at the start.</summary>
 public sealed class AudioOutputChannel : Component
 {
-    private const float Quietest = 0.0001f;
+    private const float MinVolume = 0.0001f;
 
     /// <summary>The mixer group that this volume controls.</summary>
     public MixerGroup? OutputGroup;
@@ -28,7 +28,7 @@ public sealed class AudioOutputChannel : Component
     {
         if (Slider is null) return 0;
         if (!LocalStore.Preferences.Has(ExposedParameter)) LocalStore.Preferences.SetFloat(ExposedParameter, Slider.Value);
-        return Math.Clamp(LocalStore.Preferences.GetFloat(ExposedParameter, 1), Quietest, 1);
+        return Math.Clamp(LocalStore.Preferences.GetFloat(ExposedParameter, 1), MinVolume, 1);
     }
 
     /// <param name="value">Share of the full volume, 0 to 1.</param>
@@ -36,6 +36,6 @@ public sealed class AudioOutputChannel : Component
     {
         LocalStore.Preferences.SetFloat(ExposedParameter, value);
         Slider?.SetQuietly(value);
-        World.Mixer.SetParameter(ExposedParameter, 20 * MathF.Log10(MathF.Max(Quietest, value)));
+        World.Mixer.SetParameter(ExposedParameter, 20 * MathF.Log10(MathF.Max(MinVolume, value)));
     }
 }

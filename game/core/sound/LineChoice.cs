@@ -12,9 +12,9 @@ internal sealed class HeardLines : Singleton<HeardLines>
 /// <param name="before">Play counts of earlier matches, which decide between lines that were played equally often since.</param>
 public sealed class LineChoice(Chance chance, Dictionary<string, int>? before = null)
 {
-    private readonly Dictionary<string, int> heard = before ?? [];
+    private readonly Dictionary<string, int> totalCounts = before ?? [];
     private readonly Dictionary<SoundClip, int> playCounts = [];
-    private SoundClip? last;
+    private SoundClip? lastLine;
 
     /// <summary>Returns null if there are no recordings.</summary>
     public SoundClip? Choose(IReadOnlyList<SoundClip> lines, CommentarySelectionMethod method)
@@ -27,18 +27,18 @@ public sealed class LineChoice(Chance chance, Dictionary<string, int>? before = 
             CommentarySelectionMethod.RandomLeastPlayed => chance.Pick(LeastPlayed(lines)),
             _ => null,
         };
-        if (line is not null) (playCounts[line], heard[line.Name]) = (CountOf(line) + 1, heard.GetValueOrDefault(line.Name) + 1);
-        return last = line;
+        if (line is not null) (playCounts[line], totalCounts[line.Name]) = (CountOf(line) + 1, totalCounts.GetValueOrDefault(line.Name) + 1);
+        return lastLine = line;
     }
 
     private List<SoundClip> LeastPlayed(IReadOnlyList<SoundClip> lines)
     {
-        var least = lines.Min(Worn);
-        List<SoundClip> fresh = [.. lines.Where(line => Worn(line) == least)];
-        if (fresh.Count > 1) fresh.Remove(last!); // not twice in a row
+        var least = lines.Min(PlayCountsOf);
+        List<SoundClip> fresh = [.. lines.Where(line => PlayCountsOf(line) == least)];
+        if (fresh.Count > 1) fresh.Remove(lastLine!); // not twice in a row
         return fresh;
 
-        (int, int) Worn(SoundClip line) => (CountOf(line), heard.GetValueOrDefault(line.Name));
+        (int, int) PlayCountsOf(SoundClip line) => (CountOf(line), totalCounts.GetValueOrDefault(line.Name));
     }
 
     private int CountOf(SoundClip line) => playCounts.GetValueOrDefault(line);

@@ -96,7 +96,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
         var words = input.Split(' ');
         for (var i = 0; i < words.Length; i++)
         {
-            var probe = Probe(words[i]);
+            var probe = Normalize(words[i]);
             if (allowList.Exists(Occurs) || allowed.Exists(Occurs)) continue;
             // The server's words come first. If one of them matches, the others are not tried.
             var matching = blocklist.FindAll(IsFound);
@@ -104,7 +104,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
             foreach (var entry in matching) words[i] = Mask(words[i], probe, entry);
             found.AddRange(matching);
 
-            bool Occurs(string entry) => probe.Contains(Probe(entry), StringComparison.Ordinal);
+            bool Occurs(string entry) => probe.Contains(Normalize(entry), StringComparison.Ordinal);
             bool IsFound(string entry) => entry != "" && Occurs(entry);
         }
         filtered_words = [.. found];
@@ -116,7 +116,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
         list is null ? [] : [.. list.Words.Where(entry => languages.Contains(entry.language)).Select(entry => entry.word)];
 
     /// <summary>Converts a word to the form in which words are compared.</summary>
-    private string Probe(string word) => caseSensitive ? word : word.ToLower(CultureInfo.CurrentCulture);
+    private string Normalize(string word) => caseSensitive ? word : word.ToLower(CultureInfo.CurrentCulture);
 
     /// <summary>Finds an entry in the word as it was typed. Masks the characters now at that position, everywhere in the word.</summary>
     private string Mask(string word, string typed, string entry)

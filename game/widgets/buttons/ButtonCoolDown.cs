@@ -18,12 +18,12 @@ public sealed class ButtonCoolDown : Component
         if (Object.ActiveInHierarchy) StartRoutine(CoolDownButton(coolDownDuration));
     }
 
-    private IEnumerator<Wait> CoolDownButton(float cd)
+    private IEnumerator<Wait> CoolDownButton(float seconds)
     {
         button.Interactable = false;
         try
         {
-            yield return Wait.Seconds(cd);
+            yield return Wait.Seconds(seconds);
         }
         finally
         {

@@ -32,16 +32,16 @@ public sealed class MenuButtonController : Component
 
     protected override void OnEnable()
     {
-        ChooseTime();
+        ChooseNextTime();
         if (AnimationFX != ButtonAnimationFX.None) Play(normalAnimation);
     }
 
-    private void ChooseTime() => nextAnimateTime = World.ShowChance.Range(animateTimeMinMax);
+    private void ChooseNextTime() => nextAnimateTime = World.ShowChance.Range(animateTimeMinMax);
 
     protected override void OnFrame()
     {
         if (!animateOnTimer || (nextAnimateTime -= Clock.RealDelta) > 0) return;
-        ChooseTime();
+        ChooseNextTime();
         if (GetComponent<Button>() is { IsUsable: true }) Play(World.ShowChance.Pick(timedAnimationTriggers));
     }
 

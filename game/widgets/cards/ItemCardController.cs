@@ -16,7 +16,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
 
     protected static readonly Color Dimmed = Color.White.WithAlpha(0.3f);
 
-    private bool chosen;
+    private bool isChosen;
     private CardLock? locked;
 
     protected Drawn Card { get; private set; } = null!;
@@ -44,7 +44,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     // --- Marks ---
 
     /// <summary>Worn or picked.</summary>
-    public bool Chosen { get => chosen; set { chosen = value; ShowState(); } }
+    public bool Chosen { get => isChosen; set { isChosen = value; ShowState(); } }
 
     /// <summary>Marks an item that the user has not looked at yet.</summary>
     public bool New { set => Mark("new", value); }
@@ -72,19 +72,19 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     protected virtual void ShowState()
     {
         Card.Picture("back").Sprite = Find(Back + (IsLocked ? "-locked" : IsGolden ? "-chosen" : "")) ?? Find(Back);
-        Mark("tick", chosen && !IsLocked);
+        Mark("tick", isChosen && !IsLocked);
         Mark("padlock", IsLocked);
         if (Card.Has("shade")) Card.Show("shade", IsLocked);
         else if (Card.Has("face")) Card.Picture("face").Color = IsLocked ? Dimmed : Color.White;
-        ShowWords();
+        ShowNameOrPrice();
 
         static Sprite? Find(string name) => Widgets.FindSprite(name) ?? Widgets.FindSprite($"Team/{name}");
     }
 
-    protected virtual bool IsGolden => chosen;
+    protected virtual bool IsGolden => isChosen;
 
     /// <summary>Writes the name, or the price or condition of a locked item.</summary>
-    private void ShowWords()
+    private void ShowNameOrPrice()
     {
         var price = locked is { IsPrice: true } && Card.Has("price");
         Mark("money", price);

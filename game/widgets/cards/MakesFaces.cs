@@ -3,21 +3,21 @@ namespace FumbleStar;
 /// <summary>Changes the expression of a random player in a strip of cards every few seconds.</summary>
 internal sealed class MakesFaces : Component
 {
-    private static readonly Expression[] moods = [Expression.Normal, Expression.Normal, Expression.Normal, Expression.Shocked, Expression.Angry];
+    private static readonly Expression[] expressions = [Expression.Normal, Expression.Normal, Expression.Normal, Expression.Shocked, Expression.Angry];
 
-    private const float Shortest = 0.8f, Longest = 3; // seconds between two faces
+    private const float ShortestPause = 0.8f, LongestPause = 3; // seconds between two faces
 
     public CardStrip Strip = null!;
 
-    protected override void OnEnable() => StartRoutine(Look());
+    protected override void OnEnable() => StartRoutine(ChangeExpressions());
 
-    private IEnumerator<Wait> Look()
+    private IEnumerator<Wait> ChangeExpressions()
     {
         while (true)
         {
-            yield return Wait.RealSeconds(World.ShowChance.Range(Shortest, Longest));
+            yield return Wait.RealSeconds(World.ShowChance.Range(ShortestPause, LongestPause));
             var cards = Strip.Cards.OfType<PlayerItemCardController>().Where(static card => card.Lock is null).ToArray();
-            if (cards.Length > 0) World.ShowChance.Pick(cards).Face.FeelShortly(World.ShowChance.Pick(moods));
+            if (cards.Length > 0) World.ShowChance.Pick(cards).Face.FeelShortly(World.ShowChance.Pick(expressions));
         }
     }
 }

@@ -27,13 +27,13 @@ public sealed class InputAxisSelector : Component
     {
         if (MenuPopupManager.instance?.Front is { } popup ? !Transform.IsWithin(popup.Transform) : IsCovered) return;
         if (LockSelectionToObject.OrNull() is { } locked && World.Interface.Selected != locked) World.Interface.Select(locked);
-        if (Pushes(CancelAxis) > 0) OnCancel.Invoke();
-        if (Pushes(SubmitAxis) > 0) OnSubmit.Invoke();
-        if (Pushes(NavigationAxis) is not 0 and var way) (way > 0 ? OnNavigateNext : OnNavigatePrevious).Invoke();
+        if (ReadPush(CancelAxis) > 0) OnCancel.Invoke();
+        if (ReadPush(SubmitAxis) > 0) OnSubmit.Invoke();
+        if (ReadPush(NavigationAxis) is not 0 and var push) (push > 0 ? OnNavigateNext : OnNavigatePrevious).Invoke();
     }
 
     /// <summary>True while rewards are unpacked, or while a panel blocks all input.</summary>
     private bool IsCovered => ChestController.Covers || World.Interface.Selected?.GetComponent<HoldsKeys>() is not null;
 
-    private float Pushes(string axis) => axis != "" && World.Input.Players[0][axis] is { Pressed: true } push ? push.Value : 0;
+    private float ReadPush(string axis) => axis != "" && World.Input.Players[0][axis] is { Pressed: true } push ? push.Value : 0;
 }

@@ -3,15 +3,15 @@ namespace FumbleStar;
 /// <summary>Turns pages with the wheel or with a horizontal swipe.</summary>
 public sealed class PageStroke : Component, IDraggable, IWheelTarget
 {
-    private const float Rest = 0.2f; // real seconds that the wheel has to rest before it turns another page
+    private const float WheelRest = 0.2f; // real seconds that the wheel has to rest before it turns another page
 
-    private Action back = static () => { }, on = static () => { };
+    private Action previousPage = static () => { }, nextPage = static () => { };
     private double lastWheel = double.NegativeInfinity;
 
     public static void TurnPages(SceneObject pages, Action back, Action on)
     {
         Widgets.ClearGround(pages.Transform);
-        pages.AddComponent<PageStroke>(stroke => (stroke.back, stroke.on) = (back, on));
+        pages.AddComponent<PageStroke>(stroke => (stroke.previousPage, stroke.nextPage) = (back, on));
     }
 
     public bool IsCarried => false;
@@ -20,13 +20,13 @@ public sealed class PageStroke : Component, IDraggable, IWheelTarget
 
     public void OnEndDrag(Pointer pointer)
     {
-        if (pointer.IsReleased && pointer.DragsAlong(Axis.Horizontal)) (pointer.Position.X > pointer.PressPosition.X ? back : on)();
+        if (pointer.IsReleased && pointer.DragsAlong(Axis.Horizontal)) (pointer.Position.X > pointer.PressPosition.X ? previousPage : nextPage)();
     }
 
     public void OnWheel(Pointer pointer)
     {
-        var rested = Clock.RealTime - lastWheel > Rest;
+        var rested = Clock.RealTime - lastWheel > WheelRest;
         lastWheel = Clock.RealTime;
-        if (rested) (pointer.Wheel.X + pointer.Wheel.Y > 0 ? back : on)();
+        if (rested) (pointer.Wheel.X + pointer.Wheel.Y > 0 ? previousPage : nextPage)();
     }
 }

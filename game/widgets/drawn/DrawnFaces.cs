@@ -5,7 +5,7 @@ internal static class DrawnFaces
 {
     private static readonly string[] states = ["-normal", "-highlighted", "-pressed", "-disabled"];
 
-    public static Button Button(RectTransform box) => FaceOf(box) is { } face ? Pressed(box, face) : Ringed(box);
+    public static Button Button(RectTransform box) => FaceOf(box) is { } face ? ButtonWithFace(box, face) : ButtonWithRing(box);
 
     public static Toggle Tab(RectTransform box, BetterToggleGroup group)
     {
@@ -32,7 +32,7 @@ internal static class DrawnFaces
 
     private static string KindOf(string face) => face[..face.LastIndexOf('-')];
 
-    private static Button Pressed(RectTransform box, Image face)
+    private static Button ButtonWithFace(RectTransform box, Image face)
     {
         var contents = new SceneObject("Face", box).AddComponent<CanvasGroup>().Filling();
         while (box.ChildCount > 2) box.Child(1).SetParent(contents.Transform);
@@ -71,7 +71,7 @@ internal static class DrawnFaces
         return ring;
     }
 
-    private static Button Ringed(RectTransform box)
+    private static Button ButtonWithRing(RectTransform box)
     {
         var pictures = box.Object.GetComponentsInChildren<Image>(includeInactive: true);
         // Parts with a shape of their own are drawn with a ring of their own.

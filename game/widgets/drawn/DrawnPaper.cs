@@ -31,11 +31,11 @@ internal static class DrawnPaper
         var ground = box.Object.GetComponentInChildren<Image>()!;
         ground.CatchesPointers = true;
         var ring = DrawnFaces.Ring(box, ground.RectTransform);
-        var pen = Color.Html("#3f74c7");
+        var caretColor = Color.Html("#3f74c7");
         return box.Object.AddComponent<InputField>(field =>
         {
             (field.Label, field.Hint, field.Content, field.Limit) = (text, words, TextContent.Lines, limit);
-            (field.CaretColor, field.SelectionColor) = (pen, pen.WithAlpha(0.35f));
+            (field.CaretColor, field.SelectionColor) = (caretColor, caretColor.WithAlpha(0.35f));
             field.Looks.Add(Widgets.RingLook(ring.Object));
             Widgets.SoundWhenTyped(field);
         });

@@ -33,8 +33,8 @@ public sealed class MovedParts : InterfaceComponent
         foreach (var (part, standIn, fades, place, turn, scale) in followers)
         {
             if (part.Drawn.Object.Destroyed) continue;
-            var about = new Vector3(part.About, 0);
-            var moved = Vector3.Transform(about * standIn.LocalScale, standIn.LocalRotation);
+            var pivot = new Vector3(part.About, 0);
+            var moved = Vector3.Transform(pivot * standIn.LocalScale, standIn.LocalRotation);
             part.Drawn.AnchoredPosition = place + standIn.AnchoredPosition * part.Stride + part.About - new Vector2(moved.X, moved.Y);
             (part.Drawn.LocalRotation, part.Drawn.LocalScale) = (turn * standIn.LocalRotation, scale * standIn.LocalScale);
             if (fades is not null) fades.Alpha = standIn.Object.GetComponent<CanvasGroup>()!.Alpha;

@@ -21,9 +21,9 @@ public sealed class ConfettiRain : InterfaceComponent
     private readonly List<Piece> pieces = [];
 
     /// <param name="color">Most pieces get a lighter or darker shade of it. Null for pieces of all colours.</param>
-    public static ConfettiRain Create(Transform parent, Color? color = null) => Widgets.Layer(parent, "Confetti").Object.AddComponent<ConfettiRain>(rain => rain.Throw(color));
+    public static ConfettiRain Create(Transform parent, Color? color = null) => Widgets.Layer(parent, "Confetti").Object.AddComponent<ConfettiRain>(rain => rain.AddPieces(color));
 
-    private void Throw(Color? color)
+    private void AddPieces(Color? color)
     {
         GetComponent<CanvasGroup>()!.CatchesPointers = false;
         var chance = World.ShowChance;
@@ -51,14 +51,14 @@ public sealed class ConfettiRain : InterfaceComponent
 
     protected override void OnFrame()
     {
-        var (window, now) = (RectTransform.Size, (float)(Clock.RealTime % 1000));
+        var (window, time) = (RectTransform.Size, (float)(Clock.RealTime % 1000));
         foreach (var piece in pieces)
         {
             piece.Place.Y -= piece.Speed * Clock.RealDelta / window.Y;
             if (piece.Place.Y < -0.55f) piece.Place.Y += 1.2f;
-            piece.Paper.AnchoredPosition = piece.Place * window + new Vector2(Swing * MathF.Sin(now * 2 + piece.Phase), 0);
-            piece.Paper.LocalRotation = Angles.InPlane(piece.Turn * now + piece.Phase * 57);
-            piece.Paper.LocalScale = new Vector3(MathF.Cos(now * 3 + piece.Phase) * 0.4f + 0.7f, 1, 1); // thinner, its edges would break into dots
+            piece.Paper.AnchoredPosition = piece.Place * window + new Vector2(Swing * MathF.Sin(time * 2 + piece.Phase), 0);
+            piece.Paper.LocalRotation = Angles.InPlane(piece.Turn * time + piece.Phase * 57);
+            piece.Paper.LocalScale = new Vector3(MathF.Cos(time * 3 + piece.Phase) * 0.4f + 0.7f, 1, 1); // thinner, its edges would break into dots
         }
     }
 }

@@ -62,9 +62,9 @@ public abstract class FlashingPicture<TScale> : Component where TScale : struct
         else if (endAction == EndAction.Destroy) Object.Destroy();
     }
 
-    private float Ramp(bool smooth) => smooth ? Soft(Soft(Math.Min(t, 1))) : t / flashTime;
+    private float Ramp(bool smooth) => smooth ? Smoothstep(Smoothstep(Math.Min(t, 1))) : t / flashTime;
 
-    private static float Soft(float share) => share * share * (3 - 2 * share);
+    private static float Smoothstep(float share) => share * share * (3 - 2 * share);
 }
 
 /// <summary>Makes an interface element flash.</summary>

@@ -20,12 +20,12 @@ public sealed class ProgressBarFlashController : InterfaceComponent
     {
         for (var i = 0; i < count; i++)
         {
-            var way = image.FillAmount * RectTransform.Size.X - Width - Edge;
-            if (way <= Edge) yield break;
+            var distance = image.FillAmount * RectTransform.Size.X - Width - Edge;
+            if (distance <= Edge) yield break;
             var glint = new SceneObject("Glint", Transform).AddComponent<Image>().Sized(Width, Height * RectTransform.Size.Y).Pinned(Anchors.Left, Edge, 0);
             (glint.Color, glint.CatchesPointers) = (Color.Html("#fff6d0").WithAlpha(0.85f), false);
             glint.Transform.LocalRotation = Angles.InPlane(Lean);
-            World.Tweens.MoveAnchored(glint.RectTransform, new Vector2(way, 0), FlashTime).OnRealTime();
+            World.Tweens.MoveAnchored(glint.RectTransform, new Vector2(distance, 0), FlashTime).OnRealTime();
             glint.Object.Destroy(afterSeconds: FlashTime);
             yield return Wait.RealSeconds(IntervalTime);
         }

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Slowly rotates an object about the middle of its visible parts, to show it from every side.</summary>
 public sealed class RotateMe : Component
 {
-    private const float Round = 10, Over = 15; // degrees a second
+    private const float YawSpeed = 10, RollSpeed = 15; // degrees a second
 
     private Vector3 center_to_ratate;
 
@@ -15,8 +15,8 @@ public sealed class RotateMe : Component
 
     protected override void OnFrame()
     {
-        Turn(Vector3.UnitY, Round);
-        Turn(Vector3.UnitZ, Over);
+        Turn(Vector3.UnitY, YawSpeed);
+        Turn(Vector3.UnitZ, RollSpeed);
     }
 
     private void Turn(Vector3 axis, float speed)

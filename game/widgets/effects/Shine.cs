@@ -5,12 +5,12 @@ namespace FumbleStar;
 /// </summary>
 public sealed class Shine : InterfaceComponent
 {
-    private const float DrawnWidth = 420, Length = 0.6f; // of the movement "shine", in seconds
+    private const float DrawnWidth = 420, StreakTime = 0.6f; // of the movement "shine", in seconds
 
     public Vector2 shineTimeMinMax = new(4, 9); // real seconds between two streaks; 0 for streaks on request only
 
-    private SceneObject glass = null!;
-    private Routine? running;
+    private SceneObject clip = null!;
+    private Routine? streakRoutine;
 
     /// <summary>Adds a shine that is clipped to the shape of the picture.</summary>
     public static Shine Over(Image face)
@@ -18,16 +18,16 @@ public sealed class Shine : InterfaceComponent
         var place = new SceneObject("Shine", face.Transform);
         return place.AddComponent<Shine>(shine =>
         {
-            shine.glass = new SceneObject("Glass", place.Transform).AddComponent<Image>(glass => (glass.Sprite, glass.Color, glass.CatchesPointers) = (face.Sprite, Color.Clear, false)).Filling().Object;
-            shine.glass.AddComponent<Mask>();
-            var light = Widgets.Box(shine.glass.Transform, "Light");
+            shine.clip = new SceneObject("Glass", place.Transform).AddComponent<Image>(glass => (glass.Sprite, glass.Color, glass.CatchesPointers) = (face.Sprite, Color.Clear, false)).Filling().Object;
+            shine.clip.AddComponent<Mask>();
+            var light = Widgets.Box(shine.clip.Transform, "Light");
             new SceneObject("Streak", light).AddComponent<Image>(static streak => streak.CatchesPointers = false);
         }).Filling();
     }
 
     protected override void OnEnable()
     {
-        glass.SetActive(false);
+        clip.SetActive(false);
         if (shineTimeMinMax.Y > 0) StartRoutine(ShineOnTimer());
     }
 
@@ -42,17 +42,17 @@ public sealed class Shine : InterfaceComponent
 
     public void Show()
     {
-        if (Object.ActiveInHierarchy) RestartRoutine(ref running, Run());
+        if (Object.ActiveInHierarchy) RestartRoutine(ref streakRoutine, RunStreak());
     }
 
-    private IEnumerator<Wait> Run()
+    private IEnumerator<Wait> RunStreak()
     {
-        var (light, size) = ((RectTransform)glass.Transform.Child(0), RectTransform.Size);
+        var (light, size) = ((RectTransform)clip.Transform.Child(0), RectTransform.Size);
         light.LocalScale = new Vector3(size.X / DrawnWidth, 1, 1);
         ((RectTransform)light.Child(0)).SetSize(new Vector2(60, size.Y * 2));
-        glass.SetActive(true);
+        clip.SetActive(true);
         light.Object.MovesLike("shine").SetTrigger("Show");
-        yield return Wait.RealSeconds(Length);
-        glass.SetActive(false);
+        yield return Wait.RealSeconds(StreakTime);
+        clip.SetActive(false);
     }
 }

@@ -3,8 +3,8 @@ namespace FumbleStar;
 /// <summary>Animates the hand of a stopwatch. It advances by a quarter at intervals and quivers; as an alarm, it only quivers.</summary>
 public sealed class StopwatchAnimatorController : InterfaceComponent
 {
-    private const float Speed = 300; // degrees a second
-    private static readonly Vector2 middle = new(48.5f / 96, 1 - 54.7f / 96); // pivot of the hand, as a share of the face
+    private const float HandSpeed = 300; // degrees a second
+    private static readonly Vector2 handPivot = new(48.5f / 96, 1 - 54.7f / 96); // pivot of the hand, as a share of the face
 
     public float advanceAngle = 90, advanceInterval = 1.4f; // degrees; real seconds
 
@@ -22,10 +22,10 @@ public sealed class StopwatchAnimatorController : InterfaceComponent
         return watch.Object.AddComponent<StopwatchAnimatorController>(ticking =>
         {
             ticking.stopWatchHandContainer = Widgets.Box(watch.Transform, "Hand");
-            ticking.stopWatchHandContainer.Pivot = middle;
+            ticking.stopWatchHandContainer.Pivot = handPivot;
             ticking.stopWatchHandContainer.Filling();
             var hand = Widgets.Picture(ticking.stopWatchHandContainer, "stopwatch-hand");
-            (hand.RectTransform.Pivot, hand.CatchesPointers) = (middle, false);
+            (hand.RectTransform.Pivot, hand.CatchesPointers) = (handPivot, false);
             ticking.stopwatchHandAnimator = hand.Filling().Object.MovesLike("stopwatch-hand");
         });
     }
@@ -33,13 +33,13 @@ public sealed class StopwatchAnimatorController : InterfaceComponent
     protected override void OnEnable()
     {
         base.OnEnable();
-        Go();
+        Restart();
     }
 
-    public void StartTicking() => Go(alarm: false);
-    public void StartAlarm() => Go(alarm: true);
+    public void StartTicking() => Restart(alarm: false);
+    public void StartAlarm() => Restart(alarm: true);
 
-    private void Go(bool? alarm = null)
+    private void Restart(bool? alarm = null)
     {
         alarming = alarm ?? alarming;
         if (Object.ActiveInHierarchy) RestartRoutine(ref stopWatchAnimation, alarming ? Ring() : Tick());
@@ -51,7 +51,7 @@ public sealed class StopwatchAnimatorController : InterfaceComponent
         {
             yield return Wait.RealSeconds(advanceInterval);
             var (from, to) = (stopwatchHandAngle, stopwatchHandAngle + advanceAngle);
-            yield return Wait.For(World.Tweens.Value(stopWatchHandContainer.Object, from, to, advanceAngle / Speed, Turn).OnRealTime());
+            yield return Wait.For(World.Tweens.Value(stopWatchHandContainer.Object, from, to, advanceAngle / HandSpeed, Turn).OnRealTime());
             Turn(to % 360);
             stopwatchHandAnimator.SetTrigger("WobbleHand");
         }

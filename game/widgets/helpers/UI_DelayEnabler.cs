@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class UI_DelayEnabler : Component
 {
-    private const float SizeAtFirst = 0.8f, PopTime = 0.3f, FadeTime = 0.08f;
+    private const float StartScale = 0.8f, PopTime = 0.3f, FadeTime = 0.08f;
 
     public List<SceneObject> gameObjects = [];
     public float delayPerObject = 0.05f; // real seconds
@@ -19,8 +19,8 @@ public sealed class UI_DelayEnabler : Component
     public bool DoOnEnable;
     public bool ignoreFirstDelay = true; // shows the first object at once
 
-    private readonly List<(CanvasGroup Thing, Vector3 Size, float Alpha)> coming = [];
-    private (double Time, int Turn)? begun;
+    private readonly List<(CanvasGroup Thing, Vector3 Size, float Alpha)> animated = [];
+    private (double Time, int Turn)? firstPop;
 
     protected override void OnWake()
     {
@@ -100,21 +100,21 @@ public sealed class UI_DelayEnabler : Component
     /// <param name="turn">Position in the order. Objects that come later than the first ones are not animated.</param>
     public void Enable(SceneObject thing, int turn)
     {
-        begun ??= (Clock.RealTime, turn);
-        if (Clock.RealTime == begun.Value.Time) Pop(thing, Math.Max(0, turn - begun.Value.Turn) * delayPerObject);
+        firstPop ??= (Clock.RealTime, turn);
+        if (Clock.RealTime == firstPop.Value.Time) Pop(thing, Math.Max(0, turn - firstPop.Value.Turn) * delayPerObject);
     }
 
     private void Pop(SceneObject thing, float delay)
     {
         var group = thing.GetOrAddComponent<CanvasGroup>();
-        if (coming.FindIndex(known => known.Thing == group) is >= 0 and var before) // its last animation may still run
+        if (animated.FindIndex(known => known.Thing == group) is >= 0 and var before) // its last animation may still run
         {
-            (thing.Transform.LocalScale, group.Alpha) = (coming[before].Size, coming[before].Alpha);
-            coming.RemoveAt(before);
+            (thing.Transform.LocalScale, group.Alpha) = (animated[before].Size, animated[before].Alpha);
+            animated.RemoveAt(before);
         }
         var (size, alpha) = (thing.Transform.LocalScale, group.Alpha);
-        coming.Add((group, size, alpha));
-        (thing.Transform.LocalScale, group.Alpha) = (SizeAtFirst * size, 0);
+        animated.Add((group, size, alpha));
+        (thing.Transform.LocalScale, group.Alpha) = (StartScale * size, 0);
         World.Tweens.Scale(thing.Transform, size, PopTime).Ease(Curve.OutBack).After(delay).OnRealTime();
         World.Tweens.Value(group, 0, alpha, FadeTime, seen => group.Alpha = seen).After(delay).OnRealTime();
     }
@@ -122,8 +122,8 @@ public sealed class UI_DelayEnabler : Component
     /// <summary>Completes all animations, so that nothing is half visible when the object is enabled again.</summary>
     protected override void OnDisable()
     {
-        foreach (var (thing, size, alpha) in coming)
+        foreach (var (thing, size, alpha) in animated)
             if (!thing.Destroyed) (thing.Transform.LocalScale, thing.Alpha) = (size, alpha);
-        coming.Clear();
+        animated.Clear();
     }
 }

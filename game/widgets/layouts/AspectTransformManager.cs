@@ -6,7 +6,7 @@ namespace Orvane.UI;
 public sealed class AspectTransformManager : Component
 {
     /// <summary>Width divided by height, from the names of the ratios.</summary>
-    private static readonly (Ratio Ratio, float Aspect)[] known = [.. Enum.GetValues<Ratio>().Select(ratio =>
+    private static readonly (Ratio Ratio, float Aspect)[] aspects = [.. Enum.GetValues<Ratio>().Select(ratio =>
         ratio.ToString().Split('_', StringSplitOptions.RemoveEmptyEntries) is [var width, var height] ? (ratio, float.Parse(width) / float.Parse(height)) : default)];
 
     public Ratio CurrentRatio;
@@ -26,7 +26,7 @@ public sealed class AspectTransformManager : Component
         if (CurrentRatio != prevRatio) SetAspectRatio(prevRatio = CurrentRatio);
     }
 
-    private void AspectRatioChanged(float aspect) => CurrentRatio = known.MinBy(shape => MathF.Abs(shape.Aspect - aspect)).Ratio;
+    private void AspectRatioChanged(float aspect) => CurrentRatio = aspects.MinBy(shape => MathF.Abs(shape.Aspect - aspect)).Ratio;
 
     public void SetAspectRatio(Ratio ratio)
     {

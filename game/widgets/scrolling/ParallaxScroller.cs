@@ -28,10 +28,10 @@ public sealed class ParallaxScroller : InterfaceComponent
     {
         RectTransform.AnchoredPosition += speed * direction * Clock.Delta;
         if (backgroundPart.Count == 0 || !HasLeft(backgroundPart[0])) return;
-        var gone = backgroundPart[0];
-        gone.AnchoredPosition -= direction * (repeatableSize + gone.Size);
+        var leading = backgroundPart[0];
+        leading.AnchoredPosition -= direction * (repeatableSize + leading.Size);
         backgroundPart.RemoveAt(0);
-        backgroundPart.Add(gone);
+        backgroundPart.Add(leading);
     }
 
     private bool HasLeft(RectTransform part)

@@ -9,7 +9,7 @@ public sealed class ScrollingImage : InterfaceComponent
     public ScrollDirection direction;
     public RectTransform first = null!, second = null!; // of the same size; the first one leads
 
-    private Vector2 Way => direction switch
+    private Vector2 Heading => direction switch
     {
         ScrollDirection.Left => -Vector2.UnitX,
         ScrollDirection.Right => Vector2.UnitX,
@@ -20,24 +20,24 @@ public sealed class ScrollingImage : InterfaceComponent
     protected override void OnStart()
     {
         second.Hung(first.AnchorMin, first.AnchorMax, by: first.Pivot);
-        Follow();
+        PlaceSecond();
     }
 
     /// <summary>Places the second tile right behind the first.</summary>
-    private void Follow() => second.AnchoredPosition = first.AnchoredPosition - Way * first.Size;
+    private void PlaceSecond() => second.AnchoredPosition = first.AnchoredPosition - Heading * first.Size;
 
     protected override void OnFrame()
     {
-        first.AnchoredPosition += Way * speed * Clock.RealDelta;
-        Follow();
+        first.AnchoredPosition += Heading * speed * Clock.RealDelta;
+        PlaceSecond();
         if (!HasLeft(first)) return;
         (first, second) = (second, first);
-        Follow();
+        PlaceSecond();
     }
 
     private bool HasLeft(RectTransform tile)
     {
         var away = RectTransform.WayTo(tile);
-        return Vector2.Dot(away, Way) > Vector2.Dot(Vector2.Abs(Way), (RectTransform.Size + tile.Size) / 2);
+        return Vector2.Dot(away, Heading) > Vector2.Dot(Vector2.Abs(Heading), (RectTransform.Size + tile.Size) / 2);
     }
 }

@@ -16,7 +16,7 @@ public sealed class CountedNumber : Component
     public string Sound = "typing";
 
     private int? value;
-    private int shown; // number that was last shown during a count
+    private int shownNumber; // during a count
     private ValueTween? counting;
 
     /// <summary>True during a count.</summary>
@@ -57,8 +57,8 @@ public sealed class CountedNumber : Component
 
     private void CountTo(int number)
     {
-        if (number == shown) return;
-        Label.Text = Counted(shown = number);
+        if (number == shownNumber) return;
+        Label.Text = Counted(shownNumber = number);
         if (Sound != "") AudioManager.instance?.PlayFromCollection(Sound);
     }
 

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class GreatLetters : InterfaceComponent
 {
-    private const float Rise = 4; // degrees
+    private const float Slant = 4; // degrees
     private const float WordGap = 0.8f; // narrow, so that the rims of all words touch
 
     /// <summary>How far each rim reaches beyond the letters, in capital heights, from the outermost to the innermost.</summary>
@@ -21,7 +21,7 @@ public sealed class GreatLetters : InterfaceComponent
     public static GreatLetters Create(Transform parent, string text, float size)
     {
         var box = Widgets.Box(parent, "Letters");
-        box.LocalRotation = Angles.InPlane(Rise);
+        box.LocalRotation = Angles.InPlane(Slant);
         return box.Object.AddComponent<GreatLetters>(letters => letters.Build(size)).With(text);
     }
 

@@ -21,7 +21,7 @@ public sealed class TickerText : Component
 
     private float windowWidth;
     private float roundWidth; // width of the text, after which the strip looks the same again
-    private float way;
+    private float distance;
     private int rounds;
 
     public bool ticking { get; private set; }
@@ -58,13 +58,13 @@ public sealed class TickerText : Component
 
     public void ResetPosition()
     {
-        (way, rounds) = (0, 0);
+        (distance, rounds) = (0, 0);
         Place();
     }
 
     private void Place()
     {
-        textObject.RectTransform.AnchoredPosition = new Vector2(direction == TickDirection.Left ? -way : way - roundWidth, 0);
+        textObject.RectTransform.AnchoredPosition = new Vector2(direction == TickDirection.Left ? -distance : distance - roundWidth, 0);
         if (textColors.Length > 0) textObject.Color = textColors[rounds % textColors.Length];
         if (bgColors.Length > 0) backgroundImage?.Color = bgColors[rounds % bgColors.Length];
     }
@@ -72,14 +72,14 @@ public sealed class TickerText : Component
     protected override void OnFrame()
     {
         if (!ticking || tickTime <= 0) return;
-        way += tickDistance * Clock.RealDelta / tickTime;
-        if (way >= roundWidth) FinishCycle();
+        distance += tickDistance * Clock.RealDelta / tickTime;
+        if (distance >= roundWidth) FinishCycle();
         Place();
     }
 
     private void FinishCycle()
     {
-        way %= roundWidth;
+        distance %= roundWidth;
         rounds++;
         if (!loop) StopTicking();
         OnTextCycleFinished.Invoke();

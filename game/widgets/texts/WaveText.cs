@@ -27,12 +27,12 @@ public sealed class WaveText : Component
     public void StopWave()
     {
         StopRoutines();
-        Rest();
+        RestoreText();
     }
 
     private IEnumerator<Wait> Run()
     {
-        TakeApart();
+        SplitLetters();
         do
         {
             for (var i = 0; i < letters.Count; i++) Hop(letters[i], i * waveSpeed / 2);
@@ -41,7 +41,7 @@ public sealed class WaveText : Component
             yield return Wait.RealSeconds(SwellTime);
         }
         while (loop);
-        Rest();
+        RestoreText();
     }
 
     private void Hop(Label letter, float delay)
@@ -52,7 +52,7 @@ public sealed class WaveText : Component
     }
 
     /// <summary>Puts a label of its own over each letter, and hides the text.</summary>
-    private void TakeApart()
+    private void SplitLetters()
     {
         var whole = GetComponent<Label>()!;
         for (var i = 0; i < whole.Text.Length; i++)
@@ -66,7 +66,7 @@ public sealed class WaveText : Component
         whole.Enabled = false;
     }
 
-    private void Rest()
+    private void RestoreText()
     {
         if (letters.Count == 0) return;
         foreach (var letter in letters) letter.Object.Destroy();
