@@ -8,7 +8,9 @@ public readonly record struct ItemPicture(string Part, string Sheet, string Name
     public Sprite? Sprite => Resources.FindSprite(Sheet, Name);
 }
 
-/// <summary>Sprites of kit items, from back to front. Their names end with the item's style number; 0 stands for no sprite.</summary>
+/// <summary>
+/// Sprites of kit items, from back to front. Parts with several styles have the style number at the end of the name; 0 means no sprite.
+/// </summary>
 public static class ItemPictures
 {
     /// <summary>Colour of the shade along the edges of a part.</summary>
