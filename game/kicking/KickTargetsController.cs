@@ -1,9 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>A board of five pieces, the most valuable in the middle. A piece that is hit falls into shards, and the hole pays nothing.</summary>
+/// <summary>
+/// Kicking game with a target board of five pieces, the most valuable in the middle. Where a piece is broken, the hole pays nothing.
+/// </summary>
 public sealed class KickTargetsController : MiniGameController
 {
-    /// <summary>Heights above the grass between which the pieces hang, from the top down, and where their pictures are fixed.</summary>
+    /// <summary>Heights above the grass, from the top down: edges of the pieces, and pivots of their pictures.</summary>
     private static readonly float[] Edges = [6.42f, 5.27f, 4.13f, 2.96f, 1.81f, 0.66f], Pictures = [5.85f, 4.71f, 3.54f, 2.37f, 1.23f];
 
     private const float Thickness = 0.2f, Aside = -0.04f;
@@ -12,8 +14,8 @@ public sealed class KickTargetsController : MiniGameController
 
     // --- Figures ---
 
-    public float boardDistance = 11;  // from the ball
-    public int[] values = [];         // of the pieces, from the top down
+    public float boardDistance = 11;  // from the ball to the board
+    public int[] values = [];         // points for the pieces, from the top down
 
     private SceneObject? stand;
     private readonly List<TargetPiece> pieces = [];
@@ -39,7 +41,7 @@ public sealed class KickTargetsController : MiniGameController
         pieces[^1].Hit.Add(PieceHit);
     }
 
-    /// <summary>Straight on, if the board is as high.</summary>
+    /// <summary>Point of the board that is level with the ball.</summary>
     protected override Vector3 Hope => new(ballPlace + boardDistance, Math.Clamp(Ball.rb.Position.Y, MatchField.GroundHeight + Edges[^1], MatchField.GroundHeight + Edges[0]), 0);
 
     private void PieceHit(int value, Vector3 place)

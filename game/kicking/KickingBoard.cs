@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// What a kicking game shows over the field: its name, the points on their way to 100 with a coin where one's best lies, the balls
-/// that are left, and what the last hit was worth.
+/// HUD of a kicking game: its name, a bar for the points with a coin at the user's best score, the balls that are left, and the points of
+/// the last hit.
 /// </summary>
 public sealed class KickingBoard : Component
 {
     private const float BarWidth = 344, CoinSize = 50, BallSize = 58, BallStep = 62;
     private const float CountTime = 0.4f, PopTime = 0.25f, ShowTime = 0.9f, PrizeSize = 130, PrizeTime = 2;
 
-    /// <summary>How far above what was hit its points appear, in units of the field.</summary>
+    /// <summary>Distance between a hit and its points above it, in world units.</summary>
     private const float Above = 1.2f;
 
     private Image fill = null!, coin = null!;
@@ -47,7 +47,7 @@ public sealed class KickingBoard : Component
 
     protected override void OnStart() => MiniGameController.HideScores();
 
-    /// <param name="best">What is to be beaten; 0 for nothing.</param>
+    /// <param name="best">Score to beat; 0 if there is none.</param>
     public void Begin(int best)
     {
         this.best = best;
@@ -63,8 +63,8 @@ public sealed class KickingBoard : Component
         foreach (var (number, ball) in balls.Index()) ball.Color = Color.White.WithAlpha(number < left ? 1 : 0.3f);
     }
 
-    /// <param name="points">For what was hit just now.</param>
-    /// <param name="all">With them.</param>
+    /// <param name="points">Points of this hit.</param>
+    /// <param name="all">Points of all hits so far, including this one.</param>
     public void ShowPoints(int points, int all, Vector3 place)
     {
         World.Tweens.CancelAllOf(fill.Object);
@@ -75,7 +75,7 @@ public sealed class KickingBoard : Component
         RestartRoutine(ref showing, ShowWorth($"+{points}", place + new Vector3(0, Above, 0)));
     }
 
-    /// <summary>One's best is beaten: a great coin flies from the middle of the picture into the bar.</summary>
+    /// <summary>Celebrates a new best score: a big coin flies from the middle of the screen to the bar.</summary>
     private void SendPrize()
     {
         var prize = Widgets.Icon(Transform, "icon-coin", PrizeSize).Pinned(Anchors.Center);

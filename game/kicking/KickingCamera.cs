@@ -1,23 +1,25 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Films a kicking game. All that there is to hit stands in one picture, so nobody needs another view: the camera only looks after the
-/// ball, and closer as that comes near to something.
+/// Camera of a kicking game. It stands still, because all targets fit into the picture. It only turns towards the ball, and zooms in as the
+/// ball comes near a target.
 /// </summary>
 internal sealed class KickingCamera : Component
 {
     private const float UsualAspect = 16 / 9f;
 
-    /// <summary>How much the camera still takes in, as a share, when the ball is at what it may hit; and how far apart both are for all of it.</summary>
+    /// <summary>
+    /// Field of view near a target, as a share of the full one; and the distance between ball and target at which it is full.
+    /// </summary>
     private const float Closest = 0.8f, WholeWay = 6;
 
     private MiniGameController game = null!;
-    private Transform goal = null!; // stands where the ball may hit something next
+    private Transform goal = null!; // where the ball may hit something next
     private CameraController gaze = null!;
 
     private static LevelController Match => LevelController.instance!;
 
-    /// <summary>Takes the match's camera over.</summary>
+    /// <summary>Replaces the match's usual camera control.</summary>
     public static void Take(CameraFollow camera, MiniGameController game)
     {
         camera.active = false;
@@ -29,7 +31,7 @@ internal sealed class KickingCamera : Component
     {
         this.game = game;
         goal = new SceneObject("Goal", game.Transform).Transform;
-        // Narrow screens take in more above and below.
+        // Narrow screens get a larger vertical field of view, so that the same width is visible.
         var height = MathF.Tan(HomeView.FieldOfView / 2 * Angles.ToRadians) * MathF.Max(1, UsualAspect / camera.Aspect);
         var whole = camera.FieldOfView = 2 * MathF.Atan(height) * Angles.ToDegrees;
         gaze = Object.AddComponent<CameraController>(gaze =>
@@ -43,7 +45,7 @@ internal sealed class KickingCamera : Component
     protected override void OnFrame()
     {
         if (Match.ball is not { } ball) return;
-        goal.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0); // then it looks straight on
+        goal.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0); // centres the view
         if (gaze.targetsArray is not [var seen, _] || seen != ball.rb.Transform) gaze.targetsArray = [ball.rb.Transform, goal];
     }
 }

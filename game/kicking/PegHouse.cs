@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
-/// <summary>The house of pegs and cups. All measures are those of its picture, in its units from the upper left corner.</summary>
+/// <summary>Pinball house with pegs and cups. All measures are pixels of its picture, from the upper left corner.</summary>
 public sealed class PegHouse : Component
 {
     private const float WorldUnit = 102.15f;
     private static readonly Vector2 Foot = new(400, 672);
 
     private const float PegRadius = 17, RowStep = 82, PegStep = 136, FirstRow = 180;
-    private const float Wall = 60; // its inner side
+    private const float Wall = 60; // inner side of the left wall
     private const int Cups = 5;
 
-    /// <summary>The middle of the first cup, the cups' height, and how far in a ball counts.</summary>
+    /// <summary>X of the first cup's centre; then Y of the cups' rim and floor, and Y below which a ball is caught.</summary>
     private const float FirstCup = 128, CupTop = 506, CupFloor = 646, CaughtAt = 560;
 
     private const int Order = SpriteLayerHelper.Shadows - 300, InFront = Ball.LooseOrder + 20;
@@ -18,15 +18,17 @@ public sealed class PegHouse : Component
     /// <summary>The left eave; the right one is its mirror image.</summary>
     private static readonly Vector2[] Eave = [new(14, 34), new(52, 15), new(130, 66), new(130, 98), new(92, 89), new(16, 66)];
 
-    /// <summary>None so near to a wall that the ball could come to lie between them. Every other row has one more in each wall.</summary>
+    /// <summary>
+    /// Pegs between the walls, row by row. Rows of three also have one in each wall. No gap is so small that a ball can get stuck.
+    /// </summary>
     private static readonly int[] PegsInRow = [3, 4, 3, 4];
 
     private static readonly PhysicsMaterial smooth = new() { Friction = 0.05f, FrictionCombine = MaterialCombine.Minimum };
 
-    /// <summary>A cup has the ball: what it is worth, and where its rim is.</summary>
+    /// <summary>Called when a cup has caught the ball, with its points and the position of its rim.</summary>
     public readonly Listeners<int, Vector3> Caught = new();
 
-    private int touched; // pegs since the kick
+    private int touched; // pegs that the ball has touched since the kick
 
     internal void Build(int[] values)
     {
@@ -110,14 +112,14 @@ public sealed class PegHouse : Component
 
     private void PlayNext()
     {
-        const int again = 4; // the tune goes on from here
+        const int again = 4; // first note of the part that repeats
         var notes = Resources.Sounds("pegHit");
         var note = touched < notes.Count ? touched : again + (touched - notes.Count) % (notes.Count - again);
         touched++;
         SoundController.instance?.PlayInPool(notes[note], 1);
     }
 
-    /// <summary>Somebody kicks the house.</summary>
+    /// <summary>Pushes a stuck ball in a random direction.</summary>
     public void Nudge(RigidBody ball)
     {
         ball.Velocity += new Vector3(World.Chance.Range(-2f, 2f), World.Chance.Range(2f, 3f), 0);
@@ -147,7 +149,7 @@ public sealed class PegHouse : Component
     }
 }
 
-/// <summary>It shines for a moment when the ball touches it.</summary>
+/// <summary>Peg that lights up for a moment when the ball touches it.</summary>
 public sealed class Peg : Component
 {
     private const float LitTime = 0.5f;

@@ -1,42 +1,44 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A piece of the board. A ball that hits it well breaks it: time holds its breath, then the shards fly. One that only grazes it
-/// leaves cracks, for half the price; the next one brings it down.
+/// Piece of the target board. A hit in the middle breaks it into shards. A hit near the upper or lower edge only cracks it, for half the
+/// points; the next hit breaks it, for the other half.
 /// </summary>
 public sealed class TargetPiece : Component
 {
-    /// <summary>Among what stands on the field, behind everybody.</summary>
+    /// <summary>Sorting order: on the field, behind all players.</summary>
     public const int Order = SpriteLayerHelper.Shadows - 10;
 
-    /// <summary>The share of its height at both ends that is only grazed.</summary>
+    /// <summary>Share of the height, at the top and at the bottom, where a hit only cracks the piece.</summary>
     private const float Edge = 0.25f;
 
     private const int Shards = 8;
     private const float CrackShake = 0.06f, BreakShake = 0.2f, Sparks = 0.6f;
 
-    /// <summary>How much of the ball's speed the shards take, how fast they turn at most in degrees a second, and how long they lie.</summary>
+    /// <summary>
+    /// Share of the ball's velocity that the shards take, their highest spin in degrees per second, and seconds until they vanish.
+    /// </summary>
     private const float Push = 0.3f, Turn = 500, LyingTime = 2.5f;
 
-    /// <summary>Seconds after which those follow that were too far from the blow, and how far that reaches.</summary>
+    /// <summary>Seconds until the shards outside the first impact fall too, and the radius that reaches all of them.</summary>
     private const float FallDelay = 0.12f, AllOfIt = 9;
 
-    /// <summary>Confetti must not hide the shards.</summary>
+    /// <summary>Seconds from the last shards to the confetti, which would hide them.</summary>
     private const float ConfettiDelay = 0.25f;
 
-    /// <summary>Tells what the ball has earned, and where it has hit.</summary>
+    /// <summary>Called for each hit that pays, with its points and position.</summary>
     public readonly Listeners<int, Vector3> Hit = new();
 
     private Collider board = null!;
     private SceneObject whole = null!, letters = null!;
     private ShatterController shatter = null!;
 
-    /// <summary>Its price.</summary>
+    /// <summary>Points for a hit in the middle.</summary>
     public int Value { get; private set; }
 
     public bool Cracked { get; private set; }
 
-    /// <summary>Nothing but a hole.</summary>
+    /// <summary>True if only a hole is left, which pays nothing.</summary>
     public bool Broken { get; private set; }
 
     internal void Build(int number, int price)
@@ -56,10 +58,10 @@ public sealed class TargetPiece : Component
         shatter.myPieces = [.. Enumerable.Range(1, Shards).Select(shard => AddShard(Resources.Sprite("Kicks", $"target-{number}-shard-{shard}")!, picture.Pivot))];
     }
 
-    /// <summary>Shards are drawn in the whole piece's box, each with a middle of its own.</summary>
+    /// <summary>Adds a shard at its place in the whole piece. All shards are drawn in the same box; their pivots differ.</summary>
     private RigidBody AddShard(Sprite picture, Vector2 middle)
     {
-        var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // it falls past everybody onto the grass
+        var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // passes through players
         shard.SetActive(false);
         shard.Transform.LocalPosition = new Vector3(picture.Pivot.X - middle.X, middle.Y - picture.Pivot.Y, 0) / picture.UnitsPerWorldUnit;
         shard.AddPicture(picture, Order + 1);
@@ -95,7 +97,7 @@ public sealed class TargetPiece : Component
 
     private IEnumerator<Wait> Break(Vector3 place, Vector3 blow)
     {
-        yield return Wait.Seconds(Clock.PhysicsStep); // once time goes on
+        yield return Wait.Seconds(Clock.PhysicsStep); // waits for the end of the hit's freeze
         board.Enabled = false;
         letters.SetActive(false);
         SoundController.instance?.PlayOneShot("targetShatter");

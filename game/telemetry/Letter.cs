@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>What a player writes to the makers. The desktop's own mail program sends it.</summary>
+/// <summary>Message from the user to the developers, which the desktop's own mail program sends.</summary>
 /// <param name="Subject">One line.</param>
-/// <param name="WithDiary">Adds the end of the game's log, and tells where all of it lies.</param>
+/// <param name="WithDiary">Adds the end of the log, and the path of the file with all of it.</param>
 public sealed record Letter(string To, string Subject, string Text, bool WithDiary)
 {
-    /// <summary>Some systems cut longer addresses off.</summary>
+    /// <summary>Longest address in characters. Some systems cut off longer ones.</summary>
     private const int LongestAddress = 2000;
 
-    /// <summary>The letter as an address: "mailto:...". Whatever was written stays text.</summary>
+    /// <summary>The message as a "mailto:" address. All text is escaped.</summary>
     public Uri Address
     {
         get
@@ -20,6 +20,6 @@ public sealed record Letter(string To, string Subject, string Text, bool WithDia
         }
     }
 
-    /// <summary>Letters end their lines in a way of their own.</summary>
+    /// <summary>Escapes a text for the address, with the CRLF line ends that mail requires.</summary>
     private static string Escaped(string text) => Uri.EscapeDataString(text.ReplaceLineEndings("\r\n"));
 }

@@ -2,13 +2,13 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Five stars to press, from the left. However many there are, the way on is the same.</summary>
+/// <summary>Popup that asks for a rating of one to five stars. All ratings lead to the same page.</summary>
 public sealed class RatingPopup : PopupView
 {
     private const int Most = 5;
-    private const float Pause = 1;                           // seconds in which others may come first
-    private const float Raised = 14;                         // pixels that the star which is meant rises
-    private static readonly Vector2 finger = new(-2, -96); // from its middle
+    private const float Pause = 1;                           // seconds in which other popups may open first
+    private const float Raised = 14;                         // pixels by which the highlighted star rises
+    private static readonly Vector2 finger = new(-2, -96); // offset from the star's centre
 
     private readonly Drawn[] stars = new Drawn[Most];
     private float height;
@@ -17,7 +17,7 @@ public sealed class RatingPopup : PopupView
     protected override string Drawing => "rating";
     protected override Control First => Page.Button("star-1");
 
-    /// <summary>Comes by itself to who is back from winning his fifth game, after all that he has won there.</summary>
+    /// <summary>Opens the popup if the last match has made it due. It waits until all news and rewards have been shown.</summary>
     public static void AskIfDue(UserNotificationManager news)
     {
         if (GameSettings.Instance.Bools.Remove(FS2Settings.RATING_DUE, out var due) && due) news.StartRoutine(Ask());
@@ -42,7 +42,7 @@ public sealed class RatingPopup : PopupView
             {
                 button.Looks.Add(new PointedLook(on => Point(number - 1, on)));
                 button.Clicked.Add(() => Give(number));
-                button.OnDown = Page.Button("rate"); // and not NOT NOW, which is nearer to some
+                button.OnDown = Page.Button("rate"); // not NOT NOW, which is nearer to some stars
             });
         }
         Give(0);
@@ -51,13 +51,13 @@ public sealed class RatingPopup : PopupView
         Page.Button("close").Clicked.Add(() => Leave(forGood: true));
     }
 
-    /// <summary>A star rises to the hand that points at it.</summary>
+    /// <summary>Raises the highlighted star, and shows a finger that taps it.</summary>
     private void Point(int star, bool on)
     {
         var box = stars[star].Box;
         box.AnchoredY = height + (on ? Raised : 0);
         if (on) (pointed, Page["tap"].Box.AnchoredPosition) = (star, box.AnchoredPosition + finger);
-        else if (pointed == star) pointed = -1; // the next one may have been reached before this one was left
+        else if (pointed == star) pointed = -1; // the next star may have been highlighted before this one was left
         Page.Show("tap", pointed >= 0);
     }
 

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Holds what might be told of a player until he has said whether it may: a yes lets it go on, a no forgets it.
+/// Holds telemetry back until the user has answered the question for consent. A yes sends the records, a no deletes them.
 /// </summary>
 internal sealed class TelemetryQueue(TelemetrySender sender)
 {
-    private const int Most = 200; // that wait for an answer; the oldest go first
+    private const int Most = 200; // records that can wait for the answer; the oldest are dropped
 
     private readonly Queue<string> waiting = new();
     private int answer;
@@ -20,7 +20,7 @@ internal sealed class TelemetryQueue(TelemetrySender sender)
         Settle();
     }
 
-    /// <param name="targetedAds">What <see cref="User.TargetedAds"/> says.</param>
+    /// <param name="targetedAds">The answer, as in <see cref="User.TargetedAds"/>.</param>
     public void Decide(int targetedAds)
     {
         answer = targetedAds;

@@ -1,14 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Something that the makers learn of somebody who allows it. All that they ever learn stands in this file: nobody's name, and nothing of his machine.
+/// Record of something that the user has done, sent to the developers if the user allows it. This file has all kinds of records. None
+/// contains a name, or anything about the machine.
 /// </summary>
 public abstract record TelemetryRecord
 {
     public string Event { get; set; }
     public long Time { get; set; }        // Unix seconds
-    public string Session { get; set; } = ""; // from a start of the game to its end
-    public string Match { get; set; } = "";   // empty in the menu
+    public string Session { get; set; } = ""; // id of this run of the game
+    public string Match { get; set; } = "";   // id of the match; empty in the menu
 
     protected TelemetryRecord() => Event = GetType().Name.Replace("Record", "");
 }
@@ -17,10 +18,10 @@ public sealed record SessionStartRecord : TelemetryRecord;
 
 public sealed record SessionEndRecord(int Seconds) : TelemetryRecord;
 
-/// <param name="Seconds">Until the user was known.</param>
+/// <param name="Seconds">Seconds from the start of the game until the server has sent the user.</param>
 public sealed record StartUpRecord(float Seconds) : TelemetryRecord;
 
-/// <param name="Stage">How far a newcomer has come, up to <see cref="User.KnowsTheGame"/>.</param>
+/// <param name="Stage">Progress of a new user, up to <see cref="User.KnowsTheGame"/>.</param>
 public sealed record TutorialRecord(int Stage) : TelemetryRecord;
 
 /// <param name="Type">A <see cref="GameType"/>.</param>
@@ -31,7 +32,7 @@ public sealed record MatchEndRecord(string Winner, int Touchdowns, int OpponentT
 
 public sealed record MatchAbortRecord : TelemetryRecord;
 
-/// <summary>The user has got something.</summary>
+/// <summary>An item that the user has received.</summary>
 public sealed record ItemFlowRecord(string Source, string Kind, string Item, int Quantity) : TelemetryRecord;
 
 /// <param name="Action">"instant" or "skip_timer".</param>
@@ -39,10 +40,10 @@ public sealed record ItemFlowRecord(string Source, string Kind, string Item, int
 /// <param name="Items">What was in it, as "Jersey tundra-jersey x1".</param>
 public sealed record PackRecord(string Action, string Source, int Pack = 0, string[]? Items = null) : TelemetryRecord;
 
-/// <summary>Something was bought for the game's own money.</summary>
+/// <summary>A purchase for cash or coins.</summary>
 public sealed record PurchaseRecord(string Name, string Kind, string Item, int Quantity, int Price, string Currency) : TelemetryRecord;
 
-/// <summary>What has come or gone, and what there is now.</summary>
+/// <summary>A change of the user's balance, and the new balance.</summary>
 public sealed record CurrencyRecord(int CashChange, int CoinChange, int Cash, int Coins) : TelemetryRecord;
 
 public sealed record DailyGiftRecord(int Day) : TelemetryRecord;
@@ -52,6 +53,6 @@ public sealed record LeaderboardRecord(string Type, string League, string Status
 
 public sealed record ChallengeRecord(string Challenge, int Level) : TelemetryRecord;
 
-/// <param name="Context">Where it was asked.</param>
-/// <param name="Step">"click", or "impression" for what was only shown.</param>
+/// <param name="Context">"question" for the popup, or "settings".</param>
+/// <param name="Step">"click", or "impression" if the user pressed nothing.</param>
 public sealed record ConsentRecord(string Result, string Context, string Step) : TelemetryRecord;

@@ -5,14 +5,14 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Brings records to the makers' address, several at once, signed with the secret of this kind of build. What has not arrived is kept,
-/// also when the game ends. Without an address nothing is kept, and nothing leaves this machine.
+/// Posts telemetry records to the developers' server, several at once, signed with the secret of this kind of build. Unsent records are
+/// kept, also when the game ends. Without an address, nothing is kept or sent.
 /// </summary>
 internal sealed class TelemetrySender : Component
 {
-    private const string Key = "UnsentTelemetry"; // of the preferences
+    private const string Key = "UnsentTelemetry"; // in the preferences
     private const int Most = 1000, AtOnce = 50;
-    private const float Pause = 10, LongPause = 120; // real seconds between two letters, and after one that did not arrive
+    private const float Pause = 10, LongPause = 120; // real seconds between two requests, and after a failed one
 
     private readonly List<string> unsent = [];
     private Routine? sending;
@@ -22,7 +22,7 @@ internal sealed class TelemetrySender : Component
     protected override void OnWake()
     {
         try { unsent.AddRange(JsonRecords.Read<string[]>(LocalStore.Preferences.GetString(Key, "[]"))); }
-        catch (JsonException) { } // then those are lost
+        catch (JsonException) { } // unreadable records are lost
     }
 
     public void Send(string record)
@@ -33,7 +33,7 @@ internal sealed class TelemetrySender : Component
         if (sending is not { Done: false }) sending = StartRoutine(SendAll());
     }
 
-    /// <summary>The player does not want to be known any more.</summary>
+    /// <summary>Deletes all unsent records.</summary>
     public void Forget()
     {
         unsent.Clear();
@@ -50,7 +50,7 @@ internal sealed class TelemetrySender : Component
             var keys = ServiceSettings.Current.telemetryKeys.GetValueOrDefault($"{BuildSettings.Target}") ?? new TelemetryKeys();
             var call = World.Web.Post(Address, ["game", keys.game, "records", text, "signature", Sign(text, keys.secret)]);
             yield return Wait.For(() => call.Done);
-            // A refusal stays one however often it is tried.
+            // Errors from 400 to 499 mean that the server refuses these records, so they aren't sent again.
             if (call.Error is null || call.StatusCode is >= 400 and < 500) unsent.RemoveAll(letter.Contains);
             if (call.Error is null) continue;
             EngineLog.Warning($"Telemetry did not arrive. {call.Error}");
