@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Keeps the player from pressing anything while the game finds its way back to the server, until the user has arrived. It lifts too
-/// when that fails or takes too long.
+/// Blocks all input while the game reconnects to the server. It ends when the user is signed in again, when that fails, or after 15
+/// seconds.
 /// </summary>
 public sealed class BlockingPanelController : Singleton<BlockingPanelController>
 {
     private const float Patience = 15; // real seconds
 
-    public SceneObject? panel; // covers the screen; made when nobody has brought one
+    public SceneObject? panel; // covers the screen; created when it is first needed
 
     private Routine? waiting;
 

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>What screens remember of the last time that they were open, until the game ends.</summary>
+/// <summary>What screens remember between two visits, until the program ends.</summary>
 internal sealed class MenuMemory : Singleton<MenuMemory>
 {
-    public int StorePage; // whoever comes back from what is in a bundle finds it again
+    public int StorePage; // restored when the user returns from a bundle's contents
     public int LeaguePoints = int.MaxValue;
-    public int TouchdownsInBox; // that somebody has seen come in
-    public int NextAdvert; // they take turns
+    public int TouchdownsInBox; // count that the user has already seen
+    public int NextAdvert; // index; adverts take turns
     public SortMode BenchOrder = SortMode.Rating;
     public readonly Dictionary<int, SortMode> KitOrders = []; // by the tabs of the kit room
 }

@@ -1,31 +1,31 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Something that a screen asks of the office, and goes on with once it is so. It is asked once, however often somebody presses; who waits
-/// longer than a moment sees so. Whoever is refused or gets no answer is told, and nobody waits for ever, also not for a screen that has gone.
+/// Sends a screen's request to the server, and waits until the user's data shows the result. Further presses are ignored meanwhile. A panel
+/// appears if that takes longer than a moment, and a message if the server refuses or doesn't answer.
 /// </summary>
 internal sealed class OfficeQuestion(Component owner)
 {
     private const float Moment = 0.6f, Patience = 8; // seconds
-    private const float Doubt = 0.5f; // after an answer that changes nothing, for one that does
+    private const float Doubt = 0.5f; // seconds to wait for the user's new data after the server has answered
 
-    private static ModalPanel? reply; // the last one that told somebody that nothing came of it
+    private static ModalPanel? reply; // the last message about a failed request
 
     private readonly OnePress press = new(owner);
     private Routine? waiting;
     private bool asking;
 
-    /// <summary>The office has heard the last question, and changed nothing.</summary>
+    /// <summary>True if the server has answered the last request, but has changed nothing.</summary>
     public bool Refused { get; private set; }
 
     public bool Pending => asking || press.Lasts;
 
-    /// <param name="answered">Looks at what is known of the user.</param>
-    /// <param name="then">When it is so.</param>
-    /// <param name="otherwise">When nothing has come of it.</param>
+    /// <param name="answered">Returns true if the user's data shows the wanted result.</param>
+    /// <param name="then">Called on success.</param>
+    /// <param name="otherwise">Called if the request has failed.</param>
     public void Ask(Action question, Func<bool> answered, Action? then = null, Action? otherwise = null)
     {
-        if (Pending || !owner.ActiveAndEnabled) return; // Whoever leaves a screen in the moment of a press pays nothing there any more.
+        if (Pending || !owner.ActiveAndEnabled) return; // a screen that is being left sends nothing
         asking = true;
         press.Begin();
         var before = owner.World.Web.LatestPost;
@@ -63,17 +63,17 @@ internal sealed class OfficeQuestion(Component owner)
         }
         if (answered())
         {
-            press.Begin(); // one that meets the answer was meant for this question
+            press.Begin(); // further presses in this moment were meant for the same request
             then?.Invoke();
             yield break;
         }
-        post?.TakeBack(); // Who is told that nothing came of it must not find it paid later.
+        post?.TakeBack(); // Cancels the request, so that it isn't paid after the message about its failure.
         otherwise?.Invoke();
         if (Refused) Tell("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.", "OH WELL");
         else Tell("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.", "OK");
     }
 
-    /// <summary>Once, to whoever has asked for several things in a hurry.</summary>
+    /// <summary>Shows a message, unless one is still open.</summary>
     private static void Tell(string title, string words, string answer)
     {
         if (reply.OrNull() is not { Panel.Leaving: false }) reply = ModalPanel.Ask(title, words).Cancel(text: answer);

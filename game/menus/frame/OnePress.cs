@@ -1,21 +1,21 @@
 namespace FumbleStar;
 
-/// <summary>Whoever presses twice, or hammers, means one thing by all of that, however soon the first press has done its work.</summary>
-/// <param name="owner">Where he presses.</param>
+/// <summary>Recognises double clicks and rapid presses, which count as one press.</summary>
+/// <param name="owner">Runs the timer.</param>
 internal sealed class OnePress(Component owner)
 {
-    internal const float Patience = 1; // real seconds, however long he hammers
+    internal const float Patience = 1; // real seconds after which presses count again, however rapid they are
     private const float DoubleClick = 0.4f; // real seconds
 
     private Routine? lasting;
 
-    /// <summary>Real seconds. Most people hammer no faster.</summary>
+    /// <summary>Real seconds without a press after which the next one counts again.</summary>
     public float BetweenBlows { private get; init; } = 0.3f;
 
-    /// <summary>Real seconds.</summary>
+    /// <summary>Real seconds after which the next press counts in any case.</summary>
     public float Longest { private get; init; } = Patience;
 
-    /// <summary>He can't mean anything new yet.</summary>
+    /// <summary>True while further presses count as the same one.</summary>
     public bool Lasts => lasting is { Done: false };
 
     public void Begin() => owner.RestartRoutine(ref lasting, AwaitStillness());

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>The scenes on the way: "LoadGame", in which teams meet, and "LoadMenu", where the menu comes from afar.</summary>
+/// <summary>
+/// Registers the scenes "LoadGame", in which the teams meet, and "LoadMenu", which loads the menu after a lost connection.
+/// </summary>
 public static class LoadingScenes
 {
     public static void Register(World world)

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The message of the day, for those who wait: after each match there is another.</summary>
+/// <summary>The message of the day on loading screens. It changes after each match.</summary>
 public sealed class MOTDController : Component
 {
     public const string Drawing = "loading/tip";
@@ -11,7 +11,7 @@ public sealed class MOTDController : Component
     public static MOTDController On(Drawn tip) =>
         tip.Object.AddComponent<MOTDController>(controller => (controller.HeaderText, controller.DataText) = (tip.Text("title"), tip.Text("text")));
 
-    /// <summary>Where nobody has written any, there is nothing to see.</summary>
+    /// <summary>Chooses the message, and hides the panel if there is none.</summary>
     public void Choose()
     {
         var today = DataManager.Instance.CurrentDataProvider?.playerDictionary.GetValueOrDefault(DataProvider.MessageOfTheDay);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What the next match is called, and its emblem, if it has one.</summary>
+/// <summary>Title and emblem of the next match.</summary>
 public static class MatchTitle
 {
     public static (string Text, Sprite? Emblem) Now
@@ -22,17 +22,17 @@ public static class MatchTitle
         }
     }
 
-    /// <summary>What stands below the title.</summary>
-    public static string Detail => IsFirstGame ? "GAME 1" : Stage?.Name ?? GameSettings.Instance.GetString(FS2Settings.GAME_DETAIL_KEY) ?? ""; // who has no points yet doesn't know any
+    /// <summary>Text below the title.</summary>
+    public static string Detail => IsFirstGame ? "GAME 1" : Stage?.Name ?? GameSettings.Instance.GetString(FS2Settings.GAME_DETAIL_KEY) ?? ""; // new users don't know league points yet
 
-    /// <summary>In championships alone.</summary>
+    /// <summary>Stage of the championship; null for other matches.</summary>
     private static ChampionshipStage? Stage =>
         MatchOrder.GameType == GameType.Championship ? GameSettings.Instance.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY) : null;
 
-    /// <summary>A league match of somebody who is new. Whoever goes elsewhere first knows what they do.</summary>
+    /// <summary>True for a new user's first league match.</summary>
     public static bool IsFirstGame => CurrentUser.Instance.user is { NewUserStage: <= User.HasBegun } && MatchOrder.GameType == GameType.League;
 
-    /// <summary>That of the league or the stadium.</summary>
+    /// <summary>Emblem of the league or the stadium.</summary>
     public static Sprite? Emblem
     {
         get

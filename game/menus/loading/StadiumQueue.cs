@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Where matches take place that no menu has chosen a stadium for: each stadium once, in an order drawn by lot. The queue outlives the
-/// program, so that people who play one match a day see all of them too.
+/// Chooses the stadium for matches for which the user can't: each stadium once, in random order. The queue is saved, so that users who play
+/// one match a day see all stadiums too.
 /// </summary>
 public static class StadiumQueue
 {
-    /// <summary>Takes the next stadium. When all have had their turn, the queue is filled again, and this match is played anywhere.</summary>
+    /// <summary>Returns the next stadium. If the queue is empty, refills it, and returns a random stadium.</summary>
     public static Level Next()
     {
         var all = ItemCollection.Instance.Levels;

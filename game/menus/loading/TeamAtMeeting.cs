@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>One of the two teams that face each other before a match: its players, its plate and its coach, on a ground in its colour.</summary>
+/// <summary>One of the two teams that meet before a match: its players, name and coach, on a background in its colour.</summary>
 internal sealed class TeamAtMeeting
 {
-    private const float NameRoom = 350; // on the plate, beside the badge
+    private const float NameRoom = 350; // width for the name, beside the badge
 
     private static readonly Color night = Color.Html("#1a1240");
 
@@ -15,7 +15,7 @@ internal sealed class TeamAtMeeting
     private readonly Label firstName, name;
     private readonly TeamLabelController plate;
 
-    /// <param name="page">As the drawing "versus" has it.</param>
+    /// <param name="page">The drawing "versus".</param>
     /// <param name="number">1 for the user's, on the left; 2 for the opponent's.</param>
     public TeamAtMeeting(Drawn page, int number)
     {
@@ -27,10 +27,10 @@ internal sealed class TeamAtMeeting
         plate = new TeamLabelController(side["plate"].Picture($"score-plate-{(isOwn ? "left" : "right")}-colour"), firstName, name, side["coach"].Text("rating"));
     }
 
-    /// <summary>The ground on which a team stands, by its colour.</summary>
+    /// <summary>Returns the background's colour for a team's colour.</summary>
     public static Color GroundIn(Color team) => Color.Lerp(night, team, 0.39f);
 
-    /// <param name="coach">Null for one without.</param>
+    /// <param name="coach">Name of the coach; null for none.</param>
     /// <param name="paintTime">Seconds until the ground has its colour.</param>
     public void Show(Team team, string? coach, string? flag, float paintTime = 0)
     {
@@ -53,10 +53,10 @@ internal sealed class TeamAtMeeting
         wall.Show(team.GetEmblem());
     }
 
-    /// <summary>By the name that its coach has given it.</summary>
+    /// <summary>Shows the name that the user has given the team.</summary>
     public void Call(string first, string second) => new TeamNameLabelView(firstName, name).Draw(first, second);
 
-    /// <summary>Somebody who only passes: nobody knows yet who that is.</summary>
+    /// <summary>Shows a team that the search passes: silhouettes without names.</summary>
     public void ShowOutlines(Team team)
     {
         side.Show(["plate", "coach", "badge"], false);

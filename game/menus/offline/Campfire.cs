@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Where the team sits while the office is away: a fire, and two who toast marshmallows over it.</summary>
+/// <summary>The campfire of the offline menu, with two players who toast marshmallows.</summary>
 internal static class Campfire
 {
-    /// <param name="page">With the figures "camp", two sticks, a "campfire" and its "firelight".</param>
+    /// <param name="page">Has the figures "camp", both sticks, a "campfire" and its "firelight".</param>
     public static void Light(Drawn page)
     {
         var camp = page.Figures("camp");
@@ -15,7 +15,7 @@ internal static class Campfire
     }
 
     /// <param name="grip">Where the stick is held, from its picture's upper left corner.</param>
-    /// <param name="angle">Brings its end over the fire.</param>
+    /// <param name="angle">Angle of the stick in degrees that brings its end over the fire.</param>
     private static void Toast(UIPlayerCharacterController figure, RectTransform stick, Vector2 grip, float angle)
     {
         figure.Animator.Play("Toast");

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The scene "MenuOffline": what can be done without a server, by a fire in the empty stadium.</summary>
+/// <summary>Builds the scene "MenuOffline": what the user can do without a server, at a campfire in the empty stadium.</summary>
 public static class OfflineMenuScene
 {
     public static void Build(Scene scene)

@@ -2,11 +2,11 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>The way to the kicking game that every third league match opens. It says when that will be, or that the game waits.</summary>
+/// <summary>The button for the kicking game that every third league match unlocks. It says how many matches are missing.</summary>
 internal sealed class MiniGameSign(Drawn sign)
 {
-    private static readonly Color asleep = Color.Html("#9298ad"); // a blue button that leads nowhere yet
-    private static readonly Color waits = Color.Html("#ef4b4b"); // as red as what else wants to be opened
+    private static readonly Color asleep = Color.Html("#9298ad"); // tint of the blue button while the game is locked
+    private static readonly Color waits = Color.Html("#ef4b4b"); // red, like all badges for something to open
 
     private readonly TooltipController hint = sign.Object.AddComponent<TooltipController>();
 
@@ -23,7 +23,7 @@ internal sealed class MiniGameSign(Drawn sign)
         sign.Object.GetOrAddComponent<MenuButtonController>().AnimationFX = open ? MenuButtonController.ButtonAnimationFX.Wobble : MenuButtonController.ButtonAnimationFX.None;
     }
 
-    /// <summary>Who comes too early is told how many matches are missing.</summary>
+    /// <summary>Starts the kicking game, or says how many matches are missing.</summary>
     public void Play()
     {
         if (CurrentUser.Instance.user is not { } user) return;

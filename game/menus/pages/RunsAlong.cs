@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>While pages turn, the players of one run along, a little slower than the ground below them.</summary>
+/// <summary>Makes the players on a page run while pages turn. They move a little slower than the page.</summary>
 public sealed class RunsAlong : InterfaceComponent
 {
-    private const float Behind = 0.18f;             // of the way that the page goes
-    private const float Standing = 0.02f, Slowest = 0.15f; // widths of the window, and those a second
+    private const float Behind = 0.18f;             // share of the page's movement by which they lag behind
+    private const float Standing = 0.02f, Slowest = 0.15f; // window widths, and window widths per second
 
     public UIPlayerCharacterController[] Figures = [];
 

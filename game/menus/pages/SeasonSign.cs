@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>What the league page tells of the user's season: his place, the time that is left, and how far it is to the next league.</summary>
+/// <summary>The part of the league page with the user's season: place, time left, and points to the next league.</summary>
 internal sealed class SeasonSign(Drawn season)
 {
-    private const float LeagueNumberHeight = 26; // the starter league has none
+    private const float LeagueNumberHeight = 26; // height of the line that the starter league doesn't have
     private const float GlintAfter = 1; // seconds
 
     private readonly Vector2 namePlace = season.Text("league-name").RectTransform.AnchoredPosition;
@@ -23,7 +23,7 @@ internal sealed class SeasonSign(Drawn season)
         season.Text("rank").Text = standing.Rank.AddOrdinal().ToUpperInvariant();
         season.Picture("rank-flag-colour").Color = Color.Html(standing.Rank switch { 1 => "#ffc531", 2 => "#c3d0e2", 3 => "#d6884c", _ => "#3ecf6b" });
         season.Text("time-left").Text = league.TimeLeft().InTwoLines();
-        // Nothing lies above the last league.
+        // Null for the last league.
         var next = league.Next;
         season.Show("first-season", !league.Counts);
         season.Text("first-season").Text = (next?.EntryRequirement - points) is var missing and > 1 ? $"{missing} POINTS TO YOUR\nFIRST SEASON" : "1 POINT TO YOUR\nFIRST SEASON";
@@ -36,7 +36,7 @@ internal sealed class SeasonSign(Drawn season)
         season.Picture("next-emblem").Sprite = next?.GetEmblem();
     }
 
-    /// <summary>For what has been won since, as soon as the menu can be seen.</summary>
+    /// <summary>Flashes the bar with newly won points, as soon as the menu is visible.</summary>
     private static IEnumerator<Wait> Glint(Image bar)
     {
         yield return Wait.For(static () => !LoadingManager.Instance.loading && WaitingPanelController.instance is not { waiting: true });

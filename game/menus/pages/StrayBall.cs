@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Now and then a ball comes out of nowhere, finds a head, and is gone. The other side thinks that it was well thrown.</summary>
+/// <summary>A joke on the league page: now and then, a ball hits the head of one of the user's players, and the opponents cheer.</summary>
 public sealed class StrayBall : InterfaceComponent
 {
     private const float Size = 92, Reach = 1200, Height = 160, TopOfHead = 0.6f;
@@ -27,7 +27,7 @@ public sealed class StrayBall : InterfaceComponent
         StartRoutine(Come());
     }
 
-    /// <summary>Nobody is disturbed who reads or is shown something.</summary>
+    /// <summary>True if nothing covers the menu, and the coach explains nothing.</summary>
     private bool IsQuiet => MiniMenuController.IsFree && World.FindComponent<TapPrompt>() is null;
 
     private IEnumerator<Wait> Come()
@@ -55,7 +55,7 @@ public sealed class StrayBall : InterfaceComponent
         World.Tweens.Value(victim, 0, 14, Daze, angle => victim.Transform.LocalRotation = Angles.InPlane(angle)).Ease(Curve.Punch).OnRealTime();
         foreach (var other in Others) other.Animator.SetTrigger("Cheer");
         try { yield return Wait.RealSeconds(Daze); }
-        finally // also for whoever turns the page meanwhile
+        finally // also if the user turns the page meanwhile
         {
             victim.Dress.expression = mood;
             victim.Transform.LocalRotation = Quaternion.Identity;

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Two bars that close over the menu behind a popup, so that nothing takes eyes off what it shows. They open when it leaves.</summary>
+/// <summary>Two bars that close over the menu behind a popup, and open again when it leaves.</summary>
 public sealed class BackgroundShutter : InterfaceComponent
 {
     private const float Closing = 0.33f, Opening = 0.25f; // seconds
@@ -18,10 +18,11 @@ public sealed class BackgroundShutter : InterfaceComponent
         place.Transform.SetAsFirstSibling();
         popup.Panel.animatorHideDuration = Opening;
         place.Object.AddComponent<BackgroundShutter>(shutter => (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
-        popup.Moving.StateEntered.Add(place.Object.MovesLike("shutter").TrySetTrigger); // which tells the bars when to do what
+        popup.Moving.StateEntered.Add(place.Object.MovesLike("shutter").TrySetTrigger); // the popup's animation starts theirs
     }
 
-    /// <param name="edge">Where it comes from: 1 above, 0 below. Its picture is as large as the window, and slides in with it.</param>
+    /// <param name="edge">The window's edge from which the bar comes: 1 for the top, 0 for the bottom. Its picture is as large as the
+    /// window, and moves with it.</param>
     private static RectTransform AddBar(Transform place, int edge)
     {
         var bar = new SceneObject("Bar", place).AddComponent<RectMask>().RectTransform;
@@ -41,7 +42,7 @@ public sealed class BackgroundShutter : InterfaceComponent
     public void FadeIn() => Move(0, Closed, Closing);
     public void FadeOut() => Move(Closed, 0, Opening);
 
-    /// <summary>Closed at once, as behind a popup that has waited for another.</summary>
+    /// <summary>Closes the bars without an animation, as behind a popup that had to wait for another.</summary>
     public void Show()
     {
         moving?.Cancel();

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Which key does what, as the file of controls says it.</summary>
+/// <summary>Popup with the keys for each action, as set in the file with the controls.</summary>
 public sealed class ControlsPopup : PopupView
 {
-    /// <summary>What the rows speak of.</summary>
+    /// <summary>Actions of each row.</summary>
     private static readonly string[][] rows = [["Left", "Right"], ["Jump"], ["Throw"], ["Special1", "Special2", "Special3"], ["Pause"]];
 
     private static readonly (string Place, Key Key)[] faceButtons = [("north", Key.PadNorth), ("west", Key.PadWest), ("east", Key.PadEast), ("south", Key.PadSouth)];
@@ -34,7 +34,7 @@ public sealed class ControlsPopup : PopupView
 
     private static bool Does(ControlMap map, Key key, string[] actions) => map.Bindings.Any(binding => binding.Key == key && actions.Contains(binding.Action));
 
-    /// <summary>The first key of the keyboard that does something.</summary>
+    /// <summary>First key of the keyboard for an action; null if there is none.</summary>
     private static string? KeyOf(ControlMap map, string action) =>
         map.Bindings.FirstOrDefault(binding => binding.Action == action && !Keys.OfController(binding.Key)) is { Key: var key } ? NameOf(key) : null;
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A button for each quality of the picture, from the lowest to the best. That of the present one is lit.</summary>
+/// <summary>A button for each level of graphics quality, from the lowest to the best. The current one is highlighted.</summary>
 public sealed class QualityButtonController : Component
 {
     private static readonly Color on = Color.White, off = Color.Html("#8a90a6");

@@ -1,32 +1,32 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A popup that tells bit by bit what has happened, and what it has brought. Whoever presses early sees the end first, however he hammers: only his
-/// next press takes it.
+/// Popup that shows step by step what has happened, and what the user has won. An early press skips to the end, and only the next one
+/// closes the popup. Rapid presses count as one.
 /// </summary>
 public abstract class TellingView : PopupView
 {
     private Routine? telling;
-    private bool told; // to its end
-    private OnePress press = null!; // that was meant for what came before the end
+    private bool told; // everything has been shown
+    private OnePress press = null!; // ignores rapid presses that began before the end
 
     public override int Priority => 3;
 
-    /// <summary>An early press only hurries it.</summary>
+    /// <summary>Blocks nothing, as an early press only skips to the end.</summary>
     internal override void Arrive() { }
 
-    /// <summary>One thing after another.</summary>
+    /// <summary>Shows everything step by step.</summary>
     protected abstract IEnumerator<Wait> Tell();
 
-    /// <summary>At once, whatever <see cref="Tell"/> hasn't told yet.</summary>
+    /// <summary>Shows at once what <see cref="Tell"/> hasn't shown yet.</summary>
     protected abstract void TellRest();
 
-    /// <summary>It has been seen, and closes.</summary>
+    /// <summary>Called when the user closes the popup.</summary>
     protected abstract void Take();
 
     protected override void OnStart()
     {
-        press = new OnePress(this) { BetweenBlows = 0.15f }; // he pays nothing here, and may be in a hurry
+        press = new OnePress(this) { BetweenBlows = 0.15f }; // short, as a press can't pay for anything here
         telling = StartRoutine(TellToTheEnd());
     }
 
@@ -36,7 +36,7 @@ public abstract class TellingView : PopupView
         End();
     }
 
-    /// <summary>What was more urgent has broken it off. What is left to tell is there when that has gone.</summary>
+    /// <summary>Shows the rest at once, if a more urgent popup has interrupted the steps.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -45,7 +45,7 @@ public abstract class TellingView : PopupView
 
     private void TellAll()
     {
-        if (telling is null) return; // Nobody has seen anything yet.
+        if (telling is null) return; // The first step hasn't started yet.
         telling.Stop();
         TellRest();
         End();

@@ -1,21 +1,21 @@
 namespace FumbleStar;
 
-/// <summary>A bubble that says something about a thing of the menu. It grows out of its tip, and after a while goes back into it.</summary>
+/// <summary>Speech bubble with a hint about a part of the menu. It grows out of its tip, and shrinks back after a while.</summary>
 public sealed class PromptController : InterfaceComponent
 {
     private const float GrowTime = 0.2f, ShrinkTime = 0.4f, ShortestTime = 0.25f; // seconds
     private const float Edge = 38, LetterSize = 26, Free = 24, TipOut = 18;
 
-    /// <summary>It has gone.</summary>
+    /// <summary>Called when the bubble is destroyed.</summary>
     public readonly Listeners OnDestroyPrompt = new();
 
-    public bool skipWait;           // goes as soon as it has been seen
+    public bool skipWait;           // hides as soon as it has been readable for a moment
     public Curve hideCurve = Curve.In;
 
     private Label hintText = null!;
     private RectTransform tip = null!;
     private Transform anchor = null!;
-    private Vector2 offset;         // on which side of the thing it is, and how far from its middle
+    private Vector2 offset;         // from the centre of the part that it is about
     private float onScreenDuration, timer, startScale;
     private bool autoHide, startedDestroy;
 
@@ -33,7 +33,7 @@ public sealed class PromptController : InterfaceComponent
     }
 
     /// <param name="hint">"/n" begins a new line.</param>
-    /// <param name="autoHide">Goes by itself after its time on the screen, in seconds.</param>
+    /// <param name="autoHide">Hides after its time on the screen, which is given in seconds.</param>
     /// <param name="textWidth">0 for as wide as the text.</param>
     public void SetPrompt(string key, string hint, float onScreenDuration, bool autoHide, Vector3 offset, float textWidth, float scaleFactor)
     {
@@ -49,7 +49,7 @@ public sealed class PromptController : InterfaceComponent
         World.Tweens.Value(this, 0, 1, GrowTime, UpdateScale).Ease(Curve.OutBack).OnRealTime();
     }
 
-    /// <summary>The tip lies on the side towards the thing, and the bubble grows and shrinks about it.</summary>
+    /// <summary>Puts the tip on the side towards the anchor. The bubble grows and shrinks from there.</summary>
     private void PointAtThing()
     {
         var aside = MathF.Abs(offset.X) > MathF.Abs(offset.Y);
@@ -67,7 +67,7 @@ public sealed class PromptController : InterfaceComponent
         Transform.Position = anchor.Middle;
         RectTransform.AnchoredPosition += offset;
         if (offset.X != 0) return;
-        // The bubble stays in the window, its tip over the thing.
+        // Keeps the bubble inside the window, with its tip over the anchor.
         var room = (((RectTransform)Transform.Parent!).Size.X - RectTransform.Size.X) / 2 - Free;
         var x = RectTransform.AnchoredX;
         RectTransform.AnchoredX = Math.Clamp(x, -room, room);
@@ -84,7 +84,7 @@ public sealed class PromptController : InterfaceComponent
         Follow();
         if (!autoHide) return;
         timer += Clock.Delta;
-        // Bubbles lie above popups, since things in those speak too. Whatever a popup hides is quiet.
+        // Bubbles are drawn above popups, which can have hints too. So hints about covered things have to go.
         if (timer > onScreenDuration || skipWait && timer > ShortestTime || MenuPopupManager.Covers(anchor)) StartDestroySequence();
     }
 
