@@ -46,12 +46,12 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
         MiniMenuController.instance!.Open<PurchaseManager>();
     }
 
-    /// <summary>Closes that screen if it is still open.</summary>
+    /// <summary>Closes the screen with a bundle's contents, if it is still open.</summary>
     public void UnloadPurchasingScene() => World.FindComponent<PurchaseManager>()?.OnCancel();
 
     // --- Scenes of the way into a match ---
 
-    /// <summary>Unloads the scene that has covered the loading of a match.</summary>
+    /// <summary>Unloads a loading scene once the match is ready.</summary>
     public void FinishLoading(string sceneName)
     {
         RestartRoutine(ref unloadingScene, Unload());

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Recognises double clicks and rapid presses, which count as one press.</summary>
-/// <param name="owner">Runs the timer.</param>
+/// <param name="owner">Component that runs the timer.</param>
 internal sealed class OnePress(Component owner)
 {
     internal const float Patience = 1; // real seconds after which presses count again, however rapid they are

@@ -65,7 +65,7 @@ public sealed class LoadMenuController : InterfaceComponent
         UpdateProgressBar(1);
         ball.SetTrigger("Score");
         yield return Wait.Seconds(Kick);
-        // The huge ball seems to be the one that was kicked.
+        // The kicked ball seems to fly at the user, and covers the screen.
         yield return Wait.RealSeconds(MenuTransitionController.Create().Swipe("HOME AGAIN!"));
         load.AllowActivation = true;
     }

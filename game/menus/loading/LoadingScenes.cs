@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Registers the scenes "LoadGame", in which the teams meet, and "LoadMenu", which loads the menu after a lost connection.
+/// Registers the scenes "LoadGame", in which the teams meet, and "LoadMenu", which loads the menu, as after a lost connection.
 /// </summary>
 public static class LoadingScenes
 {

@@ -74,8 +74,8 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     }
 
     /// <summary>
-    /// Moves parts of the drawing side by side, as a single animation moves all of them. Each gets a canvas of its own, to keep its place
-    /// in the drawing order.
+    /// Moves parts to the top level of the drawing, because one animation moves all of them. Each gets its own canvas, to keep its place in
+    /// the sorting order.
     /// </summary>
     private void BringForward(params ReadOnlySpan<string> parts)
     {
@@ -164,7 +164,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         opponent.Show(team, coach?.DisplayName, coach?.Flag, JumpingIn / 2);
     }
 
-    /// <summary>Shows a team that the search passes.</summary>
+    /// <summary>Shows one of the random teams that the search passes.</summary>
     public void ShowPotentialOpponent(Team team)
     {
         page.Show("Team2");

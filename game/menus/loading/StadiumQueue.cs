@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Chooses the stadium for matches for which the user can't: each stadium once, in random order. The queue is saved, so that users who play
-/// one match a day see all stadiums too.
+/// Chooses the stadium if the user hasn't: each one once, in random order. The queue is saved, so that users who play one match a day see
+/// all stadiums too.
 /// </summary>
 public static class StadiumQueue
 {

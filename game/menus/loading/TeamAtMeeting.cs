@@ -56,7 +56,7 @@ internal sealed class TeamAtMeeting
     /// <summary>Shows the name that the user has given the team.</summary>
     public void Call(string first, string second) => new TeamNameLabelView(firstName, name).Draw(first, second);
 
-    /// <summary>Shows a team that the search passes: silhouettes without names.</summary>
+    /// <summary>Shows one of the random teams that the search passes, as silhouettes without names.</summary>
     public void ShowOutlines(Team team)
     {
         side.Show(["plate", "coach", "badge"], false);

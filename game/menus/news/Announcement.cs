@@ -41,7 +41,7 @@ internal sealed record Announcement(Action<UserNotification> Show, bool Waits = 
 
     /// <summary>
     /// Requests the contents of a pack, but not while the connection is lost: the next login repeats only the last request, so earlier
-    /// packs would stay closed.
+    /// packs would never be shown.
     /// </summary>
     private static IEnumerator<Wait> AskFor(int pack)
     {
