@@ -23,7 +23,7 @@ public sealed class TargetPiece : Component
     /// <summary>Seconds until the shards outside the first impact fall too, and the radius that reaches all of them.</summary>
     private const float FallDelay = 0.12f, AllOfIt = 9;
 
-    /// <summary>Seconds from the last shards to the confetti, which would hide them.</summary>
+    /// <summary>Delay of the confetti in seconds, so that it doesn't hide the shards.</summary>
     private const float ConfettiDelay = 0.25f;
 
     /// <summary>Called for each hit that pays, with its points and position.</summary>

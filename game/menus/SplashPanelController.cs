@@ -16,7 +16,7 @@ public sealed class SplashPanelController : Component
     /// <summary>True once the user has pressed a key.</summary>
     public bool Leaving => leavesAt is not null;
 
-    /// <param name="after">Seconds that the title takes to go.</param>
+    /// <param name="after">Seconds until the title has left the screen.</param>
     public void Leave(float after) => leavesAt = Clock.RealTime + after;
 
     protected override void OnStart() => GetComponent<MenuScreen>()?.TransitionIn();

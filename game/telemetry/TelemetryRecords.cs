@@ -37,7 +37,7 @@ public sealed record ItemFlowRecord(string Source, string Kind, string Item, int
 
 /// <param name="Action">"instant" or "skip_timer".</param>
 /// <param name="Pack">A Chest's Id.</param>
-/// <param name="Items">What was in it, as "Jersey tundra-jersey x1".</param>
+/// <param name="Items">Contents of the pack, such as "Jersey tundra-jersey x1".</param>
 public sealed record PackRecord(string Action, string Source, int Pack = 0, string[]? Items = null) : TelemetryRecord;
 
 /// <summary>A purchase for cash or coins.</summary>

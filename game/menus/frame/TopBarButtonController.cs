@@ -58,7 +58,7 @@ public sealed class TopBarButtonController : Component, ICancelTarget
         World.Tweens.Fade(ways, 1, MiniMenuController.LeaveTime).OnRealTime();
     }
 
-    /// <summary>How far the title reaches from the window's left edge.</summary>
+    /// <summary>Distance between the title's right end and the window's left edge.</summary>
     public float TitleEnd
     {
         get

@@ -28,7 +28,7 @@ public sealed class LoadingSceneController : Component
     // --- Its state ---
 
     public bool matchMaking = true;             // the opponent or the coin is still awaited
-    public bool opponentConfirmed;              // the server has found one
+    public bool opponentConfirmed;              // the server has found an opponent
     public bool preventLoadingGameplay = true;  // the ball is still open
     public bool abortingLoad;
     public bool kickoffSpinnerTeam2;            // the opponent kicks off
@@ -64,7 +64,7 @@ public sealed class LoadingSceneController : Component
         type = MatchOrder.GameType;
         var offline = type == GameType.Offline;
         own = Store.GetRecord<Team>(offline ? FS2Settings.GAMEPLAY_OFFLINE_TEAM1_KEY : FS2Settings.GAMEPLAY_TEAM1_KEY);
-        if (type is GameType.Offline or GameType.LocalMultiplayer or GameType.Social or GameType.Tournament) // chosen by the menus
+        if (type is GameType.Offline or GameType.LocalMultiplayer or GameType.Social or GameType.Tournament) // opponent chosen in the menu
             opponents = Store.GetRecord<Team>(offline ? FS2Settings.GAMEPLAY_OFFLINE_TEAM2_KEY : FS2Settings.GAMEPLAY_TEAM2_KEY);
         if (own is not null)
         {

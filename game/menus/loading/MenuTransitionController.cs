@@ -134,7 +134,7 @@ public sealed class MenuTransitionController : Component
     public void Abort() => Object.Destroy();
 
     /// <summary>Opens the ball, and shows the field.</summary>
-    /// <returns>Seconds that it takes.</returns>
+    /// <returns>Seconds until the ball is open.</returns>
     public float FadeOut()
     {
         ball.SetTrigger("FadeOut");

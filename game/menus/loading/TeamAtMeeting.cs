@@ -31,7 +31,7 @@ internal sealed class TeamAtMeeting
     public static Color GroundIn(Color team) => Color.Lerp(night, team, 0.39f);
 
     /// <param name="coach">Name of the coach; null for none.</param>
-    /// <param name="paintTime">Seconds until the ground has its colour.</param>
+    /// <param name="paintTime">Seconds until the background has the team's colour.</param>
     public void Show(Team team, string? coach, string? flag, float paintTime = 0)
     {
         Dress(team, isOwn ? Expression.Happy : Expression.Angry, silhouettes: false);

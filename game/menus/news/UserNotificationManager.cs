@@ -116,7 +116,7 @@ public sealed class UserNotificationManager : Component
         current = null;
     }
 
-    /// <summary>Tells the server that news has been seen, once.</summary>
+    /// <summary>Tells the server that the user has seen a piece of news. Ignored if the server knows already.</summary>
     public void AcknowledgeNotification(int id)
     {
         if (CurrentUser.Instance.user?.Notifications.Find(news => news.Id == id) is { } news)

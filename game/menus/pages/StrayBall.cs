@@ -7,7 +7,7 @@ public sealed class StrayBall : InterfaceComponent
 {
     private const float Size = 92, Reach = 1200, Height = 160, TopOfHead = 0.6f;
     private const float FlightTime = 0.8f, BounceTime = 0.5f, Daze = 1.4f, Joy = 1.8f; // seconds
-    private const float First = 10, Shortest = 20, Longest = 50;                       // seconds until it comes
+    private const float First = 10, Shortest = 20, Longest = 50;                       // seconds until the first ball, and between two
 
     public UIPlayerCharacterController[] Targets = [], Others = [];
 

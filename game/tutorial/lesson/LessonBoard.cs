@@ -17,7 +17,7 @@ public sealed class LessonBoard : Component, ICancelTarget
 
     private Drawn page = null!;
     private readonly List<Press> presses = [];
-    private Vector2 pressPlace; // where the panel with them ends its slide onto the screen
+    private Vector2 pressPlace; // final position of the panel with the keys
 
     internal static LessonBoard Create(Transform screen)
     {
