@@ -6,9 +6,9 @@ namespace FumbleStar;
 public sealed class KickTargetsController : MiniGameController
 {
     /// <summary>Heights above the grass, from the top down: edges of the pieces, and pivots of their pictures.</summary>
-    private static readonly float[] Edges = [6.42f, 5.27f, 4.13f, 2.96f, 1.81f, 0.66f], Pictures = [5.85f, 4.71f, 3.54f, 2.37f, 1.23f];
+    private static readonly float[] EdgeHeights = [6.42f, 5.27f, 4.13f, 2.96f, 1.81f, 0.66f], PictureHeights = [5.85f, 4.71f, 3.54f, 2.37f, 1.23f];
 
-    private const float Thickness = 0.2f, Aside = -0.04f;
+    private const float Thickness = 0.2f, PieceOffset = -0.04f;
 
     public static readonly Template Template = new("Kick-off targets", root => root.AddComponent<KickTargetsController>());
 
@@ -32,19 +32,19 @@ public sealed class KickTargetsController : MiniGameController
 
     private void AddPiece(int number)
     {
-        var (top, bottom) = (Edges[number], Edges[number + 1]);
+        var (top, bottom) = (EdgeHeights[number], EdgeHeights[number + 1]);
         var piece = new SceneObject($"Piece {number + 1}", stand!.Transform);
-        piece.Transform.LocalPosition = new Vector3(Aside, Pictures[number], 0);
+        piece.Transform.LocalPosition = new Vector3(PieceOffset, PictureHeights[number], 0);
         piece.AddComponent<BoxCollider>(box =>
-            (box.Offset, box.Size) = (new Vector3(0, (top + bottom) / 2 - Pictures[number], 0), new Vector2(Thickness, top - bottom)));
+            (box.Offset, box.Size) = (new Vector3(0, (top + bottom) / 2 - PictureHeights[number], 0), new Vector2(Thickness, top - bottom)));
         pieces.Add(piece.AddComponent<TargetPiece>(target => target.Build(number + 1, values[number])));
-        pieces[^1].Hit.Add(PieceHit);
+        pieces[^1].Hit.Add(OnPieceHit);
     }
 
     /// <summary>Point of the board that is level with the ball.</summary>
-    protected override Vector3 Hope => new(ballPlace + boardDistance, Math.Clamp(Ball.rb.Position.Y, MatchField.GroundHeight + Edges[^1], MatchField.GroundHeight + Edges[0]), 0);
+    protected override Vector3 PossibleHit => new(ballPlace + boardDistance, Math.Clamp(Ball.rb.Position.Y, MatchField.GroundHeight + EdgeHeights[^1], MatchField.GroundHeight + EdgeHeights[0]), 0);
 
-    private void PieceHit(int value, Vector3 place)
+    private void OnPieceHit(int value, Vector3 place)
     {
         Score(value, place);
         if (pieces.TrueForAll(piece => piece.Broken)) SoundController.instance?.PlayOneShot("targetCleared");

@@ -10,14 +10,14 @@ public sealed class KickingBoard : Component
     private const float CountTime = 0.4f, PopTime = 0.25f, ShowTime = 0.9f, PrizeSize = 130, PrizeTime = 2;
 
     /// <summary>Distance between a hit and its points above it, in world units.</summary>
-    private const float Above = 1.2f;
+    private const float LabelRise = 1.2f;
 
     private Image fill = null!, coin = null!;
     private Label score = null!;
     private Image[] balls = [];
-    private GreatLetters worth = null!;
-    private Routine? showing;
-    private int full, best, shown;
+    private GreatLetters hitLabel = null!;
+    private Routine? hitRoutine;
+    private int maxScore, bestScore, shownPoints;
 
     public static KickingBoard Create(Transform screen, MiniGame game, int balls)
     {
@@ -27,7 +27,7 @@ public sealed class KickingBoard : Component
 
     private void Build(Transform place, MiniGame game, int number)
     {
-        full = game.MaxScore;
+        maxScore = game.MaxScore;
         var plate = Widgets.Picture(place, "score-ticker").Sized(636, 138).Pinned(Anchors.UpperLeft, 88, 34);
         Widgets.Icon(plate.Transform, $"Emblems/{game.EmblemName}", 164).Placed(-52, -14);
         Widgets.Caption(plate.Transform, game.FullName().ToUpperInvariant(), 30).Sized(340, 44).Placed(126, 14).Color = HouseColors.Gold;
@@ -38,8 +38,8 @@ public sealed class KickingBoard : Component
         (score.TextStyle, score.Horizontal, score.SmallestSize) = (HouseLetters.OnButton, HorizontalAlignment.Center, 40);
         balls = [.. Enumerable.Range(0, number).Select(ball => Widgets.Icon(place, "icon-ball", BallSize).Pinned(Anchors.UpperLeft, 96 + ball * BallStep, 190))];
 
-        worth = GreatLetters.Create(place, "", 72);
-        worth.Object.SetActive(false);
+        hitLabel = GreatLetters.Create(place, "", 72);
+        hitLabel.Object.SetActive(false);
         var pause = Widgets.IconButton(place, "MenuGameplay/control-pause").Pinned(Anchors.UpperRight, 28, 16).Silent();
         pause.Clicked.Add(static () => LevelController.instance?.PauseGame());
         pause.TakesSelection = false;
@@ -47,14 +47,14 @@ public sealed class KickingBoard : Component
 
     protected override void OnStart() => MiniGameController.HideScores();
 
-    /// <param name="best">Score to beat; 0 if there is none.</param>
-    public void Begin(int best)
+    /// <param name="bestScore">Score to beat; 0 if there is none.</param>
+    public void Begin(int bestScore)
     {
-        this.best = best;
-        Show(0);
+        this.bestScore = bestScore;
+        UpdateScore(0);
         ShowBalls(balls.Length);
-        coin.Object.SetActive(best > 0 && best < full);
-        coin.Pinned(Anchors.Left, BarWidth * best / full - CoinSize / 2, 0);
+        coin.Object.SetActive(bestScore > 0 && bestScore < maxScore);
+        coin.Pinned(Anchors.Left, BarWidth * bestScore / maxScore - CoinSize / 2, 0);
         coin.Transform.LocalScale = Vector3.One;
     }
 
@@ -64,43 +64,43 @@ public sealed class KickingBoard : Component
     }
 
     /// <param name="points">Points of this hit.</param>
-    /// <param name="all">Points of all hits so far, including this one.</param>
-    public void ShowPoints(int points, int all, Vector3 place)
+    /// <param name="total">Points of all hits so far, including this one.</param>
+    public void ShowPoints(int points, int total, Vector3 place)
     {
         World.Tweens.CancelAllOf(fill.Object);
-        World.Tweens.Value(fill, shown, all, CountTime, Show).OnRealTime();
+        World.Tweens.Value(fill, shownPoints, total, CountTime, UpdateScore).OnRealTime();
         World.Tweens.Swell(score.Transform, 0.25f, PopTime).OnRealTime();
-        if (best > 0 && all > best && all - points <= best) SendPrize();
-        if (all > best) World.Tweens.Scale(coin.Transform, 0, PopTime).Ease(Curve.InBack).After(CountTime).OnRealTime();
-        RestartRoutine(ref showing, ShowWorth($"+{points}", place + new Vector3(0, Above, 0)));
+        if (bestScore > 0 && total > bestScore && total - points <= bestScore) FlyPrizeCoin();
+        if (total > bestScore) World.Tweens.Scale(coin.Transform, 0, PopTime).Ease(Curve.InBack).After(CountTime).OnRealTime();
+        RestartRoutine(ref hitRoutine, ShowHitPoints($"+{points}", place + new Vector3(0, LabelRise, 0)));
     }
 
     /// <summary>Celebrates a new best score: a big coin flies from the middle of the screen to the bar.</summary>
-    private void SendPrize()
+    private void FlyPrizeCoin()
     {
         var prize = Widgets.Icon(Transform, "icon-coin", PrizeSize).Pinned(Anchors.Center);
         prize.Object.AddComponent<WinEffect>().Move();
         prize.Object.Destroy(PrizeTime);
     }
 
-    private void Show(float points)
+    private void UpdateScore(float points)
     {
-        shown = (int)MathF.Round(points);
-        score.Text = shown.ToString();
-        fill.FillAmount = points / full;
+        shownPoints = (int)MathF.Round(points);
+        score.Text = shownPoints.ToString();
+        fill.FillAmount = points / maxScore;
         fill.Enabled = points > 0;
     }
 
-    private IEnumerator<Wait> ShowWorth(string text, Vector3 place)
+    private IEnumerator<Wait> ShowHitPoints(string text, Vector3 place)
     {
-        worth.Text = text;
+        hitLabel.Text = text;
         if (LevelController.instance?.cameraFollow?.cam is { } camera)
-            worth.Transform.LocalPosition = ((RectTransform)Transform).FromWorld(new Vector3(camera.WorldToScreen(place), 0)) with { Z = 0 };
-        worth.Object.SetActive(true);
-        World.Tweens.PopUp(worth.Transform, PopTime).OnRealTime();
+            hitLabel.Transform.LocalPosition = ((RectTransform)Transform).FromWorld(new Vector3(camera.WorldToScreen(place), 0)) with { Z = 0 };
+        hitLabel.Object.SetActive(true);
+        World.Tweens.PopUp(hitLabel.Transform, PopTime).OnRealTime();
         yield return Wait.RealSeconds(ShowTime);
-        World.Tweens.Scale(worth.Transform, 0, PopTime).Ease(Curve.InBack).OnRealTime();
+        World.Tweens.Scale(hitLabel.Transform, 0, PopTime).Ease(Curve.InBack).OnRealTime();
         yield return Wait.RealSeconds(PopTime);
-        worth.Object.SetActive(false);
+        hitLabel.Object.SetActive(false);
     }
 }

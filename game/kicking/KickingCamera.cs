@@ -11,11 +11,11 @@ internal sealed class KickingCamera : Component
     /// <summary>
     /// Field of view near a target, as a share of the full one; and the distance between ball and target at which it is full.
     /// </summary>
-    private const float Closest = 0.8f, WholeWay = 6;
+    private const float NearViewShare = 0.8f, FullViewDistance = 6;
 
     private MiniGameController game = null!;
-    private Transform goal = null!; // where the ball may hit something next
-    private CameraController gaze = null!;
+    private Transform target = null!; // where the ball may hit something next
+    private CameraController cameraController = null!;
 
     private static LevelController Match => LevelController.instance!;
 
@@ -30,22 +30,22 @@ internal sealed class KickingCamera : Component
     private void Build(Camera camera, MiniGameController game)
     {
         this.game = game;
-        goal = new SceneObject("Goal", game.Transform).Transform;
+        target = new SceneObject("Goal", game.Transform).Transform;
         // Narrow screens get a larger vertical field of view, so that the same width is visible.
         var height = MathF.Tan(HomeView.FieldOfView / 2 * Angles.ToRadians) * MathF.Max(1, UsualAspect / camera.Aspect);
         var whole = camera.FieldOfView = 2 * MathF.Atan(height) * Angles.ToDegrees;
-        gaze = Object.AddComponent<CameraController>(gaze =>
+        cameraController = Object.AddComponent<CameraController>(cameraController =>
         {
-            (gaze.cam, gaze.camTarget) = (camera, Transform);
-            (gaze.minFOV, gaze.maxFOV, gaze.minDistFOV, gaze.maxDistFOV) = (whole * Closest, whole, 1, WholeWay);
-            (gaze.lerpSpeedFOV, gaze.lerpSpeedRotation, gaze.rotationThreshold) = (0.04f, 0.04f, 0.6f);
+            (cameraController.cam, cameraController.camTarget) = (camera, Transform);
+            (cameraController.minFOV, cameraController.maxFOV, cameraController.minDistFOV, cameraController.maxDistFOV) = (whole * NearViewShare, whole, 1, FullViewDistance);
+            (cameraController.lerpSpeedFOV, cameraController.lerpSpeedRotation, cameraController.rotationThreshold) = (0.04f, 0.04f, 0.6f);
         });
     }
 
     protected override void OnFrame()
     {
         if (Match.ball is not { } ball) return;
-        goal.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0); // centres the view
-        if (gaze.targetsArray is not [var seen, _] || seen != ball.rb.Transform) gaze.targetsArray = [ball.rb.Transform, goal];
+        target.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0); // centres the view
+        if (cameraController.targetsArray is not [var seen, _] || seen != ball.rb.Transform) cameraController.targetsArray = [ball.rb.Transform, target];
     }
 }

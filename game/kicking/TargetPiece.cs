@@ -10,7 +10,7 @@ public sealed class TargetPiece : Component
     public const int Order = SpriteLayerHelper.Shadows - 10;
 
     /// <summary>Share of the height, at the top and at the bottom, where a hit only cracks the piece.</summary>
-    private const float Edge = 0.25f;
+    private const float EdgeShare = 0.25f;
 
     private const int Shards = 8;
     private const float CrackShake = 0.06f, BreakShake = 0.2f, Sparks = 0.6f;
@@ -18,10 +18,10 @@ public sealed class TargetPiece : Component
     /// <summary>
     /// Share of the ball's velocity that the shards take, their highest spin in degrees per second, and seconds until they vanish.
     /// </summary>
-    private const float Push = 0.3f, Turn = 500, LyingTime = 2.5f;
+    private const float VelocityShare = 0.3f, MaxSpin = 500, LyingTime = 2.5f;
 
     /// <summary>Seconds until the shards outside the first impact fall too, and the radius that reaches all of them.</summary>
-    private const float FallDelay = 0.12f, AllOfIt = 9;
+    private const float FallDelay = 0.12f, WholeRadius = 9;
 
     /// <summary>Delay of the confetti in seconds, so that it doesn't hide the shards.</summary>
     private const float ConfettiDelay = 0.25f;
@@ -29,8 +29,8 @@ public sealed class TargetPiece : Component
     /// <summary>Called for each hit that pays, with its points and position.</summary>
     public readonly Listeners<int, Vector3> Hit = new();
 
-    private Collider board = null!;
-    private SceneObject whole = null!, letters = null!;
+    private Collider pieceCollider = null!;
+    private SceneObject wholePicture = null!, valueLabel = null!;
     private ShatterController shatter = null!;
 
     /// <summary>Points for a hit in the middle.</summary>
@@ -44,12 +44,12 @@ public sealed class TargetPiece : Component
     internal void Build(int number, int price)
     {
         Value = price;
-        board = GetComponent<Collider>()!;
+        pieceCollider = GetComponent<Collider>()!;
         var picture = Resources.Sprite("Kicks", $"target-{number}")!;
-        whole = new SceneObject("Whole", Transform);
-        whole.AddPicture(picture, Order);
-        letters = new SceneObject("Value", Transform);
-        letters.AddComponent<TextRenderer>(text =>
+        wholePicture = new SceneObject("Whole", Transform);
+        wholePicture.AddPicture(picture, Order);
+        valueLabel = new SceneObject("Value", Transform);
+        valueLabel.AddComponent<TextRenderer>(text =>
         {
             (text.Text, text.Size, text.LetterStyle) = (price.ToString(), price < 40 ? 0.44f : 0.55f, LetterStyle.Sport);
             (text.TextStyle, text.Color, text.SortingOrder) = (HouseLetters.OnButton, HouseColors.Letters, Order + 2);
@@ -85,38 +85,38 @@ public sealed class TargetPiece : Component
 
     private bool IsEdge(Vector3 place)
     {
-        var height = (place.Y - board.Bounds.Y) / board.Bounds.Height;
-        return height is < Edge or > 1 - Edge;
+        var height = (place.Y - pieceCollider.Bounds.Y) / pieceCollider.Bounds.Height;
+        return height is < EdgeShare or > 1 - EdgeShare;
     }
 
     private void ShowCracks()
     {
-        whole.SetActive(false);
+        wholePicture.SetActive(false);
         foreach (var shard in shatter.myPieces) shard.Object.SetActive(true);
     }
 
     private IEnumerator<Wait> Break(Vector3 place, Vector3 blow)
     {
         yield return Wait.Seconds(Clock.PhysicsStep); // waits for the end of the hit's freeze
-        board.Enabled = false;
-        letters.SetActive(false);
+        pieceCollider.Enabled = false;
+        valueLabel.SetActive(false);
         SoundController.instance?.PlayOneShot("targetShatter");
         Shatter(place, 1, blow);
         yield return Wait.Seconds(FallDelay);
-        Shatter(place, AllOfIt, Vector3.Zero);
+        Shatter(place, WholeRadius, Vector3.Zero);
         yield return Wait.Seconds(ConfettiDelay);
         GameEffectsController.instance?.FireTeam1Confetti();
     }
 
     private void Shatter(Vector3 place, float radius, Vector3 blow)
     {
-        var holding = Array.FindAll(shatter.myPieces, static shard => shard.Kinematic);
+        var attachedShards = Array.FindAll(shatter.myPieces, static shard => shard.Kinematic);
         shatter.ShatterAtPoint(place, radius, 1);
-        foreach (var shard in holding)
+        foreach (var shard in attachedShards)
         {
             if (shard.Kinematic) continue;
-            shard.Velocity += blow * Push * World.ShowChance.Range(0.5f, 1.2f);
-            shard.AngularVelocity = World.ShowChance.Range(-Turn, Turn);
+            shard.Velocity += blow * VelocityShare * World.ShowChance.Range(0.5f, 1.2f);
+            shard.AngularVelocity = World.ShowChance.Range(-MaxSpin, MaxSpin);
             shard.Object.Destroy(LyingTime);
         }
     }
