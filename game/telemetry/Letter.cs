@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed record Letter(string To, string Subject, string Text, bool WithDiary)
 {
     /// <summary>Longest address in characters. Some systems cut off longer ones.</summary>
-    private const int LongestAddress = 2000;
+    private const int MaxAddressLength = 2000;
 
     /// <summary>The message as a "mailto:" address. All text is escaped.</summary>
     public Uri Address
@@ -16,7 +16,7 @@ public sealed record Letter(string To, string Subject, string Text, bool WithDia
             var address = $"mailto:{Uri.EscapeDataString(To).Replace("%40", "@")}?subject={Uri.EscapeDataString(Subject)}&body={Escaped(Text)}";
             if (!WithDiary) return new Uri(address);
             address += Escaped($"\n\n--\nThe game's diary lies here, if you want to add it:\n{GameLog.Path}\nIt ends like this:\n\n");
-            return new Uri(address + Escaped(GameLog.Last(LongestAddress - address.Length, static text => Escaped(text).Length)));
+            return new Uri(address + Escaped(GameLog.Last(MaxAddressLength - address.Length, static text => Escaped(text).Length)));
         }
     }
 

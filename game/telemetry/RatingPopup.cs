@@ -5,14 +5,14 @@ namespace FumbleStar;
 /// <summary>Popup that asks for a rating of one to five stars. All ratings lead to the same page.</summary>
 public sealed class RatingPopup : PopupView
 {
-    private const int Most = 5;
-    private const float Pause = 1;                           // seconds in which other popups may open first
-    private const float Raised = 14;                         // pixels by which the highlighted star rises
-    private static readonly Vector2 finger = new(-2, -96); // offset from the star's centre
+    private const int StarCount = 5;
+    private const float OpeningDelay = 1;                        // seconds in which other popups may open first
+    private const float RaisedBy = 14;                           // pixels by which the highlighted star rises
+    private static readonly Vector2 fingerOffset = new(-2, -96); // offset from the star's centre
 
-    private readonly Drawn[] stars = new Drawn[Most];
+    private readonly Drawn[] stars = new Drawn[StarCount];
     private float height;
-    private int given, pointed = -1;
+    private int rating, highlighted = -1;
 
     protected override string Drawing => "rating";
     protected override Control First => Page.Button("star-1");
@@ -24,7 +24,7 @@ public sealed class RatingPopup : PopupView
 
         IEnumerator<Wait> Ask()
         {
-            yield return Wait.RealSeconds(Pause);
+            yield return Wait.RealSeconds(OpeningDelay);
             yield return Wait.For(() => news.IsQuiet && news.Banners.AllSeen);
             MenuPopupManager.instance!.Open<RatingPopup>();
         }
@@ -34,37 +34,37 @@ public sealed class RatingPopup : PopupView
     {
         height = Page["star-1"].Box.AnchoredY;
         Page.Show("tap", false);
-        for (var i = 0; i < Most; i++)
+        for (var i = 0; i < StarCount; i++)
         {
             var (star, number) = (stars[i] = Page[$"star-{i + 1}"], i + 1);
             star.Picture().CatchesPointers = true;
             Widgets.AddControl<Button>(star.Object, button =>
             {
-                button.Looks.Add(new PointedLook(on => Point(number - 1, on)));
-                button.Clicked.Add(() => Give(number));
+                button.Looks.Add(new PointedLook(on => Highlight(number - 1, on)));
+                button.Clicked.Add(() => SetRating(number));
                 button.OnDown = Page.Button("rate"); // not NOT NOW, which is nearer to some stars
             });
         }
-        Give(0);
+        SetRating(0);
         Page.Button("rate").Clicked.Add(Rate);
         Page.Button("not-now").Clicked.Add(OnCancel);
         Page.Button("close").Clicked.Add(() => Leave(forGood: true));
     }
 
     /// <summary>Raises the highlighted star, and shows a finger that taps it.</summary>
-    private void Point(int star, bool on)
+    private void Highlight(int star, bool on)
     {
         var box = stars[star].Box;
-        box.AnchoredY = height + (on ? Raised : 0);
-        if (on) (pointed, Page["tap"].Box.AnchoredPosition) = (star, box.AnchoredPosition + finger);
-        else if (pointed == star) pointed = -1; // the next star may have been highlighted before this one was left
-        Page.Show("tap", pointed >= 0);
+        box.AnchoredY = height + (on ? RaisedBy : 0);
+        if (on) (highlighted, Page["tap"].Box.AnchoredPosition) = (star, box.AnchoredPosition + fingerOffset);
+        else if (highlighted == star) highlighted = -1; // the next star may have been highlighted before this one was left
+        Page.Show("tap", highlighted >= 0);
     }
 
-    private void Give(int number)
+    private void SetRating(int number)
     {
-        given = number;
-        for (var i = 0; i < Most; i++) stars[i].Picture().Sprite = Widgets.Sprite(i < number ? "Steps/star-big" : "Steps/star-big-off");
+        rating = number;
+        for (var i = 0; i < StarCount; i++) stars[i].Picture().Sprite = Widgets.Sprite(i < number ? "Steps/star-big" : "Steps/star-big-off");
         Page.Button("rate").Interactable = number > 0;
         if (number == 0) return;
         AudioManager.instance?.PlayNote("ratingStar", number - 1);
@@ -75,7 +75,7 @@ public sealed class RatingPopup : PopupView
     {
         Leave(forGood: true);
         if (Uri.TryCreate(ServiceSettings.Current.storeAddress, UriKind.Absolute, out var store)) PlatformServices.OpenPage?.Invoke(store);
-        else FeedbackView.Open(given);
+        else FeedbackView.Open(rating);
     }
 
     public override void OnCancel() => Leave(forGood: false);

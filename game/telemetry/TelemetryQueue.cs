@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class TelemetryQueue(TelemetrySender sender)
 {
-    private const int Most = 200; // records that can wait for the answer; the oldest are dropped
+    private const int Capacity = 200; // records that can wait for the answer; the oldest are dropped
 
     private readonly Queue<string> waiting = new();
     private int answer;
@@ -16,18 +16,18 @@ internal sealed class TelemetryQueue(TelemetrySender sender)
     {
         if (answer == PrivacyPopupController.Refused) return;
         waiting.Enqueue(JsonRecords.Write(record));
-        if (waiting.Count > Most) waiting.Dequeue();
-        Settle();
+        if (waiting.Count > Capacity) waiting.Dequeue();
+        SendOrDelete();
     }
 
     /// <param name="targetedAds">The answer, as in <see cref="User.TargetedAds"/>.</param>
     public void Decide(int targetedAds)
     {
         answer = targetedAds;
-        Settle();
+        SendOrDelete();
     }
 
-    private void Settle()
+    private void SendOrDelete()
     {
         if (answer == PrivacyPopupController.Refused)
         {

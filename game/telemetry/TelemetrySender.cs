@@ -11,8 +11,8 @@ namespace FumbleStar;
 internal sealed class TelemetrySender : Component
 {
     private const string Key = "UnsentTelemetry"; // in the preferences
-    private const int Most = 1000, AtOnce = 50;
-    private const float Pause = 10, LongPause = 120; // real seconds between two requests, and after a failed one
+    private const int MaxUnsent = 1000, BatchSize = 50;
+    private const float SendInterval = 10, RetryDelay = 120; // real seconds between two requests, and after a failed one
 
     private readonly List<string> unsent = [];
     private Routine? sending;
@@ -29,7 +29,7 @@ internal sealed class TelemetrySender : Component
     {
         if (Address == "") return;
         unsent.Add(record);
-        if (unsent.Count > Most) unsent.RemoveAt(0);
+        if (unsent.Count > MaxUnsent) unsent.RemoveAt(0);
         if (sending is not { Done: false }) sending = StartRoutine(SendAll());
     }
 
@@ -44,17 +44,17 @@ internal sealed class TelemetrySender : Component
     {
         while (unsent.Count > 0)
         {
-            yield return Wait.RealSeconds(Pause);
-            var letter = unsent.Take(AtOnce).ToArray();
-            var text = $"[{string.Join(',', letter)}]";
+            yield return Wait.RealSeconds(SendInterval);
+            var batch = unsent.Take(BatchSize).ToArray();
+            var text = $"[{string.Join(',', batch)}]";
             var keys = ServiceSettings.Current.telemetryKeys.GetValueOrDefault($"{BuildSettings.Target}") ?? new TelemetryKeys();
             var call = World.Web.Post(Address, ["game", keys.game, "records", text, "signature", Sign(text, keys.secret)]);
             yield return Wait.For(() => call.Done);
             // Errors from 400 to 499 mean that the server refuses these records, so they aren't sent again.
-            if (call.Error is null || call.StatusCode is >= 400 and < 500) unsent.RemoveAll(letter.Contains);
+            if (call.Error is null || call.StatusCode is >= 400 and < 500) unsent.RemoveAll(batch.Contains);
             if (call.Error is null) continue;
             EngineLog.Warning($"Telemetry did not arrive. {call.Error}");
-            yield return Wait.RealSeconds(LongPause);
+            yield return Wait.RealSeconds(RetryDelay);
         }
     }
 

@@ -34,10 +34,10 @@ public sealed class ChampionshipTutorialPanel : PopupView
         stages = [.. lessons.Select((lesson, i) => Page[$"stone-{i + 1}"].Object.AddComponent<ChampionshipStageController>(card =>
             (card.championshipStage, card.stageIndex) = (Array.Find(road, stage => stage.StageType == (int)lesson.Type) ?? new ChampionshipStage { StageType = (int)lesson.Type }, 1)))];
         foreach (var stage in stages) stage.Draw(away: 1);
-        StartRoutine(Tell());
+        StartRoutine(ShowLessons());
     }
 
-    private IEnumerator<Wait> Tell()
+    private IEnumerator<Wait> ShowLessons()
     {
         for (var i = 0; ; i = (i + 1) % lessons.Length)
         {

@@ -73,21 +73,21 @@ public sealed class Lunch : Component
 /// <summary>Tackling dummy on a spring. It holds the ball until a tackle hits it, and swings a little after a miss.</summary>
 public sealed class Dummy : Component
 {
-    private const float SwingTime = 1.2f, Swings = 3, Reach = 1.35f;
+    private const float SwingTime = 1.2f, SwingCount = 3, HitDistance = 1.35f;
 
     /// <summary>Position of the ball in its hand, from its foot.</summary>
-    private static readonly Vector3 hand = new(0.75f, 1.65f, 0);
+    private static readonly Vector3 handOffset = new(0.75f, 1.65f, 0);
 
     /// <summary>Too high for any player to jump over.</summary>
     private static readonly Vector2[] outline = [new(-0.4f, 0), new(-0.4f, 5), new(0.4f, 5), new(0.4f, 0)];
 
-    private static readonly Vector3 lostBall = new(1.6f, 4, 0);
+    private static readonly Vector3 dropVelocity = new(1.6f, 4, 0);
 
     private SpriteRenderer picture = null!;
     private Collider solid = null!;
-    private Ball? captured;
+    private Ball? heldBall;
 
-    public Vector3 Hand => Transform.Position + hand;
+    public Vector3 Hand => Transform.Position + handOffset;
 
     internal static Dummy Create(Transform parent, float x)
     {
@@ -98,18 +98,18 @@ public sealed class Dummy : Component
     /// <summary>Puts the ball into the dummy's hand until a tackle hits it.</summary>
     public void AssignCapturedBall(Ball ball)
     {
-        captured = ball;
+        heldBall = ball;
         ball.Attach();
         ball.UnhideBall();
     }
 
     protected override void OnFrame()
     {
-        if (captured.OrNull() is { } ball) ball.rb.Transform.Position = Hand;
+        if (heldBall.OrNull() is { } ball) ball.rb.Transform.Position = Hand;
     }
 
     public bool IsHitBy(PlayerController player) =>
-        player.state is PlayerState.Tackling or PlayerState.GrappleTackling && MathF.Abs(player.X - Transform.Position.X) < Reach;
+        player.state is PlayerState.Tackling or PlayerState.GrappleTackling && MathF.Abs(player.X - Transform.Position.X) < HitDistance;
 
     public void TakeHit(float direction)
     {
@@ -123,11 +123,11 @@ public sealed class Dummy : Component
 
     private void LoseBall()
     {
-        if (captured.OrNull() is not { } ball) return;
-        captured = null;
+        if (heldBall.OrNull() is not { } ball) return;
+        heldBall = null;
         ball.Detach();
         ball.ForceBallPlayable();
-        ball.rb.Velocity = lostBall;
+        ball.rb.Velocity = dropVelocity;
     }
 
     public void Grin()
@@ -136,8 +136,8 @@ public sealed class Dummy : Component
         Swing(8);
     }
 
-    private void Swing(float degrees) => World.Tweens.Value(this, 0, 1, SwingTime * Swings / 2, time =>
-        Transform.LocalRotation = Angles.InPlane(degrees * MathF.Sin(time * Swings * MathF.PI) * (1 - time) * (1 - time)));
+    private void Swing(float degrees) => World.Tweens.Value(this, 0, 1, SwingTime * SwingCount / 2, time =>
+        Transform.LocalRotation = Angles.InPlane(degrees * MathF.Sin(time * SwingCount * MathF.PI) * (1 - time) * (1 - time)));
 }
 
 /// <summary>Arrow that bobs above a place on the field. If the place is off the screen, the arrow stays at the edge.</summary>
