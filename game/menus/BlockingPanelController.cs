@@ -6,11 +6,11 @@ namespace FumbleStar;
 /// </summary>
 public sealed class BlockingPanelController : Singleton<BlockingPanelController>
 {
-    private const float Patience = 15; // real seconds
+    private const float Timeout = 15; // real seconds
 
     public SceneObject? panel; // covers the screen; created when it is first needed
 
-    private Routine? waiting;
+    private Routine? timeoutRoutine;
 
     protected override void OnCreated()
     {
@@ -23,7 +23,7 @@ public sealed class BlockingPanelController : Singleton<BlockingPanelController>
     {
         panel = panel.OrNull() ?? Create();
         panel.SetActive(true);
-        RestartRoutine(ref waiting, Wait.RealSeconds(Patience).Then(HidePanel));
+        RestartRoutine(ref timeoutRoutine, Wait.RealSeconds(Timeout).Then(HidePanel));
     }
 
     private static SceneObject Create()
@@ -36,7 +36,7 @@ public sealed class BlockingPanelController : Singleton<BlockingPanelController>
 
     public void HidePanel()
     {
-        waiting?.Stop();
+        timeoutRoutine?.Stop();
         panel.OrNull()?.SetActive(false);
     }
 

@@ -20,9 +20,9 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
         if (loading) return;
         loading = true;
         FindNextOpponent();
-        RestartRoutine(ref loadingScene, Leave());
+        RestartRoutine(ref loadingScene, LoadMenuScene());
 
-        IEnumerator<Wait> Leave()
+        IEnumerator<Wait> LoadMenuScene()
         {
             if (LevelController.instance?.transitionController is { } board) yield return Wait.RealSeconds(board.Swipe());
             yield return Wait.EndOfFrame;

@@ -8,7 +8,7 @@ namespace FumbleStar;
 public sealed class SplashPanelController : Component
 {
     /// <summary>Longest wait for the sign-in, in seconds after the title has gone.</summary>
-    private const float Patience = 1.5f;
+    private const float SignInTimeout = 1.5f;
 
     private bool loading;
     private double? leavesAt;
@@ -33,7 +33,7 @@ public sealed class SplashPanelController : Component
 
     private IEnumerator<Wait> LoadMenuAsync()
     {
-        yield return Wait.For(() => CurrentUser.Instance.user is not null || Clock.RealTime >= leavesAt + Patience);
+        yield return Wait.For(() => CurrentUser.Instance.user is not null || Clock.RealTime >= leavesAt + SignInTimeout);
         if (IsNewcomer)
         {
             yield return Wait.For(() => Clock.RealTime >= leavesAt);

@@ -15,7 +15,7 @@ public static class TitleScene
 
     public static void Build(Scene scene)
     {
-        HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<Wanders>();
+        HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<CameraSway>();
         StadiumScene.BuildPicture(StadiumScene.Usual, Level.LevelConditions.Default);
         SceneSound.Build();
 
@@ -59,21 +59,21 @@ public static class TitleScene
             var team = catalogueTeam.ToPlay();
             var place = Widgets.Box(air, pose);
             (place.AnchoredPosition, place.LocalRotation) = (new Vector2(x, y), Angles.InPlane(angle));
-            var figure = UIPlayerCharacterController.Create(place, Floats.Size, GroundOrder + 1 + place.SiblingIndex * CharacterRig.Height);
+            var figure = UIPlayerCharacterController.Create(place, FloatingPlayer.Size, GroundOrder + 1 + place.SiblingIndex * CharacterRig.Height);
             figure.Show(team.players[number], team, expression);
             figure.Animator.KeepsState = true;
-            place.Object.AddComponent<Floats>(floats => (floats.Figure, floats.Pose) = (figure, pose));
+            place.Object.AddComponent<FloatingPlayer>(floats => (floats.Figure, floats.Pose) = (figure, pose));
         }
     }
 
     /// <summary>Moves the camera slowly along the stands and back.</summary>
-    private sealed class Wanders : Component
+    private sealed class CameraSway : Component
     {
         protected override void OnFrame() => Transform.Position = Transform.Position with { X = 7 * MathF.Sin((float)Clock.RealTime * 0.12f) };
     }
 
     /// <summary>Makes a player float and turn a little.</summary>
-    private sealed class Floats : Component
+    private sealed class FloatingPlayer : Component
     {
         public const float Size = 145;
 

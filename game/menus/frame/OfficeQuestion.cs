@@ -6,19 +6,19 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class OfficeQuestion(Component owner)
 {
-    private const float Moment = 0.6f, Patience = 8; // seconds
-    private const float Doubt = 0.5f; // seconds to wait for the user's new data after the server has answered
+    private const float PanelDelay = 0.6f, Timeout = 8; // seconds
+    private const float UpdateDelay = 0.5f; // seconds to wait for the user's new data after the server has answered
 
-    private static ModalPanel? reply; // the last message about a failed request
+    private static ModalPanel? failureMessage; // the last message about a failed request
 
     private readonly OnePress press = new(owner);
     private Routine? waiting;
-    private bool asking;
+    private bool isAsking;
 
     /// <summary>True if the server has answered the last request, but has changed nothing.</summary>
     public bool Refused { get; private set; }
 
-    public bool Pending => asking || press.Lasts;
+    public bool Pending => isAsking || press.Lasts;
 
     /// <param name="answered">Returns true if the user's data shows the wanted result.</param>
     /// <param name="then">Called on success.</param>
@@ -26,7 +26,7 @@ internal sealed class OfficeQuestion(Component owner)
     public void Ask(Action question, Func<bool> answered, Action? then = null, Action? otherwise = null)
     {
         if (Pending || !owner.ActiveAndEnabled) return; // a screen that is being left sends nothing
-        asking = true;
+        isAsking = true;
         press.Begin();
         var before = owner.World.Web.LatestPost;
         question();
@@ -36,8 +36,8 @@ internal sealed class OfficeQuestion(Component owner)
 
     private IEnumerator<Wait> Await(WebCall? post, Func<bool> answered, Action? then, Action? otherwise)
     {
-        var (begun, told) = (owner.Clock.RealTime, false);
-        var end = begun + Patience;
+        var (startTime, isPanelShown) = (owner.Clock.RealTime, false);
+        var end = startTime + Timeout;
         Refused = false;
         try
         {
@@ -45,12 +45,12 @@ internal sealed class OfficeQuestion(Component owner)
             {
                 if (post is { Done: true })
                 {
-                    (Refused, end) = (post.Error is null, Math.Min(end, owner.Clock.RealTime + Doubt));
+                    (Refused, end) = (post.Error is null, Math.Min(end, owner.Clock.RealTime + UpdateDelay));
                     post = null;
                 }
-                if (!told && owner.Clock.RealTime - begun > Moment)
+                if (!isPanelShown && owner.Clock.RealTime - startTime > PanelDelay)
                 {
-                    told = true;
+                    isPanelShown = true;
                     WaitingPanelController.instance?.StartWaiting(block: true);
                 }
                 yield return Wait.NextFrame;
@@ -58,8 +58,8 @@ internal sealed class OfficeQuestion(Component owner)
         }
         finally
         {
-            if (told) WaitingPanelController.instance?.StopWaiting();
-            asking = false;
+            if (isPanelShown) WaitingPanelController.instance?.StopWaiting();
+            isAsking = false;
         }
         if (answered())
         {
@@ -69,13 +69,13 @@ internal sealed class OfficeQuestion(Component owner)
         }
         post?.TakeBack(); // Cancels the request, so that it isn't paid after the message about its failure.
         otherwise?.Invoke();
-        if (Refused) Tell("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.", "OH WELL");
-        else Tell("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.", "OK");
+        if (Refused) ShowFailure("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.", "OH WELL");
+        else ShowFailure("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.", "OK");
     }
 
     /// <summary>Shows a message, unless one is still open.</summary>
-    private static void Tell(string title, string words, string answer)
+    private static void ShowFailure(string title, string words, string answer)
     {
-        if (reply.OrNull() is not { Panel.Leaving: false }) reply = ModalPanel.Ask(title, words).Cancel(text: answer);
+        if (failureMessage.OrNull() is not { Panel.Leaving: false }) failureMessage = ModalPanel.Ask(title, words).Cancel(text: answer);
     }
 }

@@ -7,7 +7,7 @@ internal sealed class OnePress(Component owner)
     internal const float Patience = 1; // real seconds after which presses count again, however rapid they are
     private const float DoubleClick = 0.4f; // real seconds
 
-    private Routine? lasting;
+    private Routine? series;
 
     /// <summary>Real seconds without a press after which the next one counts again.</summary>
     public float BetweenBlows { private get; init; } = 0.3f;
@@ -16,11 +16,11 @@ internal sealed class OnePress(Component owner)
     public float Longest { private get; init; } = Patience;
 
     /// <summary>True while further presses count as the same one.</summary>
-    public bool Lasts => lasting is { Done: false };
+    public bool Lasts => series is { Done: false };
 
-    public void Begin() => owner.RestartRoutine(ref lasting, AwaitStillness());
+    public void Begin() => owner.RestartRoutine(ref series, AwaitPause());
 
-    private IEnumerator<Wait> AwaitStillness()
+    private IEnumerator<Wait> AwaitPause()
     {
         for (float passed = 0, still = 0; passed < Longest && (passed < DoubleClick || still < BetweenBlows); passed += owner.Clock.RealDelta)
         {
