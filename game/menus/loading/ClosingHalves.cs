@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ClosingHalves : InterfaceComponent
 {
-    private const float ClosingTime = 0.3f, Way = 1250;
+    private const float ClosingTime = 0.3f, SlideDistance = 1250;
 
     /// <returns>Seconds until the menu is covered.</returns>
     public static float Close(Color home)
@@ -19,15 +19,15 @@ public sealed class ClosingHalves : InterfaceComponent
         ground.Object.AddComponent<CoversWindow>();
         ground.Picture("half-1").Color = TeamAtMeeting.GroundIn(home);
         foreach (var part in ground.Object.GetComponentsInChildren<Image>())
-            if (part.Object.Name == "half-1") Come(part, -Way);
-            else if (part.Object.Name == "half-2") Come(part, Way);
-            else LightUp(part);
+            if (part.Object.Name == "half-1") SlideIn(part, -SlideDistance);
+            else if (part.Object.Name == "half-2") SlideIn(part, SlideDistance);
+            else FadeIn(part);
         canvas.Object.AddComponent<ClosingHalves>();
         AudioManager.instance?.MenuSwish();
         return ClosingTime;
     }
 
-    private static void Come(Image half, float from)
+    private static void SlideIn(Image half, float from)
     {
         var place = half.RectTransform.AnchoredPosition;
         half.RectTransform.AnchoredPosition = place + new Vector2(from, 0);
@@ -35,7 +35,7 @@ public sealed class ClosingHalves : InterfaceComponent
     }
 
     /// <summary>Fades in the line between the halves and the light on it, when they have nearly met.</summary>
-    private static void LightUp(Image part)
+    private static void FadeIn(Image part)
     {
         var alpha = part.Color.A;
         part.Color = part.Color.WithAlpha(0);

@@ -11,20 +11,20 @@ public static class StadiumQueue
     {
         var all = ItemCollection.Instance.Levels;
         if (!LocalStore.Preferences.Has(FS2Settings.USER_LEVEL_QUEUE)) Fill(all);
-        var ids = Kept;
+        var ids = SavedIds;
         if (ids.Count > 0 && all.ById(ids[0]) is { } next)
         {
             ids.RemoveAt(0);
-            Keep(ids);
+            Save(ids);
             return next;
         }
         Fill(all);
         return World.Current.Chance.Pick(all);
     }
 
-    private static void Fill(Level[] all) => Keep(all.Select(static level => level.Id).ToList().Shuffle());
+    private static void Fill(Level[] all) => Save(all.Select(static level => level.Id).ToList().Shuffle());
 
-    private static List<int> Kept
+    private static List<int> SavedIds
     {
         get
         {
@@ -35,5 +35,5 @@ public static class StadiumQueue
         }
     }
 
-    private static void Keep(IEnumerable<int> ids) => LocalStore.Preferences.SetString(FS2Settings.USER_LEVEL_QUEUE, string.Join(',', ids));
+    private static void Save(IEnumerable<int> ids) => LocalStore.Preferences.SetString(FS2Settings.USER_LEVEL_QUEUE, string.Join(',', ids));
 }

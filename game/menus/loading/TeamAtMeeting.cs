@@ -3,14 +3,14 @@ namespace FumbleStar;
 /// <summary>One of the two teams that meet before a match: its players, name and coach, on a background in its colour.</summary>
 internal sealed class TeamAtMeeting
 {
-    private const float NameRoom = 350; // width for the name, beside the badge
+    private const float NameWidth = 350; // width for the name, beside the badge
 
-    private static readonly Color night = Color.Html("#1a1240");
+    private static readonly Color darkColor = Color.Html("#1a1240");
 
     private readonly bool isOwn;
     private readonly Drawn side;
     private readonly Image ground;
-    private readonly EmblemWall wall;
+    private readonly EmblemWall emblemWall;
     private readonly Image[] emblems; // on its badge, and on its side of the coin
     private readonly Label firstName, name;
     private readonly TeamLabelController plate;
@@ -20,21 +20,21 @@ internal sealed class TeamAtMeeting
     public TeamAtMeeting(Drawn page, int number)
     {
         (isOwn, side, ground) = (number == 1, page[$"Team{number}"], page.Picture($"half-{number}"));
-        wall = EmblemWall.On(ground, way: isOwn ? 1 : -1);
+        emblemWall = EmblemWall.On(ground, way: isOwn ? 1 : -1);
         emblems = [side["badge"].Picture("emblem"), page["coin"][$"Face{number}"].Picture("emblem")];
         (firstName, name) = (side["plate"].Text("first-name"), side["plate"].Text("name"));
-        foreach (var words in (ReadOnlySpan<Label>)[firstName, name]) words.RectTransform.SetSize(Axis.Horizontal, NameRoom);
+        foreach (var words in (ReadOnlySpan<Label>)[firstName, name]) words.RectTransform.SetSize(Axis.Horizontal, NameWidth);
         plate = new TeamLabelController(side["plate"].Picture($"score-plate-{(isOwn ? "left" : "right")}-colour"), firstName, name, side["coach"].Text("rating"));
     }
 
     /// <summary>Returns the background's colour for a team's colour.</summary>
-    public static Color GroundIn(Color team) => Color.Lerp(night, team, 0.39f);
+    public static Color GroundIn(Color team) => Color.Lerp(darkColor, team, 0.39f);
 
     /// <param name="coach">Name of the coach; null for none.</param>
     /// <param name="paintTime">Seconds until the background has the team's colour.</param>
     public void Show(Team team, string? coach, string? flag, float paintTime = 0)
     {
-        Dress(team, isOwn ? Expression.Happy : Expression.Angry, silhouettes: false);
+        DrawPlayers(team, isOwn ? Expression.Happy : Expression.Angry, silhouettes: false);
         for (var i = 0; i < team.players.Length; i++)
         {
             var tag = side[$"player-{i + 1}"];
@@ -50,7 +50,7 @@ internal sealed class TeamAtMeeting
         side["badge"].Picture("ground").Color = Color.Lerp(HouseColors.Ink, color, 0.5f);
         var (before, after) = (ground.Color, GroundIn(color));
         ground.World.Tweens.Value(ground, 0, 1, paintTime, done => ground.Color = Color.Lerp(before, after, done)).OnRealTime();
-        wall.Show(team.GetEmblem());
+        emblemWall.Show(team.GetEmblem());
     }
 
     /// <summary>Shows the name that the user has given the team.</summary>
@@ -60,10 +60,10 @@ internal sealed class TeamAtMeeting
     public void ShowOutlines(Team team)
     {
         side.Show(["plate", "coach", "badge"], false);
-        Dress(team, Expression.Normal, silhouettes: true);
+        DrawPlayers(team, Expression.Normal, silhouettes: true);
     }
 
-    private void Dress(Team team, Expression expression, bool silhouettes)
+    private void DrawPlayers(Team team, Expression expression, bool silhouettes)
     {
         UIPlayerCharacterController[] figures = [.. side.Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true)
             .OrderBy(static person => person.RectTransform.AnchoredX).Select(static person => person.Figure)];

@@ -24,7 +24,7 @@ public sealed class MobileNotifications : Component
     }
 
     private readonly List<Reminder> reminders = [];
-    private readonly List<Reminder> due = []; // waiting for the menu to be free, or on the screen
+    private readonly List<Reminder> dueReminders = []; // waiting for the menu to be free, or on the screen
 
     private double Now => Clock.Now.ToUnixTimeMilliseconds() / 1000.0;
 
@@ -63,14 +63,14 @@ public sealed class MobileNotifications : Component
             Save();
             return;
         }
-        var isAnnounced = due.RemoveAll(older => older.Title == reminder.Title) > 0; // its banner still waits, and will show the latest text
-        due.Add(reminder);
-        if (!isAnnounced) news.Banners.Show("reminder/reminder", (banner, time) => Tell(banner, time, reminder.Title), () => Done(reminder.Title));
+        var isAnnounced = dueReminders.RemoveAll(older => older.Title == reminder.Title) > 0; // its banner still waits, and will show the latest text
+        dueReminders.Add(reminder);
+        if (!isAnnounced) news.Banners.Show("reminder/reminder", (banner, time) => ShowBanner(banner, time, reminder.Title), () => RemoveSeen(reminder.Title));
     }
 
-    private Reminder Latest(string title) => due.Find(reminder => reminder.Title == title)!;
+    private Reminder Latest(string title) => dueReminders.Find(reminder => reminder.Title == title)!;
 
-    private IEnumerator<Wait> Tell(Drawn banner, float time, string title)
+    private IEnumerator<Wait> ShowBanner(Drawn banner, float time, string title)
     {
         var reminder = Latest(title);
         (banner.Text("title").Text, banner.Text("words").Text) = (reminder.Title, reminder.Body);
@@ -81,10 +81,10 @@ public sealed class MobileNotifications : Component
     /// <summary>
     /// Removes a reminder that has been seen, or schedules it again. If the program ends before that, it appears at the next start.
     /// </summary>
-    private void Done(string title)
+    private void RemoveSeen(string title)
     {
         var reminder = Latest(title);
-        due.Remove(reminder);
+        dueReminders.Remove(reminder);
         if (reminder.Again > 0 && !reminders.Exists(other => other.Title == reminder.Title))
         {
             reminder.Due = Now + reminder.Again;
@@ -94,5 +94,5 @@ public sealed class MobileNotifications : Component
         LocalStore.Preferences.Flush(); // written at once, so that a crash doesn't bring the reminder back
     }
 
-    private void Save() => LocalStore.Preferences.SetString(Key, JsonRecords.Write((Reminder[])[.. due, .. reminders]));
+    private void Save() => LocalStore.Preferences.SetString(Key, JsonRecords.Write((Reminder[])[.. dueReminders, .. reminders]));
 }
