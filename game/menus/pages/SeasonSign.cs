@@ -4,7 +4,7 @@ namespace FumbleStar;
 internal sealed class SeasonSign(Drawn season)
 {
     private const float LeagueNumberHeight = 26; // height of the line that the starter league doesn't have
-    private const float GlintAfter = 1; // seconds
+    private const float FlashDelay = 1; // seconds
 
     private readonly Vector2 namePlace = season.Text("league-name").RectTransform.AnchoredPosition;
 
@@ -14,9 +14,9 @@ internal sealed class SeasonSign(Drawn season)
     {
         season.Picture("emblem").Sprite = league.GetEmblem();
         season.Show("league-number", league.Counts);
-        var counting = UserLeagueController.instance is { AwaitingResult: true };
-        season.Show(["rank", "time-left"], league.Counts && !counting);
-        season.Show("counting", counting);
+        var isCounting = UserLeagueController.instance is { AwaitingResult: true };
+        season.Show(["rank", "time-left"], league.Counts && !isCounting);
+        season.Show("counting", isCounting);
         season.Text("league-number").Text = league.NumberedName;
         season.Text("league-name").RectTransform.AnchoredPosition = namePlace + new Vector2(0, league.Counts ? 0 : LeagueNumberHeight);
         season.Text("league-name").Text = league.LeagueName.ToUpperInvariant().Replace(' ', '\n');
@@ -29,7 +29,7 @@ internal sealed class SeasonSign(Drawn season)
         season.Text("first-season").Text = (next?.EntryRequirement - points) is var missing and > 1 ? $"{missing} POINTS TO YOUR\nFIRST SEASON" : "1 POINT TO YOUR\nFIRST SEASON";
         season.Text("points-text").Text = league.PointsOnWay(points);
         var bar = season.Bar("points-bar");
-        if (points > SeenPoints) bar.StartRoutine(Glint(bar));
+        if (points > SeenPoints) bar.StartRoutine(FlashBar(bar));
         SeenPoints = points;
         bar.FillAmount = league.WayDone(points);
         season.Show("next-emblem", next is not null);
@@ -37,10 +37,10 @@ internal sealed class SeasonSign(Drawn season)
     }
 
     /// <summary>Flashes the bar with newly won points, as soon as the menu is visible.</summary>
-    private static IEnumerator<Wait> Glint(Image bar)
+    private static IEnumerator<Wait> FlashBar(Image bar)
     {
         yield return Wait.For(static () => !LoadingManager.Instance.loading && WaitingPanelController.instance is not { waiting: true });
-        yield return Wait.RealSeconds(GlintAfter);
+        yield return Wait.RealSeconds(FlashDelay);
         ProgressBarFlashController.On(bar).Flash(3);
     }
 }

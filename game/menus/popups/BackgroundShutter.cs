@@ -5,18 +5,18 @@ namespace FumbleStar;
 /// <summary>Two bars that close over the menu behind a popup, and open again when it leaves.</summary>
 public sealed class BackgroundShutter : InterfaceComponent
 {
-    private const float Closing = 0.33f, Opening = 0.25f; // seconds
+    private const float ClosingTime = 0.33f, OpeningTime = 0.25f; // seconds
 
     private RectTransform bgTop = null!, bgBottom = null!;
     private ValueTween? moving;
 
-    private float Closed => RectTransform.Size.Y / 2;
+    private float BarHeight => RectTransform.Size.Y / 2;
 
     public static void Behind(PopupView popup)
     {
         var place = Widgets.Layer(popup.Transform, "Shutter");
         place.Transform.SetAsFirstSibling();
-        popup.Panel.animatorHideDuration = Opening;
+        popup.Panel.animatorHideDuration = OpeningTime;
         place.Object.AddComponent<BackgroundShutter>(shutter => (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
         popup.Moving.StateEntered.Add(place.Object.MovesLike("shutter").TrySetTrigger); // the popup's animation starts theirs
     }
@@ -39,17 +39,17 @@ public sealed class BackgroundShutter : InterfaceComponent
         FadeIn();
     }
 
-    public void FadeIn() => Move(0, Closed, Closing);
-    public void FadeOut() => Move(Closed, 0, Opening);
+    public void FadeIn() => AnimateBars(0, BarHeight, ClosingTime);
+    public void FadeOut() => AnimateBars(BarHeight, 0, OpeningTime);
 
     /// <summary>Closes the bars without an animation, as behind a popup that had to wait for another.</summary>
     public void Show()
     {
         moving?.Cancel();
-        UpdateBackgroundHeight(Closed);
+        UpdateBackgroundHeight(BarHeight);
     }
 
-    private void Move(float from, float to, float seconds)
+    private void AnimateBars(float from, float to, float seconds)
     {
         moving?.Cancel();
         moving = World.Tweens.Value(this, from, to, seconds, UpdateBackgroundHeight).Ease(Curve.Out).OnRealTime();

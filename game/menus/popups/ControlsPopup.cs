@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class ControlsPopup : PopupView
 {
     /// <summary>Actions of each row.</summary>
-    private static readonly string[][] rows = [["Left", "Right"], ["Jump"], ["Throw"], ["Special1", "Special2", "Special3"], ["Pause"]];
+    private static readonly string[][] rowActions = [["Left", "Right"], ["Jump"], ["Throw"], ["Special1", "Special2", "Special3"], ["Pause"]];
 
     private static readonly (string Place, Key Key)[] faceButtons = [("north", Key.PadNorth), ("west", Key.PadWest), ("east", Key.PadEast), ("south", Key.PadSouth)];
 
@@ -18,21 +18,21 @@ public sealed class ControlsPopup : PopupView
         var maps = Controls.Read().Maps;
         var alone = maps.First(static map => map.Name == KeySets.Alone);
         var together = maps.Where(static map => map.Name == KeySets.Together).OrderBy(static map => map.Player).ToArray();
-        for (var i = 0; i < rows.Length; i++)
+        for (var i = 0; i < rowActions.Length; i++)
         {
             var row = Page[$"row-{i + 1}"];
             foreach (var (column, map) in (ReadOnlySpan<(string, ControlMap)>)[("alone", alone), ("first", together[0]), ("second", together[1])])
             {
-                var keys = string.Join("   ", rows[i].Select(action => KeyOf(map, action)).OfType<string>());
+                var keys = string.Join("   ", rowActions[i].Select(action => KeyOf(map, action)).OfType<string>());
                 row.Show(column, keys != "");
                 row[column].Text("keys").Text = keys;
             }
             foreach (var (place, key) in faceButtons)
-                if (row.Has(place) && !Does(alone, key, rows[i])) row[place].Object.GetComponentsInChildren<Image>()[^1].Color = HouseColors.OffLetters;
+                if (row.Has(place) && !IsBound(alone, key, rowActions[i])) row[place].Object.GetComponentsInChildren<Image>()[^1].Color = HouseColors.OffLetters;
         }
     }
 
-    private static bool Does(ControlMap map, Key key, string[] actions) => map.Bindings.Any(binding => binding.Key == key && actions.Contains(binding.Action));
+    private static bool IsBound(ControlMap map, Key key, string[] actions) => map.Bindings.Any(binding => binding.Key == key && actions.Contains(binding.Action));
 
     /// <summary>First key of the keyboard for an action; null if there is none.</summary>
     private static string? KeyOf(ControlMap map, string action) =>

@@ -19,20 +19,20 @@ public abstract class PopupView : ScreenView
         Select();
     }
 
-    private int Above => GetComponentInParent<Canvas>()!.SortingOrder + MenuPopupManager.Room - 1;
+    private int TopOrder => GetComponentInParent<Canvas>()!.SortingOrder + MenuPopupManager.Room - 1;
 
     /// <summary>
     /// Blocks all presses for a moment. For popups that open without a press, and have buttons that lead to other screens.
     /// </summary>
-    internal void KeepSecondPress() => SecondPress.Keep(Above, unasked: true);
+    internal void KeepSecondPress() => SecondPress.Keep(TopOrder, unasked: true);
 
     /// <summary>Called when the popup opens. Blocks presses until the user can have seen it.</summary>
-    internal virtual void Arrive() => SecondPress.KeepFromNews(Above);
+    internal virtual void Arrive() => SecondPress.KeepFromNews(TopOrder);
 
     /// <summary>Closes the popup. The second press of a double click is ignored, instead of reaching what is below.</summary>
     protected void Close()
     {
-        SecondPress.Keep(Above, closes: true);
+        SecondPress.Keep(TopOrder, closes: true);
         Panel.HidePanel();
     }
 

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>A button for each level of graphics quality, from the lowest to the best. The current one is highlighted.</summary>
 public sealed class QualityButtonController : Component
 {
-    private static readonly Color on = Color.White, off = Color.Html("#8a90a6");
+    private static readonly Color chosenColor = Color.White, otherColor = Color.Html("#8a90a6");
 
     public Button[] buttons = [];
 
@@ -24,7 +24,7 @@ public sealed class QualityButtonController : Component
     {
         for (var i = 0; i < buttons.Length; i++)
         {
-            buttons[i].Object.GetComponentInChildren<Image>()!.Color = i == level ? on : off;
+            buttons[i].Object.GetComponentInChildren<Image>()!.Color = i == level ? chosenColor : otherColor;
             buttons[i].Object.GetComponentInChildren<Label>()!.Color = i == level ? HouseColors.Gold : HouseColors.Letters;
         }
     }

@@ -6,9 +6,9 @@ namespace FumbleStar;
 /// </summary>
 public abstract class TellingView : PopupView
 {
-    private Routine? telling;
-    private bool told; // everything has been shown
-    private OnePress press = null!; // ignores rapid presses that began before the end
+    private Routine? steps;
+    private bool isFinished; // everything has been shown
+    private OnePress earlyPress = null!; // ignores rapid presses that began before the end
 
     public override int Priority => 3;
 
@@ -26,40 +26,40 @@ public abstract class TellingView : PopupView
 
     protected override void OnStart()
     {
-        press = new OnePress(this) { BetweenBlows = 0.15f }; // short, as a press can't pay for anything here
-        telling = StartRoutine(TellToTheEnd());
+        earlyPress = new OnePress(this) { BetweenBlows = 0.15f }; // short, as a press can't pay for anything here
+        steps = StartRoutine(RunSteps());
     }
 
-    private IEnumerator<Wait> TellToTheEnd()
+    private IEnumerator<Wait> RunSteps()
     {
         for (var story = Tell(); story.MoveNext();) yield return story.Current;
-        End();
+        Finish();
     }
 
     /// <summary>Shows the rest at once, if a more urgent popup has interrupted the steps.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (telling is { Done: true } && !told) TellAll();
+        if (steps is { Done: true } && !isFinished) SkipToEnd();
     }
 
-    private void TellAll()
+    private void SkipToEnd()
     {
-        if (telling is null) return; // The first step hasn't started yet.
-        telling.Stop();
+        if (steps is null) return; // The first step hasn't started yet.
+        steps.Stop();
         TellRest();
-        End();
+        Finish();
     }
 
-    private void End()
+    private void Finish()
     {
-        told = true;
-        press.Begin();
+        isFinished = true;
+        earlyPress.Begin();
     }
 
     public sealed override void OnCancel()
     {
-        if (!told) TellAll();
-        else if (!press.Lasts) Take();
+        if (!isFinished) SkipToEnd();
+        else if (!earlyPress.Lasts) Take();
     }
 }

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class PromptController : InterfaceComponent
 {
     private const float GrowTime = 0.2f, ShrinkTime = 0.4f, ShortestTime = 0.25f; // seconds
-    private const float Edge = 38, LetterSize = 26, Free = 24, TipOut = 18;
+    private const float TextMargin = 38, LetterSize = 26, WindowMargin = 24, TipOffset = 18;
 
     /// <summary>Called when the bubble is destroyed.</summary>
     public readonly Listeners OnDestroyPrompt = new();
@@ -25,7 +25,7 @@ public sealed class PromptController : InterfaceComponent
     {
         var bubble = Widgets.Picture(parent, "question");
         bubble.CatchesPointers = false;
-        var text = Widgets.Caption(bubble.Transform, "", LetterSize).Filling(new Padding(Edge, 0));
+        var text = Widgets.Caption(bubble.Transform, "", LetterSize).Filling(new Padding(TextMargin, 0));
         (text.Color, text.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
         var tip = Widgets.Picture(bubble.Transform, "question-tip");
         tip.CatchesPointers = false;
@@ -41,34 +41,34 @@ public sealed class PromptController : InterfaceComponent
         hintText.Text = hint.Replace("/n", "\n");
         hintText.Wraps = textWidth > 0;
         var room = hintText.MeasuredSize;
-        RectTransform.SetSize(new Vector2((textWidth > 0 ? textWidth : room.X) + 2 * Edge, room.Y + 1.4f * Edge));
+        RectTransform.SetSize(new Vector2((textWidth > 0 ? textWidth : room.X) + 2 * TextMargin, room.Y + 1.4f * TextMargin));
         if (scaleFactor > 0) Transform.LocalScale *= scaleFactor;
         startScale = Transform.LocalScale.X;
-        PointAtThing();
-        Follow();
+        PlaceTip();
+        FollowAnchor();
         World.Tweens.Value(this, 0, 1, GrowTime, UpdateScale).Ease(Curve.OutBack).OnRealTime();
     }
 
     /// <summary>Puts the tip on the side towards the anchor. The bubble grows and shrinks from there.</summary>
-    private void PointAtThing()
+    private void PlaceTip()
     {
         var aside = MathF.Abs(offset.X) > MathF.Abs(offset.Y);
         RectTransform.Pivot = new Vector2(SideOf(offset.X), SideOf(offset.Y));
         tip.Hung(aside ? RectTransform.Pivot with { Y = 0.5f } : RectTransform.Pivot with { X = 0.5f });
-        tip.AnchoredPosition = TipOut * (tip.AnchorMin * 2 - Vector2.One);
+        tip.AnchoredPosition = TipOffset * (tip.AnchorMin * 2 - Vector2.One);
         tip.SetAsFirstSibling(); // below the letters
         tip.LocalRotation = Angles.InPlane(aside ? offset.X > 0 ? 180 : 0 : offset.Y > 0 ? -90 : 90);
 
         static float SideOf(float offset) => offset > 0 ? 0 : offset < 0 ? 1 : 0.5f;
     }
 
-    private void Follow()
+    private void FollowAnchor()
     {
         Transform.Position = anchor.Middle;
         RectTransform.AnchoredPosition += offset;
         if (offset.X != 0) return;
         // Keeps the bubble inside the window, with its tip over the anchor.
-        var room = (((RectTransform)Transform.Parent!).Size.X - RectTransform.Size.X) / 2 - Free;
+        var room = (((RectTransform)Transform.Parent!).Size.X - RectTransform.Size.X) / 2 - WindowMargin;
         var x = RectTransform.AnchoredX;
         RectTransform.AnchoredX = Math.Clamp(x, -room, room);
         tip.AnchoredX = x - RectTransform.AnchoredX;
@@ -81,7 +81,7 @@ public sealed class PromptController : InterfaceComponent
             DestroySelf();
             return;
         }
-        Follow();
+        FollowAnchor();
         if (!autoHide) return;
         timer += Clock.Delta;
         // Bubbles are drawn above popups, which can have hints too. So hints about covered things have to go.
