@@ -23,7 +23,7 @@ public sealed class PegHouse : Component
     /// </summary>
     private static readonly int[] PegsInRow = [3, 4, 3, 4];
 
-    private static readonly PhysicsMaterial smooth = new() { Friction = 0.05f, FrictionCombine = MaterialCombine.Minimum };
+    private static readonly PhysicsMaterial smoothMaterial = new() { Friction = 0.05f, FrictionCombine = MaterialCombine.Minimum };
 
     /// <summary>Called when a cup has caught the ball, with its points and the position of its rim.</summary>
     public readonly Listeners<int, Vector3> Caught = new();
@@ -58,7 +58,7 @@ public sealed class PegHouse : Component
     private void AddSolid(string name, Vector2[] outline)
     {
         var part = AddPart(name, Origin.X, Origin.Y);
-        part.AddComponent<PolygonCollider>(shape => (shape.Points, shape.Material) = ([.. outline.Select(point => ToLocalPosition(point.X, point.Y).AsVector2())], smooth));
+        part.AddComponent<PolygonCollider>(shape => (shape.Points, shape.Material) = ([.. outline.Select(point => ToLocalPosition(point.X, point.Y).AsVector2())], smoothMaterial));
         part.AddComponent<HitSound>().Sound = "houseRoof";
     }
 
@@ -75,7 +75,7 @@ public sealed class PegHouse : Component
     private void AddPeg(float x, float y)
     {
         var peg = AddPart("Peg", x, y);
-        peg.AddComponent<CircleCollider>(circle => (circle.Radius, circle.Material) = (PegRadius / WorldUnit, smooth));
+        peg.AddComponent<CircleCollider>(circle => (circle.Radius, circle.Material) = (PegRadius / WorldUnit, smoothMaterial));
         var picture = AddPicture(new SceneObject("Picture", peg.Transform).Transform, "peg", Order + 1);
         peg.AddComponent<Peg>(component => component.Picture = picture).Touched.Add(PlayNextNote);
     }
@@ -84,7 +84,7 @@ public sealed class PegHouse : Component
     {
         var wall = AddPart("Divider", x, 574);
         AddPicture(wall.Transform, "peg-wall", FrontOrder + 1);
-        wall.AddComponent<CapsuleCollider>(capsule => (capsule.Radius, capsule.Height, capsule.Material) = (8 / WorldUnit, 148 / WorldUnit, smooth));
+        wall.AddComponent<CapsuleCollider>(capsule => (capsule.Radius, capsule.Height, capsule.Material) = (8 / WorldUnit, 148 / WorldUnit, smoothMaterial));
     }
 
     private void AddCup(float x, int value)

@@ -68,11 +68,11 @@ public sealed class MobileNotifications : Component
         if (!isAnnounced) news.Banners.Show("reminder/reminder", (banner, time) => ShowBanner(banner, time, reminder.Title), () => RemoveSeen(reminder.Title));
     }
 
-    private Reminder Latest(string title) => dueReminders.Find(reminder => reminder.Title == title)!;
+    private Reminder GetDue(string title) => dueReminders.Find(reminder => reminder.Title == title)!;
 
     private IEnumerator<Wait> ShowBanner(Drawn banner, float time, string title)
     {
-        var reminder = Latest(title);
+        var reminder = GetDue(title);
         (banner.Text("title").Text, banner.Text("words").Text) = (reminder.Title, reminder.Body);
         AudioManager.instance?.PlayFromCollection("SFXAchievementComplete");
         yield return Wait.RealSeconds(time);
@@ -83,7 +83,7 @@ public sealed class MobileNotifications : Component
     /// </summary>
     private void RemoveSeen(string title)
     {
-        var reminder = Latest(title);
+        var reminder = GetDue(title);
         dueReminders.Remove(reminder);
         if (reminder.Again > 0 && !reminders.Exists(other => other.Title == reminder.Title))
         {

@@ -28,14 +28,14 @@ internal static class Campfire
     {
         private const float Sway = 4; // degrees
 
-        private static readonly Vector3 palm = new(0, -0.15f, 0);
+        private static readonly Vector3 palmOffset = new(0, -0.15f, 0);
 
         public Transform Hand = null!;
         public float Angle;
 
         protected override void OnLateFrame()
         {
-            Transform.Position = Hand.ToWorldPoint(palm);
+            Transform.Position = Hand.ToWorldPoint(palmOffset);
             Transform.LocalRotation = Angles.InPlane(Angle + Sway * MathF.Sin((float)Clock.RealTime * 1.7f + Angle));
         }
     }

@@ -84,7 +84,7 @@ public sealed class Dummy : Component
     private static readonly Vector3 dropVelocity = new(1.6f, 4, 0);
 
     private SpriteRenderer picture = null!;
-    private Collider solid = null!;
+    private Collider bodyCollider = null!;
     private Ball? heldBall;
 
     public Vector3 Hand => Transform.Position + handOffset;
@@ -92,7 +92,7 @@ public sealed class Dummy : Component
     internal static Dummy Create(Transform parent, float x)
     {
         var picture = LessonThings.Add("dummy", parent, x);
-        return picture.Object.AddComponent<Dummy>(dummy => (dummy.picture, dummy.solid) = (picture, LessonThings.AddSolid(picture.Object, outline)));
+        return picture.Object.AddComponent<Dummy>(dummy => (dummy.picture, dummy.bodyCollider) = (picture, LessonThings.AddSolid(picture.Object, outline)));
     }
 
     /// <summary>Puts the ball into the dummy's hand until a tackle hits it.</summary>
@@ -114,7 +114,7 @@ public sealed class Dummy : Component
     public void TakeHit(float direction)
     {
         SoundController.instance?.PlayOneShot("dummyHit");
-        solid.Enabled = false;
+        bodyCollider.Enabled = false;
         picture.Showing("dummy-hit");
         picture.FlipX = direction < 0;
         Swing(-55 * direction);

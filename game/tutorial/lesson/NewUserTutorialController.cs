@@ -109,7 +109,7 @@ public sealed partial class NewUserTutorialController : Component
             board = LessonBoard.Create(canvas.Transform);
             pointer = LessonPointer.Create(Transform, canvas.Transform);
         }
-        StartRoutine(Teach());
+        StartRoutine(RunTutorial());
     }
 
     /// <summary>Sets where the two players start. The sign changes, because positions of team 1 are mirrored.</summary>
@@ -124,7 +124,7 @@ public sealed partial class NewUserTutorialController : Component
 
     // --- The course ---
 
-    private IEnumerator<Wait> Teach()
+    private IEnumerator<Wait> RunTutorial()
     {
         while (LoadingManager.Instance.loading) yield return Wait.NextFrame;
         yield return Wait.For(StartRoutine(StartMatch()));
