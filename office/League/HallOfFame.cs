@@ -1,15 +1,15 @@
 namespace Office;
 
 /// <summary>
-/// The best seasons of each league, and the best in knockouts. Those of rivals follow from their numbers, and grow a little from day to day; among them
-/// stands what the user has reached.
+/// Leaderboards: the best seasons in each league, and the best knockout results. Rivals' entries are computed from the catalogue; their
+/// knockout wins grow from day to day.
 /// </summary>
 public sealed class HallOfFame(Coach coach)
 {
     private const int SeasonsShown = 12, ScoresShown = 10;
     private const int ShortestSeason = 12, LongestSeason = 20; // in matches
-    private const float BestScoreByWins = 0.3f; // of those who win most
-    private const int FirstKnockoutWins = 60; // that a rival may have when the user comes
+    private const float BestScoreByWins = 0.3f; // knockout scores per percent of won matches, for the best rivals
+    private const int FirstKnockoutWins = 60; // most wins that a rival has on the user's first day
     private const float MostKnockoutWinsADay = 1.2f;
 
     private IReadOnlyList<Rival> Rivals => coach.Catalogue.Rivals;
@@ -18,7 +18,7 @@ public sealed class HallOfFame(Coach coach)
 
     // --- Seasons ---
 
-    /// <summary>Keeps the user's season if there was no better one in that league.</summary>
+    /// <summary>Stores the user's season if it is the best in that league.</summary>
     public void Note(UserLeague season)
     {
         var best = coach.BestSeasons.FirstOrDefault(best => best.LeagueId == season.LeagueId) ?? coach.BestSeasons.Add(new UserLeague { LeagueId = season.LeagueId });
@@ -33,7 +33,7 @@ public sealed class HallOfFame(Coach coach)
         Id = league.Id, LeagueId = league.Id, LeagueShortCode = league.ShortCode, LeagueTableName = league.ShortCode,
     });
 
-    /// <summary>Each a table of its own. After a match only that of the league in which it was played is different.</summary>
+    /// <summary>One table for each league. If the user has a new best season, only the table of that league.</summary>
     public IEnumerable<JsonTableHeader> LeagueTables => coach.Catalogue.Leagues.Where(league => !coach.BestSeasons.Changed || HasNewBest(league))
         .Select(league => TableOf(league.ShortCode, SeasonsOf(league)));
 
@@ -56,7 +56,7 @@ public sealed class HallOfFame(Coach coach)
             Id = rival.Id, UserId = rival.Id, DisplayName = rival.DisplayName, FirstName = rival.FirstName, SecondName = rival.SecondName, Flag = rival.Flag,
             Draws = chance.Range(0, 3), TouchDowns = (int)(matches * chance.Range(2.2f, 3.8f)), FieldGoals = (int)(matches * chance.Range(0.2f, 1.4f)),
         };
-        // A season to remember: of the matches that are usually lost, up to two thirds were won.
+        // This is the rival's best season, with only 33 to 90 % of the usual defeats.
         entry.Losses = Math.Min(matches - entry.Draws, (int)(matches * (100 - rival.WinPercent) * chance.Range(0.33f, 0.9f) / 100));
         entry.Wins = matches - entry.Draws - entry.Losses;
         entry.CleanSheets = (int)(entry.Wins * chance.Range(0.05f, 0.4f));
@@ -72,7 +72,7 @@ public sealed class HallOfFame(Coach coach)
         TouchDowns = best.Touchdowns, FieldGoals = best.FieldGoals, CleanSheets = best.CleanSheets,
     });
 
-    /// <summary>Adds what follows from the rest.</summary>
+    /// <summary>Adds points, points difference and the share of wins.</summary>
     private static LeaderboardLeagueEntry Complete(LeaderboardLeagueEntry entry)
     {
         entry.Points = entry.Trophies = entry.Wins * 3 + entry.Draws;
@@ -99,7 +99,7 @@ public sealed class HallOfFame(Coach coach)
     private LeaderboardHighScore RecordOfUser(int score) =>
         new() { Id = coach.Id, UserId = coach.Id, FirstName = FirstName, SecondName = SecondName, HighScore = score, KOWins = coach.Stats.KOWins };
 
-    /// <summary>Some rivals don't care for knockouts, so that beginners soon leave somebody behind.</summary>
+    /// <summary>A rival's best score in a stadium. Some rivals have low scores everywhere, so that new users soon overtake them.</summary>
     private static int ScoreOf(Rival rival, Level level) =>
         1 + (int)(rival.WinPercent * new Chance((ulong)rival.Id).Range(0, BestScoreByWins) * new Chance((ulong)(rival.Id * 100 + level.Id)).Value);
 

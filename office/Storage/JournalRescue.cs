@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Office;
 
 /// <summary>
-/// What was written last lies in a log beside the database: pages, each with a sum over all before it. The database believes them up to the first
-/// broken one, and says nothing of those behind it. The index beside the log knows how many there must be.
+/// Repairs SQLite's write-ahead log, which holds the latest changes. Each page has a checksum over all pages before it. SQLite ignores
+/// everything after the first broken page without an error. The log's index file tells how many pages there must be.
 /// </summary>
 internal sealed class JournalRescue
 {
@@ -14,7 +14,7 @@ internal sealed class JournalRescue
 
     private readonly string logPath, indexPath;
     private readonly byte[] log, index;
-    private readonly int length; // of a page with its head
+    private readonly int length; // bytes of a page with its header
 
     private JournalRescue(string database)
     {
@@ -24,8 +24,8 @@ internal sealed class JournalRescue
         length = PageHeadLength + (index.Length < IndexLength ? 0 : BitConverter.ToUInt16(index, 14) is var size and > 1 ? size : 1 << 16);
     }
 
-    /// <summary>Drops broken pages, so that those behind them count again. To be called before anybody opens the database.</summary>
-    /// <returns>Whether something is lost.</returns>
+    /// <summary>Removes broken pages, so that SQLite reads those after them. To be called before the database is opened.</summary>
+    /// <returns>True if changes are lost.</returns>
     public static bool Mend(string database)
     {
         var journal = new JournalRescue(database);
@@ -36,21 +36,21 @@ internal sealed class JournalRescue
     private bool Mend()
     {
         if (index.Length < IndexLength || index[12] == 0 || IsOfLaterLog) return false;
-        var (written, takenOver) = (BitConverter.ToInt32(index, 16), BitConverter.ToInt32(index, 96)); // What was taken over lies in the database, too.
+        var (written, takenOver) = (BitConverter.ToInt32(index, 16), BitConverter.ToInt32(index, 96));
         var open = Enumerable.Range(takenOver, Math.Max(0, written - takenOver)).ToList();
         var whole = open.FindAll(IsWhole);
         if (whole.Count == open.Count) return false;
-        if (whole.Count == 0 || whole[^1] == open[whole.Count - 1]) return true; // Only its end is missing, as after a power cut: the database goes back to its last whole transaction by itself.
+        if (whole.Count == 0 || whole[^1] == open[whole.Count - 1]) return true; // Only the end is missing: SQLite ignores it by itself.
         WholeFile.SetAside(logPath, "Not all of it is whole.");
         WholeFile.Write(logPath, LogOf(whole));
         File.Delete(indexPath);
         return open.Except(whole).Any(broken => !whole.Exists(page => page > broken && NumberOf(page) == NumberOf(broken)));
     }
 
-    /// <summary>After a power cut the index may be older than the log, and knows nothing of it.</summary>
+    /// <summary>True if the index file belongs to an older log, as can happen after a power cut.</summary>
     private bool IsOfLaterLog => log.Length >= HeadLength && Add(log.AsSpan(0, 24), default) == SumIn(log.AsSpan(24)) && !log.AsSpan(16, 8).SequenceEqual(index.AsSpan(32, 8));
 
-    /// <summary>Empty where the log ends too soon.</summary>
+    /// <summary>Returns a page with its header; empty if the log is too short.</summary>
     private Span<byte> Page(int place) => HeadLength + (place + 1L) * length <= log.Length ? log.AsSpan(HeadLength + place * length, length) : [];
 
     private uint NumberOf(int place) => Page(place) is { Length: > 0 } page ? BinaryPrimitives.ReadUInt32BigEndian(page) : 0;
@@ -77,13 +77,14 @@ internal sealed class JournalRescue
         {
             var page = anew.AsSpan(HeadLength + i * length, length);
             Page(places[i]).CopyTo(page);
-            if (i == places.Count - 1) BinaryPrimitives.WriteUInt32BigEndian(page[4..], BitConverter.ToUInt32(index, 20)); // The last one of a transaction tells how long the database is.
+            // The last page of a transaction holds the size of the database.
+            if (i == places.Count - 1) BinaryPrimitives.WriteUInt32BigEndian(page[4..], BitConverter.ToUInt32(index, 20));
             Write(sum = SumOf(page, sum), page[16..]);
         }
         return anew;
     }
 
-    // --- Sums ---
+    // --- Checksums ---
 
     private static (uint, uint) SumOf(Span<byte> page, (uint, uint) before) => Add(page[PageHeadLength..], Add(page[..8], before));
 

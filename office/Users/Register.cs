@@ -1,6 +1,6 @@
 namespace Office;
 
-/// <summary>What the file says of users, for whoever has it in his hands: nothing is renewed, told or written by looking.</summary>
+/// <summary>Reads users from the database for the program that hosts the server. Changes nothing.</summary>
 internal sealed class Register(Database database)
 {
     public User? Find(int id)
