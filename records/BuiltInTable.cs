@@ -3,12 +3,12 @@ using Engine;
 
 namespace FumbleStar;
 
-/// <summary>
-/// The tables that ship with the game, as they lie in its files: each row is the JSON text of one record. What becomes of the rows is up to who reads them.
-/// </summary>
+/// <summary>Reads the tables that ship with the game. Each row is the JSON text of one record.</summary>
 public static class BuiltInTable
 {
-    /// <summary>Tables whose rows carry a Timestamp, so that the server can send what is newer, in the order in which the game reads them.</summary>
+    /// <summary>
+    /// Tables whose rows have a Timestamp, so that the server can send newer ones. In the order in which the game reads them.
+    /// </summary>
     public static readonly IReadOnlyList<string> Versioned =
     [
         "LeagueDifficultyProbabilities", "BehaviourSettings", "Player", "Play", "Boots", "Helmet", "Jersey", "Pants",
@@ -25,7 +25,7 @@ public static class BuiltInTable
         return Resources.Exists($"{path}.json") ? Resources.Text(path)! : "";
     }
 
-    /// <summary>Within a table's text, grave accents stand for the quotes of its rows, which need no escapes that way.</summary>
+    /// <summary>The rows as JSON. In the table's text their quotes are written as grave accents, which need no escapes.</summary>
     public static string[] RowsOf(JsonTableHeader table) => Array.ConvertAll(table.Items, row => row?.Replace('`', '"')!);
 
     public static T[] Read<T>(string table) where T : new() => Array.ConvertAll(RowsOf(table), row => (T)ReadRow(table, typeof(T), row));

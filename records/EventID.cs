@@ -10,13 +10,13 @@ public enum AdType
     FreeGift = 4,
     FreeItem = 5,
     DailyPack = 6,
-    SpeedUp = 7, // of a chest
+    SpeedUp = 7, // shortens the waiting time of a pack
 }
 
 /// <summary>What a player trains.</summary>
 public enum TrainingType { Level = 1, All = 2, Agility = 3, Speed = 4, Stamina = 5, Strength = 6, BallControl = 7, Energy = 8 }
 
-/// <summary>By which numbers a server knows what happens in the game.</summary>
+/// <summary>Numbers of the events and requests that the game sends to a server.</summary>
 public enum EventID
 {
     // Session

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A record that a newer one of the same id replaces.</summary>
+/// <summary>A record that is replaced by a newer one with the same Id.</summary>
 public interface IVersioned
 {
     int Id { get; }

@@ -4,7 +4,7 @@ public sealed class Boots : Item
 {
     public enum BootStyle { Low = 0, High = 1 }
 
-    /// <summary>The box in which a shop shows them.</summary>
+    /// <summary>The box in which the store shows the boots.</summary>
     public enum BootBoxType { Yeezy = 0, NotWhite = 1 }
 
     public int Overlay;

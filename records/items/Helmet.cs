@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Styles are numbers of pictures, colours are packed into one. So it is with all kit.</summary>
+/// <summary>A helmet. As in all kit, a style is the number of a picture, and a colour is an RGB value in one integer.</summary>
 public sealed class Helmet : Item
 {
     public int Overlay1;

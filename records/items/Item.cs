@@ -7,7 +7,7 @@ public class Item : IVersioned
 
     public enum ItemUnlockConditionType { None = 0, UserLevel = 1, UserLeagueId = 2, Cash = 3, Coins = 4, Games = 5, Challenge = 6 }
 
-    /// <summary>What still keeps a user from an item.</summary>
+    /// <summary>The condition that keeps an item locked for a user.</summary>
     public sealed class ItemUnlockCondition
     {
         public bool lockable; // still locked

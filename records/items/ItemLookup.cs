@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>How rows are found in the arrays of the catalogue: the first that fits, or none.</summary>
+/// <summary>Finds records in the catalogue's arrays. Returns the first match, or null.</summary>
 public static class ItemLookup
 {
     public static T? ById<T>(this T[] items, int id) where T : Item

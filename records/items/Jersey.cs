@@ -12,7 +12,7 @@ public sealed class Jersey : Item
     public int ColorNumber;
     public int ColorNumberOutline;
 
-    /// <summary>Two styles stand among these: whoever reads them by their places relies on it.</summary>
+    /// <summary>Includes two styles, ShoulderOverlay and Overlay. Callers that use fixed indices rely on them.</summary>
     public override int[] GetItemColors() =>
         [ColorBase, ShoulderOverlay, ColorOverlay, ColorShoulderOverlay, ColorNumber, ColorNumberOutline, Overlay];
 }

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Pieces that belong together. Ids name them, the references hold them once they are looked up.</summary>
+/// <summary>
+/// Pieces of kit that belong together. The fields in small letters hold the records that the Ids refer to, once they are looked up.
+/// </summary>
 public sealed class Kit
 {
     public int Id;

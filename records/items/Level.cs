@@ -18,7 +18,7 @@ public sealed class Level : Item
     public int Detail1;
     public int Detail2;
 
-    public int RewardId; // the figure shown as its reward
+    public int RewardId; // the amount shown as the reward for a win
     public int RewardItemType;
     public int AILevel;
 

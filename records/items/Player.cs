@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Who plays: a body, a face, and five stats from 0 to 100.</summary>
+/// <summary>A player: body, face, and five stats from 0 to 100.</summary>
 public sealed class Player : Item
 {
     public enum Gender { Male = 1, Female = 2 }
@@ -25,11 +25,11 @@ public sealed class Player : Item
 
     public string CardJerseyShortCode = ""; // worn on the card
     public string CardHelmetShortCode = "";
-    public string Celebration = ""; // the clip of the dance after a score
+    public string Celebration = ""; // animation clip of the dance after a score
 
     // --- The face ---
-    // Each part has a style, a size and place relative to where it usually is, a turn, a colour, and may be mirrored.
-    // Those that make a face happy or sad have a size and place for each expression.
+    // Each part has a style and a colour. Scale, position and rotation are relative to the usual ones. It can be mirrored.
+    // Eyes, eyebrows and mouth have a scale and position for each expression.
 
     public int HeadStyle;
     public float HeadScaleX, HeadScaleY, HeadPosX, HeadPosY, HeadRotation;
@@ -121,11 +121,11 @@ public sealed class Player : Item
     public int HeadwearColor;
     public bool HeadwearFlipH, HeadwearFlipV;
 
-    /// <summary>Plays for somebody else and keeps the stats received, whatever the signed-in user has trained.</summary>
+    /// <summary>True for a player of the opponent. The training of the signed-in user doesn't change his stats.</summary>
     [JsonIgnore] public bool ofOpponent;
 
     public Player Copy() => (Player)MemberwiseClone();
 
-    /// <summary>All five stats in one number.</summary>
+    /// <summary>The mean of all five stats, rounded.</summary>
     public int GetAverageStats() => (int)MathF.Round(MeanStat);
 }

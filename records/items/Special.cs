@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A feat beyond the rules, which a team charges up during play.</summary>
+/// <summary>A special ability that breaks the rules of play. Teams charge it up during a match.</summary>
 public sealed class Special : Item
 {
     public enum SpecialType
@@ -27,7 +27,7 @@ public sealed class Special : Item
     public SpecialStyle Style;
 
     public float Duration; // seconds
-    public float Effect; // what this means is up to the type
+    public float Effect; // strength; what it changes depends on the type
     public float DurationUpgradeFactor; // seconds more for each level
     public float EffectUpgradeFactor;
 

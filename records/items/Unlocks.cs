@@ -18,10 +18,10 @@ public sealed class Unlocks
     public int[] Specials = [];
     public int[] Emotes = [];
 
-    /// <summary>The name of the table in which the server tells them.</summary>
+    /// <summary>Name of the server's table with the user's items of this kind.</summary>
     public static string TableOf(Bundle.BundleItemType kind) => kind is Bundle.BundleItemType.Pants or Bundle.BundleItemType.Boots ? $"Unlocked{kind}" : $"Unlocked{kind}s";
 
-    /// <summary>All that the user has of an item's kind.</summary>
+    /// <summary>All items of the same kind that the user has.</summary>
     public UserItem[] Like(Item item) => item switch
     {
         Player => Players,
@@ -45,7 +45,7 @@ public sealed class UserItem
     public int UserId;
     public int ItemId;
     public int Quantity = 1;
-    public int Level; // to which it has been trained or upgraded
+    public int Level; // reached by training or upgrades
 
     /// <summary>Whether it is this item of the catalogue.</summary>
     public bool Equals(Item? other) => other is not null && other.Id == ItemId;

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>What lies on the way through a championship.</summary>
+/// <summary>Extensions for the stages of championships.</summary>
 public static class ChampionshipWay
 {
     extension(ChampionshipStage stage)
     {
-        /// <summary>It must be won; others give something to whoever comes by.</summary>
+        /// <summary>True if the stage is a match, which must be won. Other stages give a prize or a draft.</summary>
         public bool IsMatch => (StageType)stage.StageType is StageType.Match or StageType.Cup;
     }
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A cup of several stages, each unlocked by the one before.</summary>
+/// <summary>Several stages in a row, each unlocked by the one before.</summary>
 public sealed class Championship
 {
     public int Id, Index; // Index is its place in menus
@@ -14,7 +14,7 @@ public enum StageType { Match = 0, Cup = 1, Prize = 2, Draft = 3 }
 public sealed class ChampionshipStage
 {
     public int Id, ChampionshipId;
-    public int Index; // its place on the way
+    public int Index; // position within the championship, from 0
     public string Name = "";
     public int StageType; // a StageType
     public int UseGap; // 1 leaves a gap before it
@@ -25,7 +25,7 @@ public sealed class ChampionshipStage
     public Bundle.BundleItemType RewardKind => (Bundle.BundleItemType)RewardType;
 }
 
-/// <summary>What lies at one stage in place of its usual prize.</summary>
+/// <summary>An item that replaces the usual prize of a stage.</summary>
 public sealed class ChampionshipReward
 {
     public int ChampionshipId;
@@ -40,7 +40,7 @@ public sealed class ChampionshipReward
 public sealed class PlayerDraftDetails
 {
     public int playerId;
-    public int draftPosition; // from 1: in this order they come onto the board
+    public int draftPosition; // order on the draft board, from 1
     public int cost; // coins
 }
 
@@ -73,7 +73,7 @@ public sealed class Cup
     public string ShortCode = "", Name = "", EmblemName = "";
 }
 
-/// <summary>Four games in a row, each in its stadium against its team.</summary>
+/// <summary>A cup: four matches in a row, each with its own stadium and opponent.</summary>
 public sealed class Tournament
 {
     public const int Games = 4;
@@ -85,5 +85,5 @@ public sealed class Tournament
     public int AILevel1, AILevel2, AILevel3, AILevel4;
     public string Team1 = "", Team2 = "", Team3 = "", Team4 = "";
     public string Emblem = "", Trophy = "";
-    public int PrizeChest; // the pack that is won besides
+    public int PrizeChest; // Id of a pack that is won as well
 }

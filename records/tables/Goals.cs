@@ -79,12 +79,12 @@ public sealed class GoalBundleItem
     public string Description = "";
 }
 
-/// <summary>A goal without end: after each target comes a higher one.</summary>
+/// <summary>A goal with several targets, one after another.</summary>
 public sealed class Achievement
 {
     public int Id;
     public int GoalCondition; // a Goal.Condition
     public string Description = "";
-    public string TargetList = "", RewardList = ""; // values between commas, one a level
-    public string[] TargetArray = [], RewardArray = []; // the same, taken apart
+    public string TargetList = "", RewardList = ""; // comma-separated values, one for each level
+    public string[] TargetArray = [], RewardArray = []; // the same values, split
 }

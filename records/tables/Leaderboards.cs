@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A team's best in arcade games.</summary>
+/// <summary>A team's best results in knockouts.</summary>
 public sealed class LeaderboardHighScore
 {
     public int Id, UserId, Timestamp;
@@ -8,7 +8,7 @@ public sealed class LeaderboardHighScore
     public int HighScore, KOWins;
 }
 
-/// <summary>Names the table of one stadium, and the scores between which its entries lie.</summary>
+/// <summary>Names the leaderboard of one stadium, with its lowest and highest scores.</summary>
 public sealed class LeaderboardHighScoreIndex
 {
     public int Id, LevelId;
@@ -35,7 +35,7 @@ public sealed class LeaderboardLeagueEntry
     public int PointsDifference, PointsFor, PointsAgainst, CleanSheets, TouchDowns, FieldGoals;
 }
 
-/// <summary>Names the table of one league, and the results between which its entries lie.</summary>
+/// <summary>Names the leaderboard of one league, with its lowest and highest results.</summary>
 public sealed class LeaderboardLeagueIndex
 {
     public int Id, LeagueId;
@@ -52,7 +52,7 @@ public sealed class LeaderboardLeagueTable
     public LeaderboardLeagueEntry[] LeaderboardLeagueEntries = [];
 }
 
-/// <summary>A team's best in league games.</summary>
+/// <summary>A team's best results in league matches.</summary>
 public sealed class LeaderboardLeague_HighScore
 {
     public int Id, UserId, Timestamp;

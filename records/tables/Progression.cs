@@ -6,7 +6,7 @@ public sealed class XP : IVersioned
     public int Id;
     public long Timestamp;
     public int Level; // from 1
-    public int PreviousLevelXP, NextLevelXP; // from the first up to, not including, the second; 0 for the last level
+    public int PreviousLevelXP, NextLevelXP; // from the first up to the second, exclusive; NextLevelXP is 0 for the last level
     public int RewardCash, RewardCoins, RewardChestId;
 
     int IVersioned.Id => Id;
@@ -31,14 +31,17 @@ public sealed class ItemUpgradeDetails
     public int Quantity, Level, StatsIncrease;
 }
 
-/// <summary>What training costs a player whose stats are so good, and what it adds to each.</summary>
+/// <summary>The price of training for a player with this mean stat, and how much it adds to each stat.</summary>
 public sealed class TrainingLevelSetting
 {
     public const int HighestStat = 99;
 
     public int Id, StatLevel, AllocatedPoints, TrainingLevel, UpgradeCost;
 
-    /// <summary>Of a table in the order of stats, the row for a player of this mean stat: the nearest for whom it has none. Null when he can't get any better.</summary>
+    /// <summary>
+    /// Finds the row for a player's mean stat, or the nearest one. Null if the player can't get better. The table must be sorted by
+    /// StatLevel.
+    /// </summary>
     public static TrainingLevelSetting? For(TrainingLevelSetting[] table, int mean) =>
         mean >= HighestStat || table.Length == 0 ? null : table[Math.Clamp(mean - table[0].StatLevel, 0, table.Length - 1)];
 }

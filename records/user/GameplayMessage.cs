@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What one side of a match between friends tells the other.</summary>
+/// <summary>A message from one side to the other in a match against a friend.</summary>
 public sealed class GameplayMessage
 {
     public enum MessageType
@@ -10,7 +10,7 @@ public sealed class GameplayMessage
         EmoteAngry = 3,
         EmoteLaugh = 4,
 
-        // The user's special in that slot.
+        // Uses the special in this slot.
         Special1 = 101,
         Special2 = 102,
         Special3 = 103,

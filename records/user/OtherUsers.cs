@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The user whom the next match is against.</summary>
+/// <summary>The opponent of the next match.</summary>
 public sealed class Opponent
 {
     private Team? ownTeam;
@@ -11,7 +11,10 @@ public sealed class Opponent
     public string FirstName = "", SecondName = "";
     public int IconIndex, TeamLevel;
 
-    /// <summary>The opponent's own: a team that the catalogue or the signed-in user also holds must be copied first.</summary>
+    /// <summary>
+    /// The opponent's team. Marks the team and its players as the opponent's, so a team from the catalogue or of the user must be copied
+    /// first.
+    /// </summary>
     public Team? team
     {
         get => ownTeam;
@@ -35,10 +38,12 @@ public sealed class UserName
 public sealed class SocialUser
 {
     public string SocialId = "", SocialDisplayName = "";
-    public int Rating; // the best stands first
+    public int Rating; // team rating, by which the leaderboard is sorted
 }
 
-/// <summary>What a server tells of a match between two users. Each side has a score for touchdowns and one for field goals.</summary>
+/// <summary>
+/// State of a match between two users, as the server sends it. Each side has a score for touchdowns (1) and one for field goals (2).
+/// </summary>
 public sealed class SocialMatchStatus
 {
     /// <summary>Times are counts of 100 nanoseconds since the year 1601.</summary>

@@ -2,7 +2,7 @@ using Orvane.Data;
 
 namespace FumbleStar;
 
-/// <summary>Money that has come to a user or gone at once: a line of a statement.</summary>
-/// <param name="Request">Counted by the office since it has opened: one may bring several sums.</param>
-/// <param name="For">The event that it answers; 0 at a login.</param>
+/// <summary>A change of a user's balance; negative amounts are paid by the user.</summary>
+/// <param name="Request">Number of the request since the server has started. One request can cause several payments.</param>
+/// <param name="For">The event that has caused the payment; 0 at a login.</param>
 public sealed record Payment(int UserId, int Request, EventID For, int Cash, int Coins);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A special that the user has. Its effect and its length grow with its level.</summary>
+/// <summary>A special that the user has. Its effect and duration grow with its level.</summary>
 public sealed class UserSpecial
 {
     public int Id, ItemId, UserId, Level, Quantity, Uses;

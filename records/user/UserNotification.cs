@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>News from the server, which wants to know that it has arrived.</summary>
+/// <summary>A notification from the server. The game confirms it after it was shown.</summary>
 public sealed class UserNotification
 {
     public enum UserNotificationType
@@ -38,6 +38,6 @@ public sealed class UserNotification
 
     public int Id, UserId;
     public UserNotificationType Type;
-    public string Data = ""; // values between commas
-    [JsonIgnore] public bool Processed; // seen, and the server knows
+    public string Data = ""; // comma-separated values
+    [JsonIgnore] public bool Processed; // shown and confirmed
 }
