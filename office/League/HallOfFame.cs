@@ -62,10 +62,10 @@ public sealed class HallOfFame(Coach coach)
         entry.CleanSheets = (int)(entry.Wins * chance.Range(0.05f, 0.4f));
         entry.PointsFor = MatchResult.Score(entry.TouchDowns, entry.FieldGoals);
         entry.PointsAgainst = (int)(matches * chance.Range(6f, 12f));
-        return Complete(entry);
+        return AddTotals(entry);
     }
 
-    private LeaderboardLeagueEntry SeasonOfUser(UserLeague best) => Complete(new LeaderboardLeagueEntry
+    private LeaderboardLeagueEntry SeasonOfUser(UserLeague best) => AddTotals(new LeaderboardLeagueEntry
     {
         Id = coach.Id, UserId = coach.Id, DisplayName = coach.Account.DisplayName, FirstName = FirstName, SecondName = SecondName, Flag = coach.Account.Flag,
         Wins = best.Wins, Draws = best.Draws, Losses = best.Losses, PointsFor = best.PointsFor, PointsAgainst = best.PointsAgainst,
@@ -73,7 +73,7 @@ public sealed class HallOfFame(Coach coach)
     });
 
     /// <summary>Adds points, points difference and the share of wins.</summary>
-    private static LeaderboardLeagueEntry Complete(LeaderboardLeagueEntry entry)
+    private static LeaderboardLeagueEntry AddTotals(LeaderboardLeagueEntry entry)
     {
         entry.Points = entry.Trophies = entry.Wins * 3 + entry.Draws;
         entry.PointsDifference = entry.PointsFor - entry.PointsAgainst;

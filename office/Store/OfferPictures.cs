@@ -4,8 +4,8 @@ namespace Office;
 public static class OfferPictures
 {
     /// <summary>Picture files by request path. No other file can be requested.</summary>
-    private static readonly Lazy<Dictionary<string, string>> all = new(static () => Directory.EnumerateDirectories(Resources.BuiltFolder, "offer-*")
+    private static readonly Lazy<Dictionary<string, string>> files = new(static () => Directory.EnumerateDirectories(Resources.BuiltFolder, "offer-*")
         .ToDictionary(static folder => $"offers/{Path.GetFileName(folder)["offer-".Length..]}.png", static folder => Path.Combine(folder, "picture.png")));
 
-    public static string? Find(string address) => all.Value.GetValueOrDefault(address);
+    public static string? Find(string address) => files.Value.GetValueOrDefault(address);
 }

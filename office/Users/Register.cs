@@ -9,7 +9,7 @@ internal sealed class Register(Database database)
         return new User
         {
             Id = id, DisplayName = account.DisplayName, Flag = account.Flag, NewUserStage = account.NewUserStage, IAPs = account.IAPs,
-            ActiveTeam = account.ActiveTeam, userTeams = [.. All<UserTeamServer>("UserTeam", id).Select(Read)],
+            ActiveTeam = account.ActiveTeam, userTeams = [.. All<UserTeamServer>("UserTeam", id).Select(ToUserTeam)],
             Currency = All<Currency>("UserCurrency", id).FirstOrDefault(),
             Stats = All<Stats>("UserStats", id).FirstOrDefault(),
             League = All<UserLeague>("UserLeague", id).FirstOrDefault(),
@@ -20,12 +20,12 @@ internal sealed class Register(Database database)
             Unlocked = new Unlocks
             {
                 UserId = id,
-                Players = Things(Kind.Player), Helmets = Things(Kind.Helmet), Jerseys = Things(Kind.Jersey), Pants = Things(Kind.Pants), Boots = Things(Kind.Boots),
-                Emblems = Things(Kind.Emblem), Levels = Things(Kind.Level), Teams = Things(Kind.Team),
+                Players = ItemsOf(Kind.Player), Helmets = ItemsOf(Kind.Helmet), Jerseys = ItemsOf(Kind.Jersey), Pants = ItemsOf(Kind.Pants), Boots = ItemsOf(Kind.Boots),
+                Emblems = ItemsOf(Kind.Emblem), Levels = ItemsOf(Kind.Level), Teams = ItemsOf(Kind.Team),
             },
         };
 
-        UserItem[] Things(Kind kind) => [.. All<UserItem>(Unlocks.TableOf(kind), id)];
+        UserItem[] ItemsOf(Kind kind) => [.. All<UserItem>(Unlocks.TableOf(kind), id)];
     }
 
     private UserTournaments? CupsOf(int id)
@@ -35,7 +35,7 @@ internal sealed class Register(Database database)
         return cups;
     }
 
-    private static UserTeam Read(UserTeamServer row) => new()
+    private static UserTeam ToUserTeam(UserTeamServer row) => new()
     {
         Id = row.Id, UserId = row.UserId, TeamIndex = row.TeamIndex, TeamLevel = row.TeamLevel, userTeam = new Team
         {
