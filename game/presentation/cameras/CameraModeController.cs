@@ -3,38 +3,38 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Lets players choose how they see the field, with a button for each view. The choice is kept for later matches; who has never
-/// chosen gets what the game's configuration says.
+/// Lets the player choose a camera view, with a button for each. The choice is kept for later matches. The gameplay configuration has the
+/// default.
 /// </summary>
 public sealed class CameraModeController : Component
 {
     private const string PreferenceKey = FS2Settings.CAMERA_MODE_INDEX;
     private const float LabelTime = 2;
 
-    /// <summary>The height at which stadiums are drawn with the nearer sideline.</summary>
+    /// <summary>Y of the near sideline in the stadium drawings.</summary>
     private const float Sideline = 650;
 
-    /// <summary>One view of the field. Angles in degrees, places in units from the usual one.</summary>
+    /// <summary>A camera view. Angles are in degrees, positions in world units relative to <see cref="HomeView"/>.</summary>
     public sealed class CameraMode
     {
         public string name = "";
         public string icon = "";                              // a picture for its button
-        public float yPos, zPos;                              // higher, and nearer if above 0
-        public float xRot;                                    // how far it looks down, unless it may turn
-        public bool allowFOVChange, allowRotationChange;      // takes in more or less as play asks for it; turns after the action
-        public float maxRotationAngle;                        // no farther than this
-        public bool clampMovement;                            // does not go along the field
-        public Vector3 clampedPosition;                       // and stands here instead
-        public float defaultFOV = 20, runningFOV = 18, throwingFOV = 25, kickoffFOV = 24; // how much it takes in from top to bottom
-        public float ballOffScreenStartingY;                  // height of the ball from which on it looks up
-        public float ballOffScreenMaxY = 15;                  // so far above it looks up fully
+        public float yPos, zPos;                              // above 0: higher, and nearer to the field
+        public float xRot;                                    // how far the camera looks down; ignored with allowRotationChange
+        public bool allowFOVChange, allowRotationChange;      // zooms with the play; turns towards the action
+        public float maxRotationAngle;                        // limit for allowRotationChange
+        public bool clampMovement;                            // doesn't move along the field
+        public Vector3 clampedPosition;                       // CameraFollow.clampedPosition for this view
+        public float defaultFOV = 20, runningFOV = 18, throwingFOV = 25, kickoffFOV = 24; // vertical field of view
+        public float ballOffScreenStartingY;                  // ball height at which the camera starts to look up
+        public float ballOffScreenMaxY = 15;                  // height above that at which it looks up fully
         public float nonWidescreenZPos, superWidescreenZPos;  // zPos on narrow and on very wide screens
     }
 
     public int currentModeIndex, defaultModeIndex;
-    public bool loadGameplayConfiguration = true;             // the catalogue may say what new players get
+    public bool loadGameplayConfiguration = true;             // takes defaultModeIndex from the catalogue
     public List<CameraMode> cameraModes = [];
-    public bool showCameraPositionChangeLabel;                // tells where the camera is after a choice
+    public bool showCameraPositionChangeLabel;                // shows the camera's offset for a moment after a choice
 
     // --- Wired by the scene ---
 
@@ -77,7 +77,7 @@ public sealed class CameraModeController : Component
         ShowCameraPositionLabel();
     }
 
-    /// <summary>Shows the field in this way from now on; a view that there isn't is the first.</summary>
+    /// <summary>Switches to a view and saves the choice. An invalid index selects the first view.</summary>
     public void SetCameraMode(int index)
     {
         currentModeIndex = (uint)index < cameraModes.Count ? index : 0;
@@ -87,7 +87,7 @@ public sealed class CameraModeController : Component
         LocalStore.Preferences.Flush();
     }
 
-    /// <summary>Who pulls the window into another shape, or fills the screen with it, sees as much of the field as before.</summary>
+    /// <summary>Applies the view again if the window's aspect ratio has changed, so that as much of the field stays visible.</summary>
     protected override void OnFrame()
     {
         if (cameraModes.Count > 0 && cameraFollow.cam.Aspect != camAspectRatio) Apply();
@@ -109,13 +109,13 @@ public sealed class CameraModeController : Component
             : camAspectRatio > cameraFollow.minSuperWideScreenRatio ? mode.superWidescreenZPos : mode.zPos;
         var (camera, place, turn) = (cameraFollow.Transform, cameraFollow.Transform.Position, cameraFollow.Transform.Rotation);
         effects.positionModifier = new Vector3(0, mode.yPos, z);
-        // Who steps back must look up a little, or the lower part of the picture would be empty.
+        // Looks up on screens where the camera stands farther away, so that the near sideline stays at the same height in the picture.
         if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot + DownToLine(mode.yPos, z) - DownToLine(mode.yPos, mode.zPos);
         effects.Apply();
-        (camera.Position, camera.Rotation) = (place, turn); // whoever is celebrated stays in the picture until play goes on
+        (camera.Position, camera.Rotation) = (place, turn); // moving the parent must not disturb the current shot, such as a celebration
     }
 
-    /// <summary>The angle under which the nearer sideline is seen from there.</summary>
+    /// <summary>Angle in degrees from the horizon down to the near sideline, seen from a view with this offset.</summary>
     private static float DownToLine(float yPos, float zPos)
     {
         var way = GroundPicture.PointAt(0, Sideline) - HomeView.Position - new Vector3(0, yPos, zPos);
@@ -142,6 +142,6 @@ public sealed class CameraModeController : Component
         RestartRoutine(ref hideLabelRoutine, DelayHideCameraPositionLabel(label));
     }
 
-    /// <summary>Choices are made while time stands still.</summary>
+    /// <summary>Waits in real time, because views are chosen while the match is paused.</summary>
     private static IEnumerator<Wait> DelayHideCameraPositionLabel(Label label) => Wait.RealSeconds(LabelTime).Then(() => label.Object.SetActive(false));
 }

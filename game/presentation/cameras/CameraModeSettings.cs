@@ -1,36 +1,36 @@
 namespace FumbleStar;
 
-/// <summary>How a follow camera keeps to its target in one of its modes.</summary>
+/// <summary>Settings of a follow camera for one of its modes: distance, speed and where it looks.</summary>
 public sealed class CameraModeSettings
 {
-    /// <summary>How it turns, where the player has chosen a view that may turn.</summary>
+    /// <summary>How the camera turns, if the chosen view allows it.</summary>
     public enum CameraFollowType
     {
         None = 0,
 
-        /// <summary>Towards the target when that is high, else towards the ground below it.</summary>
+        /// <summary>Looks at the target if that is high, else at the ground below it.</summary>
         FollowAction = 1,
 
-        /// <summary>Straight towards the target, or past it by the angles given here.</summary>
+        /// <summary>Looks at the target, or at fixed angles if lookAtTarget is false.</summary>
         Focus = 2,
     }
 
-    /// <summary>Where it looks below a target that is not high, before the offset.</summary>
+    /// <summary>Height of the point to look at below a low target, before the offset is added.</summary>
     private const float LowPoint = -1.262367f;
 
     public CameraFollowType followType;
-    public float lerpSpeed;                  // share of the way that it goes in each physics step
-    public Vector3 positionOffset;           // from where it wants to be to its target
-    public float angledYOffset, angledXOffset; // degrees by which it looks past the target; a unit of height turns it by one more
-    public bool lookAtTarget;                // without them
-    public float lookAtHeightCutoff = 2.1f;  // from this height on the target counts as high
+    public float lerpSpeed;                  // fraction of the remaining distance moved in each physics step
+    public Vector3 positionOffset;           // vector from the camera to its target
+    public float angledYOffset, angledXOffset; // fixed angles in degrees; positionOffset.Y is subtracted from the first
+    public bool lookAtTarget;                // instead of the fixed angles
+    public float lookAtHeightCutoff = 2.1f;  // a target at this height or above counts as high
 
-    /// <summary>The settings of a mode; where it has none, those of the first.</summary>
+    /// <summary>Returns the settings of a mode. If it has none, returns those of the first mode, or null.</summary>
     public static CameraModeSettings? Of(List<CameraModeSettings?> all, CameraFollow.CameraMode mode) =>
         (int)mode < all.Count && all[(int)mode] is { } own ? own : all.Count > 0 ? all[0] : null;
 
-    /// <summary>Where to look from a place.</summary>
-    /// <param name="offset">From the target to the point that it looks at.</param>
+    /// <summary>Returns the rotation with which a camera films its target.</summary>
+    /// <param name="offset">Vector from the target to the point to look at.</param>
     public Quaternion LookFrom(Transform camera, Vector3 target, Vector3 offset)
     {
         if (followType == CameraFollowType.None) return camera.Rotation;

@@ -1,18 +1,18 @@
 namespace FumbleStar;
 
-/// <summary>A movement towards whoever has scored: there, a while with him, and back.</summary>
+/// <summary>A camera motion after a score: up to the scorer, a pause there, and back.</summary>
 public sealed class CameraMotion
 {
     public enum FocusMode { Instant = 0, Slerp = 1 }
 
-    public float xMovement, yMovement, zMovement; // how far it goes, in units of the field
-    public float xOffset;                         // how far beside the scorer it comes to stand, towards the middle of the field
+    public float xMovement, yMovement, zMovement; // distance in world units
+    public float xOffset;                         // final distance from the scorer along the field, towards midfield
     public bool focusOnTarget;                    // turns towards the scorer
-    public FocusMode focusMode;                   // at once, or on the way
+    public FocusMode focusMode;                   // turns at once, or gradually
     public float transitionInDuration, holdDuration, transitionOutDuration; // seconds
 }
 
-/// <summary>Leads through the three parts of a <see cref="CameraMotion"/>.</summary>
+/// <summary>Timer for the three parts of a <see cref="CameraMotion"/>.</summary>
 internal sealed class MotionCourse
 {
     public enum Part { None, In, Hold, Out }
@@ -36,7 +36,7 @@ internal sealed class MotionCourse
     public void End() => Now = Part.None;
     public void Pass(float seconds) => timer += seconds;
 
-    /// <summary>Goes on to the next part when this one is over; true if so.</summary>
+    /// <summary>Starts the next part if the current one is over. Returns true if so.</summary>
     public bool Turn()
     {
         if (Now == Part.None || Progress < 1) return false;

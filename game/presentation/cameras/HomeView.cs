@@ -5,7 +5,7 @@ public static class HomeView
 {
     public static readonly Vector3 Position = new(0, 3, -30);
 
-    /// <summary>How far it looks down, and how much it takes in from top to bottom, in degrees.</summary>
+    /// <summary>How far the camera looks down, and its vertical field of view, in degrees.</summary>
     public const float Tilt = 4.16f, FieldOfView = 20;
 
     public static Camera AddCamera(SceneObject thing)

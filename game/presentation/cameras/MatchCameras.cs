@@ -3,21 +3,21 @@ using Orvane.VFX;
 
 namespace FumbleStar;
 
-/// <summary>Everything that films a match. How it does stands in content/settings/cameras.</summary>
+/// <summary>Creates all cameras of a match. Their settings are in content/settings/cameras.</summary>
 public static class MatchCameras
 {
-    /// <summary>Cameras that film a score are drawn over the one that films play.</summary>
+    /// <summary>Render order of the cameras for scores: over the one that films play.</summary>
     private const int ScoreOrder = 10;
 
     private const float TouchdownShade = 3.5f;
 
-    /// <summary>The virtual cameras of a match.</summary>
+    /// <summary>Settings of the virtual cameras of a match.</summary>
     private sealed class Rig
     {
-        public float blendTime = 1;     // seconds from one to the next
-        public float highBall = 4;      // higher ones are filmed as kicks are
-        public List<Shot> shots = [];   // one for each state
-        public Vector2 winnerTime = Vector2.One; // least and greatest seconds of each that films a winner
+        public float blendTime = 1;     // seconds to blend from one camera to the next
+        public float highBall = 4;      // a loose ball above this height is filmed like a kick
+        public List<Shot> shots = [];   // one for each CameraDirector.CameraState
+        public Vector2 winnerTime = Vector2.One; // shortest and longest time of each winner shot, in seconds
         public List<Shot> winnerShots = [];
     }
 
@@ -26,12 +26,12 @@ public static class MatchCameras
         var layer = new SceneObject("Camera effects");
         var mount = new SceneObject("Camera", layer.Transform);
         var lens = new SceneObject("Lens", mount.Transform);
-        var eye = new SceneObject("Eye", lens.Transform); // what shakes it must not meet what moves it
+        var eye = new SceneObject("Eye", lens.Transform); // a separate object, so that shaking doesn't disturb the camera's movement
         var cam = HomeView.AddCamera(eye);
         (mount.Transform.Position, mount.Transform.Rotation) = (eye.Transform.Position, eye.Transform.Rotation);
         (eye.Transform.LocalPosition, eye.Transform.LocalRotation) = (default, Quaternion.Identity);
 
-        _ = new SceneObject("CameraStartPosition"); // over the middle line
+        _ = new SceneObject("CameraStartPosition"); // target of CameraFollow.ResetCamera, at midfield
         match.cameraShake = eye.AddComponent<TransformShaker>();
         match.followPoint = Add<CameraFollowPoint>(new SceneObject("Follow point"), "follow-point");
         match.cameraFollow = Add<CameraFollow>(mount, "follow", follow =>
@@ -61,7 +61,7 @@ public static class MatchCameras
     private static TouchdownCamera AddTouchdownCamera()
     {
         var camera = new SceneObject("Touchdown camera").AddComponent<Camera>(camera => camera.Order = ScoreOrder);
-        camera.Object.AddComponent<Vignette>(static corners => corners.VignettePower = TouchdownShade); // whoever scores stands in the light
+        camera.Object.AddComponent<Vignette>(static corners => corners.VignettePower = TouchdownShade); // darkens the corners
         var rig = new SceneObject("Touchdown rig");
         var controller = Add<TouchdownCamera>(rig, "touchdown", controller => controller.Camera = camera);
         VirtualCamera.AddAll(rig.Transform, controller.shots);
@@ -72,7 +72,7 @@ public static class MatchCameras
         return controller;
     }
 
-    /// <summary>Once the follow camera has opened the match, virtual cameras move its lens.</summary>
+    /// <summary>Adds virtual cameras. They move the lens once the follow camera has opened the match.</summary>
     private static void AddRig(GameplayController match, CameraEffects view)
     {
         var (settings, follow, point) = (JsonRecords.Read<Rig>(Text("rig"), relaxed: true), match.cameraFollow!, match.followPoint!.Transform);
@@ -89,7 +89,7 @@ public static class MatchCameras
             (brain.cam, brain.lens, brain.rig, brain.blendTime, brain.opening) = (follow.cam, follow.lens, rig, settings.blendTime, follow));
     }
 
-    /// <summary>Whoever has won is seen from several sides in turn.</summary>
+    /// <summary>Adds virtual cameras that show the winner from several sides in turn.</summary>
     private static void AddWinnerAngles(Transform rig, Rig settings, Transform winner)
     {
         var angles = new SceneObject(nameof(CameraDirector.CameraState.AngleMix), rig);

@@ -1,15 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Opens a match: it looks at the sky over the stadium and sinks, until it sees what the camera that films play sees. Then it is gone.
-/// </summary>
+/// <summary>Opens a match with the sky over the stadium, then sinks to the view of the follow camera and switches itself off.</summary>
 public sealed class OverviewCamera : Component
 {
-    // --- How it is tuned: in content/settings/cameras/overview.json ---
+    // --- Settings from content/settings/cameras/overview.json ---
 
-    public float lookUp;      // degrees above the usual view
-    public float height;      // how far above it
-    public float skyTime;     // seconds for the sky
+    public float lookUp;      // degrees that it looks above the follow camera's view at first
+    public float height;      // initial height above the follow camera
+    public float skyTime;     // seconds that it shows the sky
     public float sinkTime;    // seconds down to the field
 
     // --- Wired by the scene ---
@@ -19,7 +17,7 @@ public sealed class OverviewCamera : Component
 
     private float time;
 
-    /// <summary>Nobody needs to draw what it covers.</summary>
+    /// <summary>Switches the follow camera off, because this one covers its picture.</summary>
     protected override void OnEnable() => cameraFollow.cam.Enabled = false;
 
     protected override void OnDisable()

@@ -1,19 +1,21 @@
 namespace FumbleStar;
 
-/// <summary>Keeps a group of things in the picture: takes in more the farther they are apart, and looks at a point between them.</summary>
+/// <summary>
+/// Keeps several objects in the picture: widens the field of view with their distance, and looks at a point between them.
+/// </summary>
 public sealed class CameraController : Component
 {
-    /// <summary>The height that counts for a ball near the ground.</summary>
+    /// <summary>Height to look at while the ball is near the ground.</summary>
     private const float LowPoint = 0.5f;
 
     public Transform[] targetsArray = [];       // the first one is the ball
     public Transform camTarget = null!;         // what the camera looks at
     public Camera cam = null!;
     public float minFOV, maxFOV;                // degrees
-    public float minDistFOV, maxDistFOV;        // how far apart things are for these
-    public float lerpSpeedFOV, lerpSpeedRotation; // shares of the way that they go in a physics step
-    public float rotationThreshold;             // a smaller change of place is overlooked
-    public float thresholdFOV;                  // what needs no more than this changes nothing
+    public float minDistFOV, maxDistFOV;        // distances between the targets for minFOV and maxFOV
+    public float lerpSpeedFOV, lerpSpeedRotation; // fractions of the remaining change in each physics step
+    public float rotationThreshold;             // shorter moves of camTarget are skipped
+    public float thresholdFOV;                  // smaller fields of view are not applied
     public float minYofBallToFollow;
 
     private Vector3 leftTarget, rightTarget, highestTarget;

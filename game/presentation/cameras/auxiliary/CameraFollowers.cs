@@ -1,6 +1,6 @@
 namespace Orvane.Cameras
 {
-    /// <summary>Lets one camera take in as much as another.</summary>
+    /// <summary>Copies the field of view of one camera to another.</summary>
     public sealed class CameraTrackFOV : Component
     {
         public Camera sourceCamera = null!, targetCamera = null!;
@@ -11,13 +11,13 @@ namespace Orvane.Cameras
 
 namespace FumbleStar
 {
-    /// <summary>Keeps particles, such as falling ones, above what the camera sees.</summary>
+    /// <summary>Keeps particle systems, such as rain, above the camera's view.</summary>
     public sealed class ParticleCameraFollower : Component
     {
         public float startHeight = 25, forwardOffset = -7; // from the camera
         public bool followCamera = true;
-        public Camera? useCamera;                          // whatever films the match when none is given
-        public List<ParticleSystem> particles = [];        // those below its object when none are given
+        public Camera? useCamera;                          // null: the camera that films the match
+        public List<ParticleSystem> particles = [];        // if empty, all below this object
 
         protected override void OnStart()
         {
@@ -33,13 +33,13 @@ namespace FumbleStar
         }
     }
 
-    /// <summary>Holds its object at the angles that it had, about the axes that are frozen.</summary>
+    /// <summary>Keeps its object from turning about the frozen axes.</summary>
     public sealed class KeepAngle : Component
     {
         public bool storeOnWake = true;
         public bool FreezeX = true, FreezeY = true, FreezeZ = true;
         public Quaternion storedRot = Quaternion.Identity;
-        public Vector3 offset;                             // degrees, added to them
+        public Vector3 offset;                             // degrees, added to storedRot
 
         protected override void OnWake()
         {

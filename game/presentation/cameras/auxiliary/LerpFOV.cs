@@ -1,17 +1,17 @@
 namespace FumbleStar;
 
-/// <summary>Lets its camera, real or virtual, take in more and more, and less again if wanted.</summary>
+/// <summary>Animates the field of view of its camera, real or virtual, from minFOV to maxFOV, and back if pingPong is set.</summary>
 public sealed class LerpFOV : Component
 {
     public float minFOV, maxFOV;           // degrees
-    public float lerpTime;                 // seconds from one to the other
+    public float lerpTime;                 // seconds from minFOV to maxFOV
     public bool startOnEnable = true, resetOnEnable = true;
-    public bool pingPong;                  // there and back
+    public bool pingPong;                  // back to minFOV as well
     public bool repeat;
     public bool active = true;
-    public float camAspectRatio;           // the screen's shape, for a virtual camera; a real one knows it
-    public float minWidescreenAspectRatio; // on wider screens ...
-    public float widescreenModifier;       // ... it takes in so much more
+    public float camAspectRatio;           // width / height of the screen; a real camera overwrites it
+    public float minWidescreenAspectRatio; // widescreenModifier applies above this ratio
+    public float widescreenModifier;       // degrees added on wide screens
 
     private float timer, fovModifier;
     private Camera? cam;

@@ -1,24 +1,24 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A follow camera for simple scenes: no ends of a stadium, no movements of its own. Matches have <see cref="CameraFollow"/>.
-/// Pairs are the least and the greatest value, angles degrees, times seconds.
+/// Follow camera for simple scenes, without stadium limits or scripted motions. Matches use <see cref="CameraFollow"/>.
+/// Pairs are minimum and maximum, angles are in degrees, times in seconds.
 /// </summary>
 public sealed class CameraFollowController : Component
 {
-    private const float Eagerness = 0.1f; // the share of the way to its field of view that it goes in a step
+    private const float Eagerness = 0.1f; // fraction of the remaining change of field of view in each physics step
 
     public Camera cam = null!;
     public Transform? followTarget;
     public CameraFollow.CameraMode mode;
-    public bool throwing, running;                 // what the carrier of the ball does
-    public Vector2 moveZoneX, moveZoneY, moveZoneZ; // where it follows its target
-    public float lookAtDamping = 1;                // how fast it turns
+    public bool throwing, running;                 // true while the ball carrier does this
+    public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
+    public float lookAtDamping = 1;                // fraction of the remaining turn per second
     public float defaultFOV, returningLerpTime;
     public float throwingMaxFOV, throwingLerpTime;
     public float runningMaxFOV, runningLerpTime;
-    public float minWideScreenRatio = 1.5f;        // before a narrower screen ...
-    public float nonWideScreenZMod;                // ... it stands so much farther away
+    public float minWideScreenRatio = 1.5f;        // nonWideScreenZMod applies below this ratio
+    public float nonWideScreenZMod;                // Z offset on narrow screens
     public List<CameraModeSettings?> cameraSettings = [];
 
     private Transform? target;

@@ -1,22 +1,22 @@
 namespace FumbleStar;
 
 /// <summary>
-/// What the simple follow camera keeps in the picture. When a carrier has let go of the ball it waits until the ball flies away
-/// from the middle of the screen. Pairs are the least and the greatest value.
+/// Target of the simple follow camera: the ball or its carrier. After a throw it waits until the ball has passed the middle of the screen.
+/// Pairs are minimum and maximum.
 /// </summary>
 public sealed class CameraFollowPointController : Component
 {
     private const float FlightEagerness = 0.9f;
 
     public Camera cam = null!;
-    public float lerpSpeed;          // share of the way that it goes in a physics step
+    public float lerpSpeed;          // fraction of the remaining distance moved in each physics step
     public Vector2 moveZoneX, moveZoneY;
     public Transform? overrideTarget; // followed in place of the ball
 
     private Vector3 target;
     private bool followedCarrier;
 
-    /// <summary>It waits where the carrier was.</summary>
+    /// <summary>True while it waits where the last carrier was.</summary>
     public bool switchingTarget { get; private set; }
 
     private static LevelController Match => LevelController.instance!;

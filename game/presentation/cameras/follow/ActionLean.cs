@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Turns the follow camera a little to where something is about to happen: the way of a throw, of a runner, of a loose ball.</summary>
+/// <summary>Turns the follow camera a little towards the action: an aimed throw, a runner or a loose ball.</summary>
 internal sealed class ActionLean(CameraFollow camera)
 {
     private float wanted, smooth;

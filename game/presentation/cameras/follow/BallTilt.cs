@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Lets the follow camera look up after a ball that flies high, and slowly down again once it falls.</summary>
+/// <summary>Tilts the follow camera up while the ball flies high, and slowly back once it falls.</summary>
 internal sealed class BallTilt(CameraFollow camera)
 {
-    /// <summary>From this height on a ball counts as gone when somebody says so.</summary>
+    /// <summary>BallMovedOffScreen is ignored while the ball is below this height.</summary>
     private const float OutOfSight = 5;
 
     private bool above, falling;
-    private float startHeight;                 // where the camera began to follow it
-    private float fallTime, highest, angle;    // angle: how far it looks up
+    private float startHeight;                 // ball height at which the tilt began
+    private float fallTime, highest, angle;    // angle: current tilt in degrees
 
     private static Ball? Ball => LevelController.instance?.ball;
 
@@ -26,7 +26,7 @@ internal sealed class BallTilt(CameraFollow camera)
         else if (camera.ballOffScreenAboveYPos && ball.rb.Position.Y > camera.ballOffScreenStartingYPos) Begin(ball);
     }
 
-    /// <summary>How far the camera looks down because of the ball: never above 0.</summary>
+    /// <summary>Returns the pitch to add, in degrees: 0, or negative to look up.</summary>
     public float Step(float seconds)
     {
         if (!camera.useBallOffScreenAngleOffset || !above) return angle = 0;

@@ -1,79 +1,79 @@
 namespace FumbleStar;
 
 /// <remarks>
-/// How it is tuned: for matches in content/settings/cameras/follow.json. Pairs are the least and the greatest value; times are seconds of
-/// the match, angles degrees. What <see cref="CameraModeController.CameraMode"/> names too is set by the player's choice of a view.
+/// Settings. For matches they are in content/settings/cameras/follow.json. Pairs are minimum and maximum; times are in match seconds,
+/// angles in degrees. The player's choice of a view overwrites those that <see cref="CameraModeController.CameraMode"/> has too.
 /// </remarks>
 public sealed partial class CameraFollow
 {
-    // --- Where it goes ---
+    // --- Position ---
 
     public bool allowPositionChange = true;
-    public Vector2 moveZoneX, moveZoneY, moveZoneZ; // where it follows its target
-    public float maxMoveZoneXReduction;             // how much narrower the first of them is at both ends for a view from far away
-    public float moveZoneXReductionMaxZ;            // how far away that is
-    public float xPositionModifier, yPositionModifier, zPositionModifier; // where it stands as long as it does not follow
-    public bool clampX, clampY, clampZ;             // does not follow this way
-    public bool clampMovement;                      // does not follow at all: stands at clampedPosition
+    public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
+    public float maxMoveZoneXReduction;             // taken off both ends of moveZoneX for distant views
+    public float moveZoneXReductionMaxZ;            // Z offset of a view for which all of that is taken off
+    public float xPositionModifier, yPositionModifier, zPositionModifier; // offset from the chosen view on axes where it doesn't follow
+    public bool clampX, clampY, clampZ;             // doesn't follow its target on this axis
+    public bool clampMovement;                      // doesn't follow at all, but stays at clampedPosition
     public Vector3 clampedPosition;
-    public float kickoffLerpSpeedIncrease;          // how much more eagerly it follows a kicked ball
-    public float kickoffLerpSpeedIncreaseTime;      // until it does so fully
-    public float parallelCheckTolerance = 2;        // how near it counts as level with its target
-    public float steadiness;                        // how long it takes to get up to speed: the weight of the camera
-    public List<CameraModeSettings?> cameraSettings = []; // for each mode; where one is missing, the first
+    public float kickoffLerpSpeedIncrease;          // added to the lerp speed after a kick
+    public float kickoffLerpSpeedIncreaseTime;      // seconds until all of that is added
+    public float parallelCheckTolerance = 2;        // largest distance along the field for parallelToTarget
+    public float steadiness;                        // smoothing time of the picture, in seconds
+    public List<CameraModeSettings?> cameraSettings = []; // by CameraMode; the first replaces missing ones
 
     // --- The ends of the stadium ---
 
-    public Vector3 leftPositionLimit, rightPositionLimit; // points that mark them
+    public Vector3 leftPositionLimit, rightPositionLimit; // world positions of the ends
     public bool useDynamicViewportLimits;           // stops when it sees one of them; else at leftLimitPosition and rightLimitPosition
 
     // --- The shape of the screen ---
 
-    public float minWideScreenRatio = 1.5f, minSuperWideScreenRatio = 1.75f; // width for a height of 1
-    public float nonWideScreenZMod;                 // how much farther away it stands before a narrow one
+    public float minWideScreenRatio = 1.5f, minSuperWideScreenRatio = 1.75f; // width / height
+    public float nonWideScreenZMod;                 // Z offset on narrow screens
 
-    // --- Where it looks ---
+    // --- Rotation ---
 
-    public bool allowRotationChange = true;         // turns after the action; else it only tilts and leans as told below
-    public float maxRotationAngle = 5;              // no farther than this
-    public Vector3 lookAtOffset;                    // from its target to the point that it looks at
+    public bool allowRotationChange = true;         // turns towards its target; else only the tilt and lean below apply
+    public float maxRotationAngle = 5;              // beyond this angle it looks straight ahead
+    public Vector3 lookAtOffset;                    // from its target to the point to look at
 
-    // --- Looking up after a high ball ---
+    // --- Tilting up after a high ball ---
 
     public bool useBallOffScreenAngleOffset;
-    public bool ballOffScreenAboveYPos;             // begins at the next height; else only when somebody says that the ball has gone
+    public bool ballOffScreenAboveYPos;             // starts at the height below; else only when BallMovedOffScreen is called
     public float ballOffScreenStartingYPos;
-    public float ballOffScreenRisingReferenceMaxYPos = 5; // so far above it looks up by
-    public float ballOffScreenRisingMaxAngleOffset;       // this angle
-    public float ballOffScreenFallingReturnTime = 3;      // to look level again
+    public float ballOffScreenRisingReferenceMaxYPos = 5; // height above the start for the full tilt
+    public float ballOffScreenRisingMaxAngleOffset;       // full tilt in degrees
+    public float ballOffScreenFallingReturnTime = 3;      // seconds to tilt back
 
     // --- Leaning towards the action ---
-    // How far is the second number of each pair of rules, divided by maxDynamicYRotation, for each unit of what it leans after.
+    // Each rule has a cause and a strength (its "max" value). The lean is cause * strength / maxDynamicYRotation.
 
     public bool useDynamicRotation;
     public float maxDynamicYRotation;
-    public bool rotateOnThrowCharge;                // after how long a throw has been charged
+    public bool rotateOnThrowCharge;                // cause: how long a throw has been charged
     public float maxThrowChargeRotation;
-    public bool rotateOnBallOwnerVelocity;          // after the carrier's speed
+    public bool rotateOnBallOwnerVelocity;          // cause: the carrier's speed
     public float maxBallOwnerVelocityForRotation;
-    public bool rotateOnBallDist;                   // after the distance of a loose ball
+    public bool rotateOnBallDist;                   // cause: the distance of a loose ball
     public float maxBallDistForRotation;
-    public float yRotationOffsetReturnRate = 0.05f; // how much of a lean to the right it gives up in each step when nothing asks for it
+    public float yRotationOffsetReturnRate = 0.05f; // decrease of a lean to the right in each physics step if no rule applies
 
-    // --- How much it takes in ---
+    // --- Field of view ---
 
     public bool allowFOVChange = true;
     public float defaultFOV, returningLerpTime;
     public float kickoffMaxFOV, kickoffLerpTime;
     public float throwingMaxFOV, throwingLerpTime;
     public float runningMaxFOV, runningLerpTime;
-    public float disableThrowingFOVWhenZModLessThan = -10; // views from farther away than this need none for throws
+    public float disableThrowingFOVWhenZModLessThan = -10; // from this Z offset on, views are wide enough for throws
 
-    // --- Movements of its own ---
+    // --- Scripted motions ---
 
     public bool useMatchStartMotion;                // taken from the level, as are the next two
     public float matchStartHoldTime, matchStartMotionTime;
-    public List<GameType> matchStartMotionGameTypes = []; // where the match begins with a sweep
+    public List<GameType> matchStartMotionGameTypes = []; // game types that begin with this motion
     public bool useScoreMotions;
-    public List<CameraMotion> scoreMotions = [];    // one of them leads to whoever has scored
+    public List<CameraMotion> scoreMotions = [];    // one is picked at random after a score
 }

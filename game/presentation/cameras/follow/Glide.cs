@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Goes after a value as something heavy does: its speed never changes at once.</summary>
+/// <summary>Smooths the way to a target value with a critically damped spring, so that the speed never jumps.</summary>
 internal struct Glide
 {
     private Vector3 speed;
@@ -9,10 +9,10 @@ internal struct Glide
 
     public void Jump(Vector3 to) => (Value, speed) = (to, default);
 
-    /// <summary>Goes on from another place as fast as before, or so much faster.</summary>
+    /// <summary>Moves the value by an offset and adds to its speed.</summary>
     public void Shift(Vector3 by, Vector3 faster = default) => (Value, speed) = (Value + by, speed + faster);
 
-    /// <param name="lag">How long it takes for most of the way.</param>
+    /// <param name="lag">Smoothing time: seconds for most of the way. 0 jumps to the target.</param>
     public void Follow(Vector3 target, float lag, float seconds)
     {
         if (lag <= 0)
@@ -20,7 +20,7 @@ internal struct Glide
             Jump(target);
             return;
         }
-        // The exact way of a spring with just enough friction not to swing.
+        // Exact solution of a critically damped spring.
         var pull = 2 / lag;
         var away = Value - target;
         var drift = (speed + pull * away) * seconds;

@@ -1,22 +1,22 @@
 namespace FumbleStar;
 
 /// <summary>
-/// How far the follow point lies before the carrier or the ball: where he runs, where a throw is about to go, and at a kick-off where
-/// the ball will fly.
+/// Computes how far the follow point lies ahead of the ball or its carrier: where he runs or aims, and at a kick-off where the ball will
+/// fly.
 /// </summary>
 internal sealed class LookAhead(CameraFollowPoint point)
 {
-    /// <summary>One that is smaller than this ends.</summary>
+    /// <summary>Smaller offsets snap to 0 on their way back.</summary>
     private const float Nothing = 0.2f;
 
-    private float xOffset;           // how far it should be: right is positive
-    private bool returningXOffset;   // back to none
-    private float offsetFrom, xOffsetLerpTimer; // from where, and since when, it has changed
+    private float xOffset;           // target value; right is positive
+    private bool returningXOffset;   // true on the way back to 0
+    private float offsetFrom, xOffsetLerpTimer; // start value and duration of the current change
     private float kickOffTimer;
 
     private static LevelController Match => LevelController.instance!;
 
-    /// <summary>How far it is.</summary>
+    /// <summary>Current offset; right is positive.</summary>
     public float xOffsetT { get; private set; }
 
     public void Forget()
@@ -44,11 +44,11 @@ internal sealed class LookAhead(CameraFollowPoint point)
         if (wanted != 0) xOffset = wanted;
     }
 
-    /// <summary>Who takes aim must see where the ball will come down.</summary>
+    /// <summary>Look-ahead for a carrier. Larger while he aims, to show where the ball will come down.</summary>
     private float DistanceBefore(PlayerController carrier) =>
         carrier.state == PlayerState.ChargingThrow ? MathF.Max(point.aimingXOffset, Match.levelSetting.possessionXOffset) : Match.levelSetting.possessionXOffset;
 
-    /// <summary>Where the carrier runs, or where a throw is about to go: 1 for right, −1 for left, 0 for nowhere.</summary>
+    /// <summary>Direction in which the carrier runs or is about to throw: 1 for right, −1 for left, 0 for none.</summary>
     public static int WayOf(PlayerController carrier)
     {
         var throws = carrier.state == PlayerState.ChargingThrow;
@@ -56,7 +56,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
         return carrier.isRunning || throws ? -1 : 0;
     }
 
-    /// <summary>A flight that nobody has looked ahead of yet; otherwise what the thrower was looking at is good enough.</summary>
+    /// <summary>Look-ahead for a flying ball; 0 if there already was one, such as the thrower's.</summary>
     private float BeforeFlight()
     {
         if (xOffset != 0 || Match.ball is not { } ball || !(ball.inThrow || ball.inKick || ball.inAir)) return 0;
@@ -85,9 +85,9 @@ internal sealed class LookAhead(CameraFollowPoint point)
     private float ShareOfFarthestView => point.kickOffStatePositionScaleMaxCameraZ == 0 ? 0
         : MathF.Abs(CameraEffects.instance?.positionModifier.Z ?? 0) / point.kickOffStatePositionScaleMaxCameraZ;
 
-    // --- The way there ---
+    // --- Smoothing ---
 
-    /// <summary>From where it is: a picture that jumps back to look ahead anew would hurt the eyes.</summary>
+    /// <summary>Moves the offset towards its target value. Starts at the current value, so that the picture doesn't jump.</summary>
     private void Change(float seconds)
     {
         if (returningXOffset)

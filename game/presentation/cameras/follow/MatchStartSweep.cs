@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows the field before the first kick-off: the follow camera waits at the end that is farther from the ball until the level has
-/// introduced itself, then sweeps to its target.
+/// Camera sweep before the first kick-off. Waits at the end of the field that is farther from the ball until the level's introduction is
+/// over, then moves to the target.
 /// </summary>
 internal sealed class MatchStartSweep(CameraFollow camera)
 {
@@ -15,15 +15,15 @@ internal sealed class MatchStartSweep(CameraFollow camera)
 
     private static LevelController? Match => LevelController.instance;
 
-    /// <summary>The match begins anew.</summary>
+    /// <summary>Prepares the sweep for a new match.</summary>
     public void Arm() => (Armed, time) = (true, 0);
 
     public void End() => Armed = false;
 
-    /// <summary>How far the sweep may go, so that nobody sees beyond the ends of the stadium.</summary>
+    /// <summary>Sets the X range in which the camera doesn't see beyond the ends of the stadium.</summary>
     public void SetLimits(float left, float right) => (this.left, this.right) = (left, right);
 
-    /// <summary>True while it moves the camera.</summary>
+    /// <summary>Moves the camera by a step. Returns false if there is no sweep, or it is over.</summary>
     public bool Step(float seconds)
     {
         Armed = IsWanted;

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>Leads the follow camera up to whoever has scored, and back to play. Meanwhile it follows nothing else.</summary>
+/// <summary>Moves the follow camera up to the scorer, and back to play. The camera doesn't follow its target meanwhile.</summary>
 internal sealed class ScoreMotion(CameraFollow camera)
 {
     private readonly MotionCourse course = new();
     private Vector3 fromPlace;
     private Quaternion fromTurn;
-    private (Vector3 Place, Quaternion Turn) play; // where the camera was when it began
+    private (Vector3 Place, Quaternion Turn) play; // camera pose at the start of the motion
 
     private Transform View => camera.Transform;
 
@@ -39,8 +39,8 @@ internal sealed class ScoreMotion(CameraFollow camera)
     private void Approach(Vector3 scorer)
     {
         var motion = course.Motion;
-        var side = scorer.X > 0 ? -1 : 1; // the panel lies towards the middle of the field
-        // Whatever view the player has chosen, and however much it takes in: the panel leaves only so much room for the scorer.
+        var side = scorer.X > 0 ? -1 : 1; // room for the score panel, which lies towards midfield
+        // Cancels the zoom of the chosen view, so that the scorer always fits into the room beside the score panel.
         var nearer = MathF.Tan(HomeView.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
         var place = new Vector3(scorer.X + side * motion.xOffset, HomeView.Position.Y + motion.yMovement, (HomeView.Position.Z + motion.zMovement) * nearer);
         View.Position = Vector3.Lerp(fromPlace, place, course.Progress);

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Carries the lens. The follow camera decides in steps, and may change its mind from one to the next; the picture moves in every
-/// frame, and with weight.
+/// Moves the lens smoothly in every frame. The follow camera itself moves in physics steps, and can change its direction from one to the
+/// next.
 /// </summary>
 internal sealed class SteadyShot(CameraFollow camera)
 {
@@ -23,7 +23,7 @@ internal sealed class SteadyShot(CameraFollow camera)
 
     public void BeginStep() => before = Now;
 
-    /// <summary>Shows at once where the camera is by now.</summary>
+    /// <summary>Jumps to the camera's current pose, without smoothing.</summary>
     public void Cut()
     {
         before = Now;
@@ -33,7 +33,7 @@ internal sealed class SteadyShot(CameraFollow camera)
         Show();
     }
 
-    /// <summary>Goes on by a frame.</summary>
+    /// <summary>Moves the lens by a frame.</summary>
     public void Follow(Clock clock)
     {
         var (now, share) = (Now, clock.StepShare);

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Something for which a camera takes in more or less: it goes there from what it showed when that began, in its own time.</summary>
+/// <summary>One reason for a camera to zoom, such as a throw: lerps the field of view from its value at the start.</summary>
 internal struct ViewChange
 {
     private float from, time;
 
     public bool On { get; private set; }
 
-    /// <summary>Sets whether it goes on; true if that is new.</summary>
-    /// <param name="view">What the camera takes in now.</param>
+    /// <summary>Starts or ends the change. Returns true if it wasn't in that state before.</summary>
+    /// <param name="view">Current field of view.</param>
     public bool Set(bool on, float view)
     {
         if (on == On) return false;

@@ -1,17 +1,17 @@
 namespace FumbleStar;
 
-/// <summary>Drives a camera by the virtual cameras of a rig: shows what the one with the highest priority sees, and glides to another.</summary>
+/// <summary>Moves a camera to the virtual camera with the highest priority in a rig, and blends when that changes.</summary>
 public sealed class CameraBrain : Component
 {
     public Camera cam = null!;
-    public Transform lens = null!;   // what it moves: the camera or something that carries it
-    public Transform rig = null!;    // below it are the virtual cameras
-    public float blendTime;          // seconds from one to the next; 0 cuts
+    public Transform lens = null!;   // object to move: the camera or a parent of it
+    public Transform rig = null!;    // parent of the virtual cameras
+    public float blendTime;          // seconds to blend from one camera to the next; 0 cuts
     public CameraFollow? opening;    // moves the lens before the first kick-off
 
     private List<VirtualCamera> cameras = [];
     private VirtualCamera? live;
-    private Glide place, angles, view; // from the live one to what is shown: they close softly after a change
+    private Glide place, angles, view; // offsets from the live camera to the picture; they fade after a change
 
     protected override void OnEnable() => Forget();
 
@@ -21,7 +21,7 @@ public sealed class CameraBrain : Component
         (place, angles, view) = (default, default, default);
     }
 
-    /// <summary>Is where it would have glided to.</summary>
+    /// <summary>Cuts to the camera with the highest priority, without a blend.</summary>
     public void Cut()
     {
         foreach (var camera in cameras) camera.Cut();
@@ -48,20 +48,20 @@ public sealed class CameraBrain : Component
         cam.FieldOfView = best.fieldOfView + view.Value.X;
     }
 
-    /// <summary>The first one is shown at once, unless somebody else has opened the match.</summary>
+    /// <summary>Starts a blend to another camera. Cuts to the first one, unless <see cref="opening"/> has shown the match before.</summary>
     private void ChangeTo(VirtualCamera best)
     {
         var before = live?.Transform ?? (opening is null ? best.Transform : lens);
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
         var (now, then) = (best.AnglesFrom(before.Position), before.EulerAngles);
         var faster = (live?.Speed ?? default) - best.Speed;
-        place.Shift(before.Position - best.Transform.Position - faster * Clock.Delta, faster); // they have gone on by this frame already
+        place.Shift(before.Position - best.Transform.Position - faster * Clock.Delta, faster); // both have already moved in this frame
         angles.Shift(new Vector3(Angles.Delta(now.X, then.X), Angles.Delta(now.Y, then.Y), Angles.Delta(now.Z, then.Z)));
         view.Shift(new Vector3(viewBefore - best.fieldOfView));
         live = best;
     }
 
-    /// <summary>Moves them all, and gives the one to be shown; among equals the one that is shown already.</summary>
+    /// <summary>Moves all cameras and returns the one with the highest priority. The live one wins a tie.</summary>
     private VirtualCamera? Best()
     {
         VirtualCamera? best = null;

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Films a match with several virtual cameras, in levels that ask for it. Each of its children serves the state whose name it bears:
-/// a virtual camera gets the picture, anything else is switched on.
+/// Switches between several virtual cameras, in levels that ask for it. Each child object belongs to the state of its name: virtual cameras
+/// get priority in that state, other objects are activated.
 /// </summary>
 public sealed class CameraDirector : Component
 {
@@ -15,7 +15,7 @@ public sealed class CameraDirector : Component
 
     public CameraState state;
     public Transform? followPoint;
-    public TargetGroup? targetGroup, throwGroup, focusGroup; // play, a throw, and whoever has scored
+    public TargetGroup? targetGroup, throwGroup, focusGroup; // for play, a throw, and a scorer
 
     private CameraState? prevState;
 
@@ -50,7 +50,7 @@ public sealed class CameraDirector : Component
             else child.Object.SetActive(child.Object.Name == name);
     }
 
-    /// <summary>Shows the present state at once, wherever its cameras have been.</summary>
+    /// <summary>Cuts to the camera of the current state.</summary>
     public void Cut()
     {
         prevState = state;
@@ -64,7 +64,7 @@ public sealed class CameraDirector : Component
         state = CameraState.Touchdown;
     }
 
-    /// <summary>Looks where a throw goes, for as long as it flies.</summary>
+    /// <summary>Shows the side to which a throw goes, for the time of a throw.</summary>
     public void SwitchToThrowCamera(Transform receiver)
     {
         state = followPoint is { } point && receiver.Child(0).Position.X > point.Position.X ? CameraState.ThrowRight : CameraState.ThrowLeft;
@@ -73,7 +73,7 @@ public sealed class CameraDirector : Component
 
     private IEnumerator<Wait> ReturnToNormal(float seconds) => Wait.Seconds(seconds).Then(() => state = CameraState.Normal);
 
-    /// <param name="target">Null for play.</param>
+    /// <param name="target">Null for the follow point.</param>
     public void SetFollowTarget(Transform? target)
     {
         if ((target ?? followPoint) is { } followed) targetGroup?.SetOnly(followed);

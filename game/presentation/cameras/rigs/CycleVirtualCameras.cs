@@ -8,7 +8,7 @@ public sealed class CycleVirtualCameras : Component
     private const int ShownPriority = 20, OtherPriority = 1;
 
     public float minCycleTime, maxCycleTime; // seconds
-    public UpdateMode updateTime;            // of the game or of the clock on the wall
+    public UpdateMode updateTime;            // game time or real time
 
     private float cycleTimer, currentCycleTime;
     private int currentCameraIndex;

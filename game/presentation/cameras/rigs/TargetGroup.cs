@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Stands in the middle of several things, so that a camera can look at all of them.</summary>
+/// <summary>Moves its object to the weighted centre of several targets, so that a camera can look at all of them.</summary>
 public sealed class TargetGroup : Component
 {
     public readonly List<(Transform Target, float Weight)> members = [];

@@ -1,17 +1,17 @@
 namespace FumbleStar;
 
-/// <summary>Shows whoever has scored from near, from one angle or from several in turn. Its children are virtual cameras.</summary>
+/// <summary>Shows the scorer of a touchdown in close-up, from one angle or several in turn. Its children are virtual cameras.</summary>
 public sealed class TouchdownCamera : Component
 {
     public enum TouchdownCamBehaviour { SingleAngle = 0, CycleAngles = 1 }
 
     private const int ShownPriority = 10, OtherPriority = 1;
 
-    public Vector2 CameraHoldTimeMinMax;  // least and greatest seconds from one angle to the next
+    public Vector2 CameraHoldTimeMinMax;  // shortest and longest time for an angle, in seconds
     public TouchdownCamBehaviour behaviour;
-    public bool randomAngle = true;       // a single angle is drawn each time
-    public List<Shot> shots = [];         // where its cameras stand, counted from a scorer at the right end; at the left all is mirrored
-    public Camera Camera = null!;         // what shows it
+    public bool randomAngle = true;       // SingleAngle: picks another angle each time
+    public List<Shot> shots = [];         // positions relative to a scorer at the right end; mirrored at the left end
+    public Camera Camera = null!;         // renders the picture
     public int CameraIndex;
 
     private Transform? target;

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>A place that cameras look at after a score, also when whoever stood there has danced on.</summary>
+/// <summary>Fixed position that cameras look at after a score, even if the scorer moves away.</summary>
 internal static class FocusTarget
 {
-    /// <summary>Marks where somebody stands now, in place of what was marked before.</summary>
+    /// <summary>Marks the current position of a transform, and removes the previous mark.</summary>
     public static void Mark(ref Transform? target, Transform where)
     {
         target.OrNull()?.Object.Destroy();

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Puts its camera before the scoreboard of a stadium when a match begins, and hides it until somebody scores.</summary>
+/// <summary>Puts its camera in front of the scoreboard of a stadium when a match begins, and hides it until a score.</summary>
 public sealed class PositionScoreboardCamera : Component
 {
     public Transform? board;
-    public float minWidescreenAspectRatio; // for wider pictures ...
-    public Vector3 widescreenModifier;     // ... it stands so far beside the board
+    public float minWidescreenAspectRatio; // widescreenModifier applies above this ratio
+    public Vector3 widescreenModifier;     // offset from the board on wide screens
 
     protected override void OnStart()
     {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A movement after a score that shifts the whole view, in place of the follow camera's own. It waits until that camera is level
-/// with its target, and holds it until it is back.
+/// Camera motion after a score that shifts the whole view instead of moving the follow camera. Waits until the follow camera is level with
+/// its target, then stops it until the motion is over.
 /// </summary>
 public sealed class ScoreCameraEffects : Component
 {
@@ -10,7 +10,7 @@ public sealed class ScoreCameraEffects : Component
     public CameraFollow cameraFollow = null!;
     public CameraEffects cameraEffects = null!;
     public Transform? focusTarget;
-    public int side = 1;                        // -1 goes to the left instead
+    public int side = 1;                        // 1 shifts the view to the right, -1 to the left
 
     private readonly MotionCourse course = new();
     private bool holdingForParallel;
@@ -28,7 +28,7 @@ public sealed class ScoreCameraEffects : Component
         holdingForParallel = !cameraFollow.parallelToTarget;
     }
 
-    /// <summary>Back at once: play goes on.</summary>
+    /// <summary>Ends the motion at once, because play goes on.</summary>
     public void EndMotion()
     {
         if (!motionActive) return;

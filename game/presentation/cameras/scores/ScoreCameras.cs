@@ -1,19 +1,19 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows whoever has scored a touchdown: the follow camera goes up to him, or another one films him from near. After a field goal the whole view moves
-/// up to the goal.
+/// Shows the scorer of a touchdown: the follow camera moves up to him, or another camera films him in close-up. After a field goal the
+/// whole view moves up to the goal.
 /// </summary>
 public sealed class ScoreCameras : Component
 {
     public CameraFollow cameraFollow = null!;
     public TouchdownCamera touchdownCameraController = null!;
     public ScoreCameraEffects fieldGoalMotion = null!;
-    public Camera? scoreboardCamera; // of stadiums that have one: looks at the score in the sky while the panel tells of it
+    public Camera? scoreboardCamera; // films the score in the sky for the score panel; null in stadiums without one
 
-    private Transform? approached; // the scorer to whom the follow camera goes up
+    private Transform? approached; // scorer to whom the follow camera moves up
 
-    /// <summary>What films the match now.</summary>
+    /// <summary>The camera that films the match now.</summary>
     public Camera Eye => touchdownCameraController.Camera is { Object.ActiveSelf: true } near ? near : cameraFollow.cam;
 
     public void Show(PlayerController scorer, bool touchdown)
@@ -35,7 +35,7 @@ public sealed class ScoreCameras : Component
         }
     }
 
-    /// <summary>Who dives over the line slides on.</summary>
+    /// <summary>Keeps the focus target on the scorer, who may slide on after a dive.</summary>
     protected override void OnFrame()
     {
         if (approached.OrNull() is { } scorer && cameraFollow.focusTarget.OrNull() is { } mark) mark.Position = scorer.Position;
@@ -55,7 +55,7 @@ public sealed class ScoreCameras : Component
         ShowTouchdownCamera(false);
     }
 
-    /// <summary>Nobody needs to draw what it covers.</summary>
+    /// <summary>Shows or hides the touchdown camera. The follow camera is off meanwhile, because its picture would be covered.</summary>
     private void ShowTouchdownCamera(bool shown)
     {
         touchdownCameraController.Object.SetActive(shown);
