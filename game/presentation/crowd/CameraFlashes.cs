@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>People take pictures, above all when there is something to cheer.</summary>
+/// <summary>Camera flashes in the stands, more of them while the crowd cheers.</summary>
 public sealed class CameraFlashes : Component
 {
-    private const float Calm = 3, Excited = 45; // pictures a second
+    private const float Calm = 3, Excited = 45; // flashes per second
 
     /// <summary>The middle of the stands.</summary>
     private static readonly Vector3 stands = new(0, 1.6f, 12);

@@ -1,12 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>How people move while they are in a mood.</summary>
+/// <summary>Rhythm and size of the crowd's movement in one state.</summary>
 public sealed class CrowdBeat
 {
-    /// <summary>Seconds between two pictures, and for one swing of the size: each time drawn between the two.</summary>
+    /// <summary>
+    /// Ranges in seconds: time between two sprites, and time in which the scale goes up and down once. Each value is random.
+    /// </summary>
     public Vector2 frameTimeRange = Vector2.One, scaleTimeRange = Vector2.One;
 
-    /// <summary>How far the size swings to both sides.</summary>
+    /// <summary>How much the scale changes, up and down, on each axis.</summary>
     public Vector3 scaleMod;
 
     internal float nextFrameTime, nextScaleTime;
@@ -15,15 +17,15 @@ public sealed class CrowdBeat
 }
 
 /// <summary>
-/// Shows pictures in turn and lets a size swing, in the beat of the present mood. Calm people breathe evenly from the lower to
-/// the upper size and back. Who cheers jumps up and sinks: each frame goes a part of the way that is left.
+/// Tells when to switch sprites, and animates a scale, in the rhythm of the current state. Normally the scale moves evenly between its
+/// limits. While cheering, each frame covers a part of the remaining difference, which looks like jumping.
 /// </summary>
 public sealed class CrowdDance(Transform transform, CrowdBeat normal, CrowdBeat cheering)
 {
     private readonly Vector3 initialScale = transform.LocalScale;
     private float frameTimer, scaleTimer;
 
-    /// <returns>Whether the next pictures are due.</returns>
+    /// <returns>True if the next sprites are due.</returns>
     public bool Advance(CrowdGroup.CrowdState state, float seconds, Chance chance)
     {
         var beat = state == CrowdGroup.CrowdState.Cheering ? cheering : normal;

@@ -1,8 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A fan who moves: fidgets while waiting, and lets everybody see what a touchdown means. The animations of actions call
-/// <see cref="SetIdling"/> when they end.
+/// An animated fan, who fidgets while idle and reacts to touchdowns. The animations of actions call <see cref="SetIdling"/> at their end.
 /// </summary>
 public sealed class CrowdMemberController : Component
 {
@@ -13,7 +12,7 @@ public sealed class CrowdMemberController : Component
     public Support supports;
     public float minIdleActionTime = 4, maxIdleActionTime = 15; // seconds
 
-    /// <summary>Waits for something to happen.</summary>
+    /// <summary>False while an action is animated.</summary>
     public bool idling { get; private set; } = true;
 
     private Animator animator = null!;
@@ -49,7 +48,7 @@ public sealed class CrowdMemberController : Component
         idling = trigger == "Idle";
     }
 
-    /// <summary>Nobody reacts at once, and none as fast as the other.</summary>
+    /// <summary>Starts an animation with a random delay and speed, so that the fans don't move in unison.</summary>
     private IEnumerator<Wait> SetAnimationTrigger(string trigger)
     {
         yield return Wait.Seconds(World.ShowChance.Range(0.1f, 0.5f));

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Who comes to a stadium, and how they sound.</summary>
+/// <summary>Kinds of fans in a stadium, and the sounds of its crowd.</summary>
 public sealed class CrowdModel
 {
     public List<CrowdGroup> crowdGroups = [];
@@ -12,9 +12,9 @@ public sealed class CrowdGroup
 {
     public enum CrowdState { Normal = 0, Cheering = 1 }
 
-    /// <summary>The pictures of both moods, shown in turn.</summary>
+    /// <summary>Sprites for both states, shown in turn.</summary>
     public IReadOnlyList<Sprite> normal = [], cheering = [];
 
-    /// <summary>How many of them find a place in the whole stadium; 0 for any number.</summary>
+    /// <summary>Maximum number in the whole stadium; 0 for no limit.</summary>
     public int maxInstances;
 }

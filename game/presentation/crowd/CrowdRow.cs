@@ -2,10 +2,10 @@ using Support = FumbleStar.CrowdMemberController.Support;
 
 namespace FumbleStar;
 
-/// <summary>A row of fans who move, from the middle to both sides.</summary>
+/// <summary>A row of animated fans, placed from the middle to both sides.</summary>
 public sealed class CrowdRow : Component
 {
-    /// <summary>There is one more, in the middle.</summary>
+    /// <summary>Doesn't count the fan in the middle.</summary>
     public int numberOfMembers;
 
     public float spacing, spacingNoise;
@@ -19,8 +19,8 @@ public sealed class CrowdRow : Component
         if (DrawOnStart && numberOfMembers > 0) RedrawRow(0, 0, -1, -1);
     }
 
-    /// <param name="team1SupportChance">That somebody is for team 1; who is for neither is for both.</param>
-    /// <param name="setSpacing">Replaces the spacing, if it is above 0; so does the next one the noise.</param>
+    /// <param name="team1SupportChance">Chance that a fan supports team 1. Fans of neither team are neutral.</param>
+    /// <param name="setSpacing">Replaces the spacing if above 0, as setSpacingNoise does the noise.</param>
     public void RedrawRow(float team1SupportChance, float team2SupportChance, float setSpacing, float setSpacingNoise)
     {
         if (setSpacing > 0) spacing = setSpacing;
@@ -42,7 +42,7 @@ public sealed class CrowdRow : Component
             member.supports = DrawSupport(team1SupportChance, team2SupportChance);
             foreach (var part in member.GetComponentsInChildren<SpriteRenderer>(includeInactive: true))
                 (part.SortingLayer, part.SortingOrder) = (sortingLayer, part.SortingOrder + sortingOrder);
-            // Whoever is dressed later sorts the pictures anew.
+            // A figure that is drawn later sets the sorting of its sprites again.
             if (member.GetComponent<PlayerCharacterSpriteController>() is { } figure)
                 (figure.SortingLayerName, figure.SortingOrderOffset) = (sortingLayer, sortingOrder);
         }

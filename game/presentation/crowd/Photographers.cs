@@ -1,11 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>They kneel at the near side of the field, and for a score they shoot as fast as they can.</summary>
+/// <summary>
+/// Adds photographers who kneel at the near side of the field. While the crowd cheers, they take pictures as fast as they can.
+/// </summary>
 public static class Photographers
 {
     private const string Sheet = "Press";
 
-    /// <summary>Where they are, in units of the drawing.</summary>
+    /// <summary>Positions in the stadium drawing.</summary>
     private static readonly Vector2[] places = [new(-1010, 768), new(-170, 768), new(706, 768)];
 
     public static void AddTo(Transform plane, Color light, int order)
@@ -24,7 +26,7 @@ public static class Photographers
         }
     }
 
-    /// <summary>Some players want to see none. The first picture for a score has one.</summary>
+    /// <summary>False if the player has switched flashes off. The first sprite for cheering shows a flash.</summary>
     private static bool Flashes => Switches.IsOn(Switches.Flashes);
 
     private static Sprite Moment(string name) => Resources.Sprite(Sheet, $"photographer-{name}")!;

@@ -1,21 +1,21 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A block of seats. It lets people in until it is as full as the stadium, moves them, and knows who sits where.
+/// A block of seats. Creates its fans, shows as many as the fill of the stadium allows, and animates them.
 /// <list type="number">
-/// <item>Wake: remembers its size</item>
-/// <item>Start: asks the stadium who comes, and lets them in</item>
-/// <item>Frame: people come and go with the fill, then move in their mood's beat</item>
+/// <item>Wake: stores its scale</item>
+/// <item>Start: creates the seats, with the fans of the stadium</item>
+/// <item>Frame: applies a changed fill, then animates the fans</item>
 /// </list>
 /// </summary>
 public sealed class SpriteCrowdController : Component
 {
     private const int Nobody = -1;
 
-    /// <summary>Who comes; null for those of the stadium.</summary>
+    /// <summary>Kinds of fans; null for those of the stadium.</summary>
     public CrowdModel? crowdModel;
 
-    /// <summary>The share of the seats that are taken, 0 to 100.</summary>
+    /// <summary>Percentage of taken seats.</summary>
     public int fillPercentage = 100;
 
     public bool drawOnStart;
@@ -23,11 +23,11 @@ public sealed class SpriteCrowdController : Component
     /// <summary>A seat with its sprite renderer.</summary>
     public Template seatTemplate = null!;
 
-    /// <summary>Nobody sits behind somebody who looks the same.</summary>
+    /// <summary>Keeps equal fans from sitting one behind the other.</summary>
     public bool preventInlineRepeats = true;
 
     public int rowCount;
-    public float rowZSpacing, rowYSpacing; // each row is so much farther back and higher
+    public float rowZSpacing, rowYSpacing; // offset from row to row
     public int columnCount;
     public float columnXSpacing;
     public int[] aisleColumnIndices = [];  // counted from 1
@@ -35,7 +35,7 @@ public sealed class SpriteCrowdController : Component
 
     public CrowdGroup.CrowdState currentState;
 
-    /// <summary>People move.</summary>
+    /// <summary>False stops the animation.</summary>
     public bool active = true;
 
     public CrowdBeat normalBeat = new(), cheeringBeat = new();
@@ -48,7 +48,7 @@ public sealed class SpriteCrowdController : Component
     /// <summary>All seats in the order in which they are taken.</summary>
     private readonly List<CrowdRenderer> shuffledRows = [];
 
-    /// <summary>What sits in each column of the row before.</summary>
+    /// <summary>Index in crowdGroups for each column of the previous row.</summary>
     private readonly List<int> prevRowGroupIndices = [];
 
     private CrowdDance dance = null!;
@@ -78,7 +78,7 @@ public sealed class SpriteCrowdController : Component
         foreach (var seat in shuffledRows) seat.NextFrame(currentState == CrowdGroup.CrowdState.Cheering);
     }
 
-    /// <summary>Lets as many people in as the fill allows.</summary>
+    /// <summary>Shows as many fans as the fill allows.</summary>
     public void FillPercentChanged()
     {
         prevFillPercentage = fillPercentage;
@@ -94,7 +94,7 @@ public sealed class SpriteCrowdController : Component
         prevRowGroupIndices.Clear();
         Object.DestroyChildren();
         var block = new SceneObject("Block", Transform);
-        // A list of its own: full kinds leave it.
+        // A copy, because groups that have reached their maximum are removed from it.
         crowdGroups = [.. crowdModel?.crowdGroups ?? []];
         if (crowdGroups.Count == 0) return;
         for (var row = 0; row < rowCount; row++) DrawRow(block.Transform, row);
@@ -126,9 +126,9 @@ public sealed class SpriteCrowdController : Component
         prevRowGroupIndices[column] = AssignGroupToRenderer(prevRowGroupIndices[column], seat);
     }
 
-    /// <summary>Chooses who sits there; when all kinds have come in full number, the seat stays empty.</summary>
-    /// <param name="prevRowGroupIndex">The kind that sits before it.</param>
-    /// <returns>The chosen kind's place in the list at that moment.</returns>
+    /// <summary>Picks a random group for a seat. The seat stays empty if all groups have reached their maximum.</summary>
+    /// <param name="prevRowGroupIndex">Index of the group in the previous row.</param>
+    /// <returns>Index of the picked group in the current list, or -1.</returns>
     public int AssignGroupToRenderer(int prevRowGroupIndex, CrowdRenderer crowdRenderer)
     {
         while (crowdGroups.Count > 0)

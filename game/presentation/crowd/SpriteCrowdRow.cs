@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>People drawn as one picture, who move like a block of seats.</summary>
+/// <summary>Several people in one sprite, animated like a block of seats.</summary>
 public sealed class SpriteCrowdRow : Component
 {
     public CrowdGroup.CrowdState currentState;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Copies of one effect that take turns, so that nothing has to be made while people play.</summary>
+/// <summary>Reuses several copies of one effect, so that none has to be created during play.</summary>
 public sealed class EffectPool
 {
     private readonly ParticleSystem[] copies;
@@ -19,7 +19,7 @@ public sealed class EffectPool
             });
     }
 
-    /// <summary>Plays the effect at a place. With more of them at a time than there are copies, the oldest one gives way.</summary>
+    /// <summary>Plays the effect at a position. If all copies are playing, the oldest one starts again there.</summary>
     public void Play(Vector3 place, float scale = 1)
     {
         var effect = copies[next];
@@ -30,15 +30,15 @@ public sealed class EffectPool
     }
 }
 
-/// <summary>Where effects come between everything else on the field.</summary>
+/// <summary>Sorting orders of effects on the field.</summary>
 public static class EffectOrder
 {
-    /// <summary>Before all who play, but behind a loose ball: nothing may hide that.</summary>
+    /// <summary>In front of all players, but behind a loose ball, which must stay visible.</summary>
     public const int Before = Ball.LooseOrder - 100;
 
-    /// <summary>On the grass, where shadows fall on it.</summary>
+    /// <summary>On the grass, below the shadows.</summary>
     public const int Behind = SpriteLayerHelper.Shadows - 100;
 
-    /// <summary>Puts a part of an effect behind or before everybody, as its layer asks for.</summary>
+    /// <summary>Puts a part of an effect behind or in front of the players, as its layer asks for.</summary>
     public static void Sort(ParticleSystem system) => system.SortingOrder = (system.Layer.Order < 0 ? Behind : Before) + system.Layer.Order;
 }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What teams have to say after a score: heads that burst out of one of them, and a bubble with what was said last.</summary>
+/// <summary>Emotes of both teams after a score: emojis that burst out of a player, and a speech bubble with the latest one.</summary>
 public sealed class Emotes : Component
 {
     private static readonly string[] Cheerful =
@@ -9,20 +9,20 @@ public sealed class Emotes : Component
     private static readonly string[] Gloomy =
         ["Angry", "Cry", "Sad", "Tongue", "Sleepy", "Shocked", "Dizzy", "Facepalm", "Smirk", "ThumbsDown", "Snail", "Chicken"];
 
-    /// <summary>Above the boots of who speaks.</summary>
+    /// <summary>Height of the burst above the boots of the speaker.</summary>
     private const float HeadHeight = 2.4f;
 
     private readonly List<ParticleSystem> team1EmojiParticles = [], team2EmojiParticles = []; // one for each button
     private AudioSource sound1 = null!, sound2 = null!;
 
-    /// <summary>The buttons may be pressed.</summary>
+    /// <summary>True if the emote buttons can be pressed.</summary>
     public bool enableEmojis = true;
 
-    /// <summary>Among these the buttons choose.</summary>
+    /// <summary>Emojis from which the buttons pick.</summary>
     public Sprite[] positiveEmojiSprites { get; private set; } = [];
     public Sprite[] negativeEmojiSprites { get; private set; } = [];
 
-    /// <summary>Null where there is no interface.</summary>
+    /// <summary>Null without a user interface.</summary>
     public SpeechBubble? bubble { get; private set; }
 
     protected override void OnWake()
@@ -48,7 +48,7 @@ public sealed class Emotes : Component
     private ParticleSystem AddBurst() =>
         ParticleEffect.Load("Emoji").AddTo(new SceneObject("Emote", Transform), Ball.LooseOrder, system => system.PlayOnEnable = false);
 
-    /// <returns>Whether such a team has such a button.</returns>
+    /// <returns>False if there is no such team or button.</returns>
     public bool Fire(int teamNumber, Sprite sprite, int index)
     {
         if (LevelController.instance is not { } match) return false;
@@ -61,7 +61,7 @@ public sealed class Emotes : Component
         return true;
     }
 
-    /// <summary>Nothing of it flies about any more.</summary>
+    /// <summary>Removes all emojis that are still flying.</summary>
     public void Clear()
     {
         foreach (var burst in GetComponentsInChildren<ParticleSystem>())
@@ -85,7 +85,10 @@ public sealed class Emotes : Component
         source.Play();
     }
 
-    /// <summary>His boots. Whoever is behind the panel or out of the picture is heard from where the free part of it begins.</summary>
+    /// <summary>
+    /// Returns the position of the speaker's boots. If the score panel hides it or it is out of the picture, returns the nearest free
+    /// position.
+    /// </summary>
     internal static Vector3 PlaceOf(Transform speaker)
     {
         var place = speaker.Position with { Y = MatchField.GroundHeight };
@@ -95,7 +98,10 @@ public sealed class Emotes : Component
         return seen.X >= left && seen.X <= right ? place : eye.ScreenToWorld(new Vector2(Math.Clamp(seen.X, left, right), seen.Y) * eye.PictureSize);
     }
 
-    /// <summary>Who has scored, or whoever of his team stands nearest to that, if they are seen; else somebody who is.</summary>
+    /// <summary>
+    /// Returns the visible player of the team who is nearest to the scorer. If none is visible, the one nearest to the free part of the
+    /// picture.
+    /// </summary>
     private static Transform? SpeakerOf(GameplayController match, bool team2)
     {
         var middle = match.playerScored?.X ?? 0;

@@ -1,33 +1,33 @@
 namespace FumbleStar;
 
-/// <summary>Dust, turf and a bare patch where something comes down: the harder, the larger. A soft landing leaves none.</summary>
+/// <summary>Dust, turf and a bare patch where something lands. Its size depends on the speed; slow landings have no effect.</summary>
 public sealed class LandingEffect
 {
     public enum ScaleByVelocityMode { None = 0, x = 1, y = 2, z = 3 }
 
-    /// <summary>A body comes down limb by limb: what follows so soon (in seconds) and so near belongs to the same fall.</summary>
+    /// <summary>A body lands limb by limb. Landings within this time (in seconds) and distance belong to the same fall.</summary>
     private const float SameTime = 0.25f, SamePlace = 1.5f;
 
     private const string Effect = "Landed", Patch = "Patch", Clouds = "Clouds", Debris = "Debris";
     private const int PoolSize = 6;
 
-    // --- Tuned in content/settings/effects.json ---
+    // --- Settings from content/settings/effects.json ---
 
     public bool EffectOn = true;
     public bool ShowPatch = true, ShowClouds = true, ShowDebris = true;
-    public ScaleByVelocityMode ScaleByVelocity = ScaleByVelocityMode.y; // the part of its velocity that counts
-    public Vector3 NegMinVelocity = new(0, -2, 0);                      // slower ones leave nothing
-    public float TargetVelocity = -6;                                   // this one, and all faster ones, get the greatest size
+    public ScaleByVelocityMode ScaleByVelocity = ScaleByVelocityMode.y; // axis of the velocity that counts
+    public Vector3 NegMinVelocity = new(0, -2, 0);                      // slower landings have no effect
+    public float TargetVelocity = -6;                                   // from this velocity on, the effect has its full size
     public float MaxScale = 1.5f;
-    public float DefaultScale = 0.5f;                                   // the size of all, where velocity does not count
+    public float DefaultScale = 0.5f;                                   // scale if the velocity doesn't count
 
     private EffectPool pool = null!;
-    private readonly Queue<(double Time, Vector3 Place)> recent = []; // several bodies may come down at once
+    private readonly Queue<(double Time, Vector3 Place)> recent = []; // more than one, because several bodies can land at once
 
     public void Prepare(Transform home) => pool = new EffectPool(home, Effect, PoolSize, system =>
         system.Emitting = system.Layer.Name switch { Patch => ShowPatch, Clouds => ShowClouds, Debris => ShowDebris, _ => true });
 
-    /// <returns>Whether there was anything to be seen.</returns>
+    /// <returns>True if the effect is played.</returns>
     public bool Play(Vector3 place, Vector3 velocity, double now)
     {
         var scale = ScaleAt(velocity);
@@ -45,7 +45,7 @@ public sealed class LandingEffect
         return false;
     }
 
-    /// <summary>0 for a landing that nobody notices.</summary>
+    /// <summary>Returns the scale of the effect, or 0 for a landing that is too slow.</summary>
     public float ScaleAt(Vector3 velocity)
     {
         if (ScaleByVelocity == ScaleByVelocityMode.None) return DefaultScale;

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Wet ground where bodies slap it: clods fly, and blobs stay for a while.</summary>
+/// <summary>Mud where bodies fall on wet ground: flying clods, and blobs that stay for a while.</summary>
 public sealed class Mud
 {
-    /// <summary>A body comes down limb by limb, but in one splash.</summary>
+    /// <summary>Shortest time between two splashes. A body lands limb by limb, but gets only one.</summary>
     private const float Pause = 0.3f; // seconds
 
     private const float AboveGround = 0.2f;

@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>A word that rises from where something was picked up, stays as long again and is gone; also while the game is paused.</summary>
+/// <summary>Text that rises from a pickup, stays for the same time again, and disappears. Runs in real time, also during a pause.</summary>
 public sealed class PickupTextLerp : Component
 {
     public float time = 1;     // seconds
-    public float movement;     // how far up
+    public float movement;     // how far it rises
 
     private Vector3 destination;
     private float timer;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Lets animations and buttons begin and end an effect.</summary>
+/// <summary>Lets animations and buttons start and stop a particle system.</summary>
 public sealed class PlayParticleSystem : Component
 {
     public ParticleSystem? targetParticles;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Lets what its object shows cast a shadow on the ground, as wide as the picture.</summary>
+/// <summary>Adds a shadow on the ground, as wide as the sprite of its object.</summary>
 public sealed class RenderShadowOn : Component
 {
     protected override void OnStart()

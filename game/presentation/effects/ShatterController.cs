@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Breaks where it is hit: pieces near enough fly off as bodies of their own.</summary>
+/// <summary>Breaks an object where it is hit: pieces within the radius fly off as separate bodies.</summary>
 public sealed class ShatterController : Component
 {
-    /// <summary>The blow comes from so far below the point that was hit.</summary>
+    /// <summary>The pieces fly away from a point this far below the hit.</summary>
     private const float Depth = 2;
 
     public RigidBody[] myPieces = [];

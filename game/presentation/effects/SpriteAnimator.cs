@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Shows pictures one after the other, by the clock.</summary>
+/// <summary>Shows sprites one after another, by the game's clock.</summary>
 public sealed class SpriteAnimator : Component
 {
     public int framesPerSecond;
@@ -9,7 +9,7 @@ public sealed class SpriteAnimator : Component
     private SpriteRenderer? spriteRenderer;
     private Image? image;
 
-    /// <summary>The picture that is shown.</summary>
+    /// <summary>Index of the current sprite.</summary>
     public int index { get; private set; }
 
     protected override void OnWake() => (spriteRenderer, image) = (GetComponent<SpriteRenderer>(), GetComponent<Image>());
@@ -17,7 +17,7 @@ public sealed class SpriteAnimator : Component
     protected override void OnFrame()
     {
         if (frames.Count == 0) return;
-        // The first picture begins half a turn early, the last one ends so much sooner.
+        // Rounding shows the first sprite for half a frame longer than the others, and the last one for half a frame less.
         index = Math.Clamp((int)Math.Round(Clock.Time * framesPerSecond % frames.Count) - 1, 0, frames.Count - 1);
         if (spriteRenderer is not null) spriteRenderer.Sprite = frames[index];
         else image?.Sprite = frames[index];

@@ -1,26 +1,26 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Changes the whole look of an object for a while: it burns, freezes, turns to gold. Whoever wants that sets
-/// <see cref="currentEffect"/>; it shows in the next frame, on every picture that the object had when it woke.
+/// Changes the look of a whole object for a while, for example to fire, ice or gold. Set <see cref="currentEffect"/>: it applies from the
+/// next frame on, to all sprites that the object had when it woke.
 /// </summary>
 public sealed class SpriteEffects : Component
 {
     private const float LightningAmount = 2, WaveSpeed = 2.5f;
 
-    /// <summary>What lies on the ground does not burn.</summary>
+    /// <summary>Objects on the ground, to which the effects don't apply.</summary>
     private static readonly string[] grounded = ["CircleMarker", "BlobShadow"];
 
     private static readonly Color goldenCol = new(0.8f, 0.8f, 0.8f);
 
     public SpriteEffect currentEffect;
-    public float effectAmount;        // how high a fire burns; one that begins has its own height until this changes
+    public float effectAmount;        // height of the flames; a new fire has its default height until this changes
 
     private SpriteEffect prevEffect;
     private float prevEffectAmount;
     private Material? material;       // shared by all pictures
     private readonly List<SpriteRenderer> spriteRenderers = [];
-    private readonly List<Color> colors = []; // of the pictures, before they were gold
+    private readonly List<Color> colors = []; // original colours of the sprites while they are gold
 
     protected override void OnWake()
     {
@@ -28,7 +28,7 @@ public sealed class SpriteEffects : Component
             if (!grounded.Contains(picture.Object.Name)) spriteRenderers.Add(picture);
     }
 
-    /// <summary>Shows an effect for so many seconds, or until somebody wants another when that is 0.</summary>
+    /// <summary>Shows an effect for some seconds, or until the next change if the duration is 0.</summary>
     public void SetEffect(SpriteEffect effect, float duration)
     {
         var before = currentEffect;
@@ -55,7 +55,7 @@ public sealed class SpriteEffects : Component
         Gild(effect == SpriteEffect.Golden);
     }
 
-    /// <summary>Gold shines the same on every colour below.</summary>
+    /// <summary>Gives all sprites the same colour while they are gold, and their own ones back afterwards.</summary>
     private void Gild(bool golden)
     {
         for (var i = 0; i < colors.Count; i++) spriteRenderers[i].Color = colors[i];

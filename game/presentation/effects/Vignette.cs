@@ -1,11 +1,11 @@
 namespace Orvane.VFX;
 
-/// <summary>Darkens the corners of what its camera sees.</summary>
+/// <summary>Darkens the corners of its camera's picture.</summary>
 public sealed class Vignette : Component
 {
     private const float Strongest = 6;
 
-    /// <summary>Before everything in the world, behind the interface.</summary>
+    /// <summary>In front of everything in the world, behind the interface.</summary>
     private const int Order = 1 << 28;
 
     public float VignettePower = 5;
@@ -22,7 +22,7 @@ public sealed class Vignette : Component
     {
         VignettePower = Math.Clamp(VignettePower, 0, Strongest);
         material.Amount = VignettePower / Strongest;
-        // As large as the picture, one unit before the eye.
+        // Fills the picture, one unit in front of the camera.
         var eye = GetComponent<Camera>()!;
         var height = 2 * MathF.Tan(eye.FieldOfView / 2 * Angles.ToRadians);
         shade.Transform.LocalPosition = Vector3.UnitZ;

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>A won coin on its way: it takes a run-up towards the corner of its frame and flies out of it.</summary>
+/// <summary>Animates a won coin: it pulls back a little, then flies out of its frame through a corner.</summary>
 public sealed class WinEffect : Component
 {
-    private RectTransform? rectTransform; // the frame
+    private RectTransform? rectTransform; // the coin's frame
 
     protected override void OnWake() => rectTransform = Transform.Parent as RectTransform;
 

@@ -1,11 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>A line through points in the plane of the field, with a dash for each unit of its first piece. Beside a <see cref="Line"/> it leads from end to end of that.</summary>
+/// <summary>
+/// A line through points in the plane of the field, with a dash for each unit of its first segment. If its object has a <see cref="Line"/>,
+/// it connects the ends of that.
+/// </summary>
 public sealed class DashedLineRenderer : Component
 {
     public LineRenderer lR = null!;
 
-    /// <summary>At least two.</summary>
+    /// <summary>Needs at least two points.</summary>
     public readonly List<Vector2> positions = [];
 
     private Line? line;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Where a line begins and ends. Whoever moves these points needs to know nothing of how it is drawn.</summary>
+/// <summary>Start and end of a line. Code that moves them doesn't depend on how the line is drawn.</summary>
 public sealed class Line : Component
 {
     public Vector3 p0, p1;

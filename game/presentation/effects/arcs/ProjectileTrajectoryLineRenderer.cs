@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Draws how something would fly from where it is now, and knows where it would come down.</summary>
+/// <summary>Draws the predicted flight of an object, and computes where it lands.</summary>
 public class ProjectileTrajectoryLineRenderer : Component
 {
     public LineRenderer? lineRenderer;
     public int vertices = 20;                     // points drawn at most, one for each physics step
-    public int maxLandingCalculationFrames = 100; // steps that are looked ahead beyond them
-    public float minY;                            // the height at which it has landed
-    public float wobble;                          // how much its weight sways, for a throw that is out of hand
-    public float wobbleCycleTime = 0.25f;         // seconds from the least to the most
+    public int maxLandingCalculationFrames = 100; // physics steps computed beyond them to find the landing position
+    public float minY;                            // height at which it has landed
+    public float wobble;                          // strength of a vertical wobble, for a throw that has been charged too long
+    public float wobbleCycleTime = 0.25f;         // seconds from no wobble to the strongest
 
     private float wobblePhase; // 0 to 1 on the way up, 1 to 2 on the way down
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>All that is seen around a ball: what it leaves behind in flight, its shadow, and the rings that show where it is.</summary>
+/// <summary>Adds the effects around a ball: trails, a shadow, and rings that show where it is.</summary>
 public static class BallLooks
 {
     private const float SmallestRing = 0.9f, ShadowSize = 0.5f;

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class BallParticleController : Component
 {
     public float velocityCheck = 5;               // slower balls leave no streaks
-    public float groundParticleCooldownTime = 1;  // seconds from one puff to the next
+    public float groundParticleCooldownTime = 1;  // shortest time between two puffs, in seconds
 
     public Ball ball = null!;
     public ParticleSystem trailParticle = null!, groundParticle = null!;
@@ -23,7 +23,7 @@ public sealed class BallParticleController : Component
         LevelController.instance is { gameState: GameState.playing or GameState.touchdown }
         && ball is { physicsActive: true, Owner: null, rocketActive: false };
 
-    /// <summary>A ball that only rolls begins none.</summary>
+    /// <summary>True if the ball is fast enough for streaks. They don't start while it only rolls.</summary>
     private bool IsFast(Vector3 velocity) => velocity.Length() >= velocityCheck && (trailParticle.Emitting || velocity.Y != 0);
 
     private void Ball_OnBallHitGround()

@@ -3,12 +3,12 @@ namespace FumbleStar;
 /// <summary>The ball's shadow on the grass, which shrinks as the ball rises. It is hidden with the ball.</summary>
 public sealed class BallShadowController : Component
 {
-    /// <summary>So far above its shadow the ball has one of the usual size.</summary>
+    /// <summary>Height of the ball at which the shadow has its initial size.</summary>
     private const float UsualHeight = 0.88f;
 
     public Ball ball = null!;
-    public float BlobScaleFactor = 0.08f; // the share of its size that it loses with each unit of height
-    public float BlobMinScale = 0.1f;     // it never gets smaller; 1 is as large as the picture
+    public float BlobScaleFactor = 0.08f; // fraction of its size that it loses per unit of height
+    public float BlobMinScale = 0.1f;     // smallest scale; 1 is the size of the sprite
 
     private float BlobStartScale;
 

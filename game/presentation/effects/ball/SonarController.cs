@@ -1,17 +1,17 @@
 namespace FumbleStar;
 
-/// <summary>Sends rings out from a ball that nobody has, so that eyes find it.</summary>
+/// <summary>Shows growing rings around a loose ball, so that players find it.</summary>
 public sealed class SonarController : Component
 {
     public float pingTime = 1.1f;             // seconds between two rings
-    public float rapidPingTime = 0.25f;       // the same when the ball has just come loose
-    public float pingTimeIncreaseRate = 0.4f; // how fast it becomes the usual time again, in seconds a second
+    public float rapidPingTime = 0.25f;       // the same, just after the ball has come loose
+    public float pingTimeIncreaseRate = 0.4f; // change from rapidPingTime back to pingTime, in seconds per second
     public float pingLifeTime = 0.8f, scaleRate = 1.1f, fadeRate = 1.25f; // of each ring
 
     public Ball ball = null!;
     public Template sonarPingTemplate = null!;
 
-    private float ping;  // seconds between two rings at present
+    private float ping;  // current time between two rings, in seconds
     private float pingTimer;
 
     public void SetRapidPing() => ping = rapidPingTime;

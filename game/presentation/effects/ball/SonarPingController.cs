@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>A ring that widens, fades and is gone.</summary>
+/// <summary>A ring that grows, fades and disappears.</summary>
 public sealed class SonarPingController : Component
 {
     public float lifeTime;   // seconds
-    public float scaleRate;  // units that it grows in a second
-    public float fadeRate;   // opacity that it loses in one
+    public float scaleRate;  // growth in units per second
+    public float fadeRate;   // opacity lost per second
 
     private SpriteRenderer spriteRenderer = null!;
     private float timer;

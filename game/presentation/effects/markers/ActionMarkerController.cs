@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>Pops up, drifts a little way and is gone, also while the match is paused.</summary>
+/// <summary>A marker that pops up, moves a short way and disappears. Runs in real time, also during a pause.</summary>
 public sealed class ActionMarkerController : Component
 {
     public Vector3 movement = new(0, 1.7f, 0);
-    public float speedMultiplier = 2; // of the way in a second
+    public float speedMultiplier = 2; // fraction of the movement per second
     public float lifetime = 0.9f;     // real seconds
 
     private Vector3 startPos;

@@ -1,22 +1,22 @@
 namespace FumbleStar;
 
 /// <summary>
-/// An icon for something that players must not lose: it can lie over it, and when that leaves the screen it clings to the edge
-/// and points there. It shows only during play, and in small games while a kicked ball flies.
+/// An icon for an object that players must not lose. It can lie over the object; if that is off screen, it stays at the edge and points
+/// there. Shown only during play, and in small games while a kicked ball flies.
 /// </summary>
 public sealed class TargetMarker : Component
 {
     public SceneObject? target;
 
-    /// <summary>While the target can be seen, and once it can't; null shows nothing.</summary>
+    /// <summary>Icons for a target on screen and off screen; null for none.</summary>
     public Sprite? iconOnScreen, iconOffScreen;
 
     public Color colorOnScreen = Color.White, colorOffScreen = Color.White;
 
-    /// <summary>Degrees that the icon is turned further when it points; an icon that points upwards needs none.</summary>
+    /// <summary>Degrees added to the icon's rotation when it points to the target; 0 if the icon points upwards.</summary>
     public float angleOffset;
 
-    /// <summary>From its middle to the sides of the screen, and to the upper edge, where the scores hang.</summary>
+    /// <summary>Smallest distance from its centre to the edges of the screen, and to the upper edge, where the scores are.</summary>
     public float edgeOffset = 72, topOffset = 200;
 
     public readonly Listeners targetMovedOffScreen = new(), targetMovedOnScreen = new();
@@ -25,8 +25,8 @@ public sealed class TargetMarker : Component
     private Image image = null!;
     private bool offScreen;
 
-    /// <param name="picture">For a target that has left the screen; it points upwards.</param>
-    /// <param name="name">Whom it stands for, when the picture does not say it.</param>
+    /// <param name="picture">Icon for a target off screen; it points upwards.</param>
+    /// <param name="name">Text on the icon, if the picture alone isn't clear.</param>
     public static TargetMarker Create(Transform screen, string picture, Color color, string name = "")
     {
         var place = Widgets.Box(screen, "Target marker");
