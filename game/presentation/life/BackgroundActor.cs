@@ -3,41 +3,41 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Sends things through the background: from a few places, now and then or when something happens in the match. Each moves by
-/// the same rules until it is out of sight.
+/// Spawns objects that move through the background, at one of several positions, on a timer or at events of the match. All follow the same
+/// motion until they are out of the visible area.
 /// </summary>
 public sealed class BackgroundActor : TransformChanges
 {
-    /// <summary>Two places are the same when no coordinate differs by more.</summary>
+    /// <summary>Largest difference per coordinate between equal positions.</summary>
     private const float SamePlace = 1e-5f;
 
     public Template spawnTemplate = null!;
     public Vector3[] startPositions = [];
 
-    /// <summary>Where one of them stands still, and with it all others, and for how many seconds.</summary>
+    /// <summary>Where an actor pauses, and all others with it, and for how many seconds.</summary>
     public Vector3[] pausePositions = [];
     public float[] pauseDurations = [];
 
-    /// <summary>The part of the world in which they can be seen: the least and the greatest x and y.</summary>
+    /// <summary>Visible area: minimum and maximum X and Y.</summary>
     public Vector2 xRange, yRange;
 
-    public Vector2 spawnRepeatTimeRange; // seconds from one to the next
+    public Vector2 spawnRepeatTimeRange; // shortest and longest time between two actors, in seconds
     public bool spawnOnTimer, spawnOnStart, spawnOnKickoff, spawnOnTouchdown, spawnOnFieldGoal, spawnOnMatchEnd;
 
-    /// <summary>The timer waits while so many are on their way.</summary>
+    /// <summary>The timer spawns no more than this many at a time.</summary>
     public int maxSpawnedInstancesCount;
 
-    /// <summary>No more than so many ever come; below 0 any number.</summary>
+    /// <summary>Maximum number in total; below 0 for no limit.</summary>
     public int maxTotalSpawnedCount = -1;
 
     private readonly List<SceneObject> spawnedActors = [];
     private readonly List<float> actorSpeedModifiers = [];
-    private readonly List<int> invisibleActors = []; // places in the list of those who are out of sight
+    private readonly List<int> invisibleActors = []; // indices in spawnedActors that are out of sight
     private int spawnedCount;
     private float nextRespawnTime, spawnTimer, pauseTimer;
     private int? pausePositionIndex;
 
-    /// <summary>Those on their way, the oldest first.</summary>
+    /// <summary>Current actors, the oldest first.</summary>
     public IReadOnlyList<SceneObject> Actors => spawnedActors;
 
     protected override void OnStart()
@@ -76,7 +76,7 @@ public sealed class BackgroundActor : TransformChanges
         for (var i = 0; i < spawnedActors.Count; i++)
         {
             var actor = spawnedActors[i].Transform;
-            // Whoever is out of sight now still makes this step, and stays if the step leads to a rest.
+            // An actor that is out of sight still moves in this frame. If it reaches a pause position, it is removed only after the pause.
             if (!IsVisible(actor.Position)) invisibleActors.Add(i);
             Turn(actor, time * actorSpeedModifiers[i]);
             Move(actor, time * actorSpeedModifiers[i]);

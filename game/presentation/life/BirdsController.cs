@@ -1,8 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Lets birds fly over the field: on a timer, and when something happens in the match. Only in those types of matches that the
-/// level has chosen.
+/// Spawns birds that fly over the field, on a timer and at events of the match. Works only in the game types that the level has chosen.
 /// </summary>
 public sealed class BirdsController : Component
 {
@@ -11,11 +10,11 @@ public sealed class BirdsController : Component
 
     public BirdAndWeight[] birdAndWeights = [];
     public Vector3[] startPositions = [];
-    public Vector2 spawnTimeRange; // real seconds between two timed ones
+    public Vector2 spawnTimeRange; // shortest and longest time between two birds, in real seconds
     public GameType[] enableForGameTypes = [];
     public bool spawnOnTimer, spawnOnStart, spawnOnKickoff, spawnOnTouchdown, spawnOnFieldGoal, spawnOnMatchEnd;
 
-    /// <summary>The timer waits while so many are in the air.</summary>
+    /// <summary>The timer spawns no more than this many at a time.</summary>
     public int maxSpawnedCount;
 
     private readonly List<FlyingBirdController> spawnedBirds = [];

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>The lamps at the blimp's side write the score of the match.</summary>
+/// <summary>Shows the score of the match on the side of the blimp.</summary>
 public sealed class BlimpScore : Component
 {
-    /// <summary>The middle of its board and the size of what shines there, in units of the drawing.</summary>
+    /// <summary>Centre and size of the board, in units of the blimp's drawing.</summary>
     private static readonly Vector2 middle = new(227, 90), size = new(146, 44);
 
     private const float LetterSize = 0.38f;

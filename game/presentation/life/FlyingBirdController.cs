@@ -3,37 +3,37 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// A bird on its way over the field. A ball that meets it costs it feathers, coins and composure; some kinds then dive to the ground,
-/// sit there for a moment, and are off in a hurry.
+/// A bird that flies over the field. If the ball hits it, it loses feathers and coins. Some kinds then dive to the ground, sit there for a
+/// moment and fly away fast.
 /// <list type="number">
-/// <item>Wake: remembers how it flies</item>
+/// <item>Wake: stores its normal motion</item>
 /// <item>Physics step: falls, if it dives</item>
-/// <item>Frame: sways, and is gone once out of its area</item>
+/// <item>Frame: sways, and is removed outside of its area</item>
 /// </list>
 /// </summary>
 public sealed class FlyingBirdController : Component
 {
-    /// <summary>It comes from outside its area, and has so many seconds to get there.</summary>
+    /// <summary>Seconds that it has to get into its area, because it spawns outside.</summary>
     private const float ArrivalTime = 3;
 
-    /// <summary>How much faster it flaps after a hit.</summary>
+    /// <summary>Factor for the speed of its wings after a hit.</summary>
     private const float Flurry = 2.2f;
 
-    /// <summary>With so many units a second it leaves the grass.</summary>
+    /// <summary>Speed with which it leaves the grass, in units per second.</summary>
     private const float Climb = 3;
 
     // --- Its flight ---
 
-    /// <summary>The area that it lives in: the least and the greatest x and y.</summary>
+    /// <summary>Area in which it can fly: minimum and maximum X and Y.</summary>
     public Vector2 xRange, yRange;
 
-    public float xPosVariation, yPosVariation;                         // how far its drift swings to both sides
-    public float xPosVariationRate = 0.1f, yPosVariationRate = 0.1f;   // by how much in a second
+    public float xPosVariation, yPosVariation;                         // limits of its drift to both sides
+    public float xPosVariationRate = 0.1f, yPosVariationRate = 0.1f;   // change of the drift per second
 
     // --- What a hit does ---
 
     public float preventReHitTime = 2;                                 // seconds
-    public int minFeathers = 6, maxFeathers = 15;                      // the second is one too many
+    public int minFeathers = 6, maxFeathers = 15;                      // maxFeathers itself is never reached
     public float hitXMotionModifier, hitXSpeedModifier, hitYMotionModifier, hitYSpeedModifier;
     public float hitDuration;                                          // seconds
     public SpriteEffect hitSpriteEffect;
@@ -53,7 +53,7 @@ public sealed class FlyingBirdController : Component
     public SoundClip? divebombSound;
     public Vector3 diveBombForce = new(2, -1, 0);
 
-    // --- What it is made of; what is missing is done without ---
+    // --- Components; the nullable ones are optional ---
 
     public SpriteRenderer picture = null!;
     public SpriteEffects spriteEffects = null!;
@@ -72,7 +72,7 @@ public sealed class FlyingBirdController : Component
     private Routine? hitting;
     private RigidBody? body;
 
-    /// <summary>A drift that goes from one side to the other and back.</summary>
+    /// <summary>A value that moves back and forth between two limits.</summary>
     private struct Swing
     {
         public float Offset;
@@ -170,7 +170,7 @@ public sealed class FlyingBirdController : Component
 
     // --- The dive ---
 
-    /// <summary>It is a body from now on, and falls.</summary>
+    /// <summary>Gives the bird a body, so that it falls.</summary>
     public void DiveBomb()
     {
         if (divebombing) return;

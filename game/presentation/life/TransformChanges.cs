@@ -1,22 +1,22 @@
 namespace Orvane.UI;
 
 /// <summary>
-/// Rules by which a transform changes all the time: for each axis a rate, or a wave whose value is added again and again. Its
-/// heirs say whose transform that is.
+/// Base of components that change a transform continuously. Each axis has a constant rate, or a wave whose value is added in each frame.
 /// </summary>
 public abstract class TransformChanges : Component
 {
-    /// <summary>So often in a second the value of a wave is added, however many frames the screen shows.</summary>
+    /// <summary>The value of a wave is added this often per second, whatever the frame rate.</summary>
     internal const float WaveRate = 60;
 
-    /// <summary>Whether slow motion and pauses count.</summary>
+    /// <summary>Scaled time includes slow motion and pauses.</summary>
     public enum UpdateTimeMode { Scaled = 0, Unscaled = 1 }
 
     public enum TransformSpace { Local = 0, World = 1 }
 
     public UpdateTimeMode TimeMode;
 
-    // Each change is multiplied with its speed. With Sin the speed is that of a wave, in radians a second.
+    // The rate is change * speed, per second. With Sin, change is the amplitude of a wave, and speed its angular speed in radians per
+    // second.
 
     public float RotationChangeX, RotationChangeXSpeed, RotationChangeY, RotationChangeYSpeed, RotationChangeZ, RotationChangeZSpeed; // degrees
     public bool RotationChangeXSin, RotationChangeYSin, RotationChangeZSin;
@@ -29,7 +29,7 @@ public abstract class TransformChanges : Component
     public float ScaleChangeX, ScaleChangeXSpeed, ScaleChangeY, ScaleChangeYSpeed, ScaleChangeZ, ScaleChangeZSpeed; // always local
     public bool ScaleChangeXSin, ScaleChangeYSin, ScaleChangeZSin;
 
-    /// <summary>Seconds that this frame stands for.</summary>
+    /// <summary>Duration of this frame in seconds.</summary>
     protected float FrameTime => TimeMode == UpdateTimeMode.Scaled ? Clock.Delta : Clock.RealDelta;
 
     protected void Turn(Transform transform, float time)
@@ -62,7 +62,7 @@ public abstract class TransformChanges : Component
         change == 0 ? 0 : wave ? change * MathF.Sin((float)(speed * Clock.Time)) * Clock.Delta * WaveRate : change * speed * time;
 }
 
-/// <summary>Turns, moves and stretches its own object.</summary>
+/// <summary>Turns, moves and scales its own object.</summary>
 public sealed class LerpTransform : TransformChanges
 {
     protected override void OnFrame()

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Goes straight from one point near its home to the next.</summary>
+/// <summary>Moves its object in straight lines between random points near its start position.</summary>
 public sealed class RandomMotion : Component
 {
-    public float amount;         // how far from home
+    public float amount;         // largest distance from the start position
     public float motionTime = 1; // seconds from point to point
 
     private Vector3 origPosition, prevPosition, nextPosition;
@@ -39,12 +39,12 @@ public sealed class RandomMotion : Component
     }
 }
 
-/// <summary>Drifts towards a point, and now and then towards another one near where it is.</summary>
+/// <summary>Moves its object towards a random point nearby. Picks another one at intervals or on arrival.</summary>
 public sealed class RandomMovement : Component
 {
     private const float SamePlace = 1e-5f;
 
-    public float movementSpeed = 1;         // shares of the way in a second
+    public float movementSpeed = 1;         // fraction of the remaining distance per second
     public float newPositionDistance = 0.5f;
     public bool newPositionAtInterval, newPositionOnArrival;
     public Vector2 MinMaxIntervalTime = Vector2.One;

@@ -1,6 +1,6 @@
 namespace Orvane.UI;
 
-/// <summary>Pins its object to where it stood in the world, along some axes, and to how it was turned about some.</summary>
+/// <summary>Keeps the world position and rotation of its object on the selected axes.</summary>
 public sealed class MaintainTransform : Component
 {
     public bool XPosition, YPosition, ZPosition;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Goes along a curve once, its picture towards the camera and its head forward.</summary>
+/// <summary>Moves its object along a curve once. Its picture faces the camera, with the top in the direction of movement.</summary>
 public sealed class MoveAlongCurve : Component
 {
     public Camera camera = null!;

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>For whoever builds figures: puts a second, larger outline behind each one below this object.</summary>
+/// <summary>Adds a larger copy of each outline below this object. For code that builds figures.</summary>
 public sealed class OutlineDoubler : Component
 {
     private const string Outline = "Outline", Doubled = "MarkerOutline";
 
-    public Vector3 scaleMod; // what the copies are larger
-    public int layerOffset;  // and how much farther in front
+    public Vector3 scaleMod; // added to the scale of the copies
+    public int layerOffset;  // added to their sorting order
     public Color color;
     public readonly List<SpriteRenderer> addedOutlines = [];
 

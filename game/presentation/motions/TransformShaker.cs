@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>Shakes its object about the place where it was. Set how long and how hard, then <see cref="shaking"/>.</summary>
+/// <summary>Shakes its object around its position. Set the duration and the amount, then <see cref="shaking"/>.</summary>
 public sealed class TransformShaker : Component
 {
-    public float shakeDuration;          // seconds of the clock on the wall
-    public float shakeAmount = 0.7f;     // how far, in units
+    public float shakeDuration;          // real seconds
+    public float shakeAmount = 0.7f;     // largest distance in units
     public float decreaseFactor = 1;     // how fast the duration runs out
     public bool shaking;
 

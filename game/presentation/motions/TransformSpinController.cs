@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Spins something that has been struck, until friction has stopped it.</summary>
+/// <summary>Spins an object after a hit, until friction stops it.</summary>
 public sealed class TransformSpinController : Component
 {
-    /// <summary>The share of its speed that it loses in a second.</summary>
+    /// <summary>Rate at which the spin decays, per second.</summary>
     private const float Friction = 10;
 
     public float spin; // degrees in each physics step

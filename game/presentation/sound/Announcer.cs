@@ -1,8 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// The man at the loudspeakers. He says one sentence at a time, put together from recordings; a new one cuts off the old one.
-/// </summary>
+/// <summary>The announcer in the stadium. Says one sentence at a time, joined from recordings; a new one interrupts the old one.</summary>
 public sealed class Announcer : Component
 {
     private AudioSource source = null!;
@@ -16,11 +14,11 @@ public sealed class Announcer : Component
 
     protected override void OnWake() => source = Object.AddComponent<AudioSource>(source => (source.Group, source.Priority) = (World.Mixer.Commentary, 2));
 
-    /// <param name="parts">What is null was never recorded, and left out.</param>
+    /// <param name="parts">Recordings to play one after another. Null ones are left out.</param>
     /// <param name="pause">Real seconds between two parts.</param>
     public void Say(SoundClip?[] parts, float pause = 0) => RestartRoutine(ref sentence, Speak(parts, pause));
 
-    /// <summary>Breaks off in the middle of a word.</summary>
+    /// <summary>Stops at once, even in the middle of a word.</summary>
     public void Hush()
     {
         sentence?.Stop();

@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>What somebody's throat can do.</summary>
+/// <summary>Recorded sounds of a character's voice.</summary>
 public sealed record CharacterVoice
 {
     public Player.Gender gender = Player.Gender.Male;
     public float defaultPitch = 1;
     public IReadOnlyList<SoundClip> effort = [], pain = [], cheer = [], groan = [];
 
-    /// <summary>As it was recorded: "Female.effort".</summary>
+    /// <summary>Returns the voice for a gender. Its recordings have names such as "Female.effort".</summary>
     public static CharacterVoice Of(Player.Gender gender) => gender == Player.Gender.Female ? Women : Men;
 
     private static readonly CharacterVoice Men = Load(Player.Gender.Male), Women = Load(Player.Gender.Female);

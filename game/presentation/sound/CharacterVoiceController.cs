@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
-/// <summary>A character's mouth. Clips of its movements call these methods by their names; each new sound cuts off the last.</summary>
+/// <summary>Plays the voice of a character. Animation clips call these methods by name; each new sound stops the last one.</summary>
 public sealed class CharacterVoiceController : Component
 {
     public CharacterVoice? voice;
-    public float pitchMod; // small ones squeak
+    public float pitchMod; // added to the pitch; small characters have high voices
 
     private AudioSource? source;
 
     protected override void OnWake() => source = GetComponent<AudioSource>();
 
-    /// <summary>Speaks for somebody else from now on.</summary>
+    /// <summary>Uses the voice of a player from now on.</summary>
     public void TakeFrom(Player player)
     {
         voice = CharacterVoice.Of((Player.Gender)player.Voice);

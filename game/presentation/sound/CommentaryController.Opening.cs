@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
-/// <remarks>How he opens a match: where we are, and then what it is about, who meets, or who pays for it, or just a word to the people.</remarks>
+/// <remarks>The opening of a match: a welcome to the stadium, then what is at stake, the teams, the sponsor or a general line.</remarks>
 public sealed partial class CommentaryController
 {
-    /// <summary>How often he mentions a match's meaning when every match of its kind has the same.</summary>
+    /// <summary>Chance to mention what is at stake if it is the same in every match of this type.</summary>
     private const float StakesChance = 0.5f;
 
-    /// <summary>How often he thanks who pays for a match before the first kick-off.</summary>
+    /// <summary>Chance to thank the sponsor before the first kick-off.</summary>
     private const float SponsorChance = 0.5f;
 
-    /// <summary>Real seconds after which all this would come too late.</summary>
+    /// <summary>Real seconds after which the rest of the opening is dropped.</summary>
     private const float LongestOpening = 30;
 
     private Routine? opening;
@@ -36,7 +36,7 @@ public sealed partial class CommentaryController
         if (Clock.RealTime < latest) Introduction(begun);
     }
 
-    /// <param name="begun">He has had to wait for the first break: nobody needs to be introduced any more, but somebody pays.</param>
+    /// <param name="begun">True if play has begun meanwhile. The teams are not introduced then, but the sponsor is mentioned.</param>
     public void Introduction(bool begun = false) => Say("opening", () => WhatFollows(begun));
 
     private static bool IsPlayed => LevelController.instance is { gameState: GameState.playing };
@@ -50,7 +50,7 @@ public sealed partial class CommentaryController
         return World.ShowChance.Passes(0.5f) && Presentation(LevelController.instance?.team1, LevelController.instance?.team2) is { } teams ? teams : [LineFor("introduction")];
     }
 
-    /// <summary>"Today we have", "the Copper Foxes", "against", "the Midnight Owls"; null where nobody has recorded the guests' name.</summary>
+    /// <summary>"Today we have", "the Copper Foxes", "against", "the Midnight Owls"; null if the guests' name isn't recorded.</summary>
     private SoundClip?[]? Presentation(Team? home, Team? guests)
     {
         if (guests?.GetCall("teamNames") is not { } last) return null;

@@ -1,22 +1,22 @@
 namespace FumbleStar;
 
-/// <remarks>What he says when nothing has happened.</remarks>
+/// <remarks>Remarks while nothing happens.</remarks>
 public sealed partial class CommentaryController
 {
     /// <summary>Seconds between two remarks on the game.</summary>
     public float inactivityCommentaryCooldown = 20;
 
-    private const float FirstQuietTime = 10; // of which so much has passed when a match begins
+    private const float FirstQuietTime = 10; // initial value of inactivityTimer, so that the first remark comes earlier
 
-    /// <summary>Up to so many points in all a game is dull once half of it is over, from so many on it is lively.</summary>
+    /// <summary>Total points up to which a game is dull in its second half, and from which it is lively.</summary>
     private const int DullGame = 11, LivelyGame = 18;
 
-    /// <summary>Who is so many points behind has lost.</summary>
+    /// <summary>Difference in points that decides a match.</summary>
     private const int LostGame = 18;
 
     private const float HalfTime = 0.5f;
 
-    /// <summary>Percent of the seats.</summary>
+    /// <summary>Percentage of taken seats.</summary>
     private const int FewPeople = 35, ManyPeople = 90;
 
     private float inactivityTimer = FirstQuietTime;
@@ -52,10 +52,10 @@ public sealed partial class CommentaryController
         }
     }
 
-    /// <summary>One team is so far behind that the match is decided.</summary>
+    /// <summary>Comments on a match that is already decided.</summary>
     public void LosingGame() => Say("chat", "losingGame");
 
-    /// <summary>Returns whether there is anything to say about it.</summary>
+    /// <summary>Comments on the weather. Returns false if there are no lines for it.</summary>
     public bool WeatherCommentary()
     {
         var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, MatchOrder.Stadium?.Conditions ?? Level.LevelConditions.Default);

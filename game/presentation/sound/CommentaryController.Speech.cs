@@ -2,24 +2,24 @@ using System.Text.RegularExpressions;
 
 namespace FumbleStar;
 
-/// <remarks>When he speaks, and with which lines.</remarks>
+/// <remarks>When the announcer speaks, and which lines he says.</remarks>
 public sealed partial class CommentaryController
 {
-    /// <summary>What he would like to say, chosen only when he says it.</summary>
+    /// <summary>Something to say. The recordings are chosen only when it is said.</summary>
     private sealed record Sentence(Occasion Occasion, Func<SoundClip?[]> Words, float Pause, double Until);
 
     private Sentence? waiting;
 
-    /// <summary>What he is saying, or said last.</summary>
+    /// <summary>Occasion of the current or last sentence.</summary>
     private Occasion? said;
 
     /// <summary>Says one of an occasion's lines, if there is time for it.</summary>
     private void Say(string occasion) => Say(occasion, occasion);
 
-    /// <param name="list">The lines for it stand under another name.</param>
+    /// <param name="list">Name of the lines, if it differs from the occasion.</param>
     private void Say(string occasion, string list) => Say(occasion, () => [LineFor(list)]);
 
-    /// <summary>"Flattened", "by", "Waffle".</summary>
+    /// <summary>Says a line with the name of a player: "Flattened", "by", "Waffle".</summary>
     private void SayWithPlayer(string occasion, string list, string joiningWords, Player? player) =>
         Say(occasion, () => [LineFor(list), World.ShowChance.Pick(Resources.Sounds(joiningWords)), GetPlayerClip(player)]);
 
@@ -51,13 +51,13 @@ public sealed partial class CommentaryController
 
     private SoundClip? LineFor(string list) => choice.Choose([.. Resources.Sounds(list).Where(IsTrue)], clipSelectionMethod);
 
-    /// <summary>There are no "six big points" where each score counts for one.</summary>
+    /// <summary>False for lines like "six big points" if each score counts for one.</summary>
     private static bool IsTrue(SoundClip line) => CurrentGame.PointsIn(Type).Touchdown > 1 || !PointsOfAScore().IsMatch(line.Text);
 
     [GeneratedRegex(@"\b(six|three)\b.*\bpoints\b", RegexOptions.IgnoreCase)]
     private static partial Regex PointsOfAScore();
 
-    /// <summary>A surname, which may be recorded in several moods: WAFFLE, WAFFLE_2.</summary>
+    /// <summary>Returns a recording of the surname. It can have several, in different moods: WAFFLE, WAFFLE_2.</summary>
     private SoundClip? GetPlayerClip(Player? player)
     {
         if (player is null || SceneSound.Lesson is not null) return null;

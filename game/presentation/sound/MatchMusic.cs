@@ -1,24 +1,24 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The band plays one piece after another, never the same twice in a row, with the drum line between them. It plays softly while the announcer
-/// speaks or the stands hope for a touchdown, and rests for a fanfare.
+/// Music of a match: random pieces, never the same twice in a row, with a drum interlude between them. Softer while the announcer speaks or
+/// a touchdown is near; silent during a fanfare.
 /// </summary>
 public sealed class MatchMusic : Component
 {
-    /// <summary>Real seconds after which another piece begins. Each has the end of a phrase there.</summary>
+    /// <summary>Real seconds after which the next piece begins. Each piece has the end of a phrase there.</summary>
     private const float LongestTime = 40;
 
-    /// <summary>How loud it is below a voice and after the match, and how fast it gives way and comes back, a real second.</summary>
+    /// <summary>Volume below a voice and after the match, and how fast the volume falls and rises, per real second.</summary>
     private const float Soft = 0.55f, Alone = 1.5f, GivesWay = 4, ComesBack = 0.5f;
 
     public IReadOnlyList<SoundClip> music = Resources.Sounds("matchMusic");
     public SoundClip? interlude = Resources.Sound("MatchInterlude"), opening = Resources.Sound("StingerKickoff");
 
-    /// <summary>How often a piece that is shorter is heard.</summary>
+    /// <summary>How many times a short piece is played.</summary>
     public int numberOfLoops = 1;
 
-    /// <summary>The present piece.</summary>
+    /// <summary>Index of the current piece.</summary>
     public int musicClipIndex { get; private set; }
 
     private AudioSource musicSource = null!;
@@ -55,7 +55,7 @@ public sealed class MatchMusic : Component
         }
     }
 
-    /// <summary>Pauses and slow motion change nothing about it.</summary>
+    /// <summary>Plays a clip for some real seconds. Pauses and slow motion don't affect it.</summary>
     private Wait Play(SoundClip clip, float seconds, bool loop)
     {
         (musicSource.Clip, musicSource.Loop) = (clip, loop);

@@ -2,14 +2,17 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>What every scene needs to be heard as its player wants it.</summary>
+/// <summary>Adds the volume settings and the audio manager that each scene needs.</summary>
 public static class SceneSound
 {
     private static readonly string[] InterfaceSounds = ["Press", "Toggle", "PopUp", "PopDown", "Swish"];
 
     private static Component? lesson;
 
-    /// <summary>The lesson that is given now, which needs quiet for what it has to say; it says so when it wakes, and is forgotten with its scene.</summary>
+    /// <summary>
+    /// The lesson that is running, or null. Music and players' names are silent meanwhile. Set by the lesson itself; null again after its
+    /// scene.
+    /// </summary>
     public static Component? Lesson
     {
         get => lesson.OrNull();
@@ -23,7 +26,7 @@ public static class SceneSound
         AddVolume(place, mixer.Master);
         return place.AddComponent<AudioManager>(manager =>
         {
-            // The master volume stays out of it: a manager would turn it up again.
+            // Without the master volume, because the manager would turn it up again.
             manager.MusicChannel = AddVolume(place, mixer.Music);
             manager.SFXChannel = AddVolume(place, mixer.Effects);
             manager.CommentaryChannel = AddVolume(place, mixer.Commentary);
@@ -33,7 +36,7 @@ public static class SceneSound
         });
     }
 
-    /// <summary>Volumes come into force by their sliders, so there is one even where nobody sees it.</summary>
+    /// <summary>Adds a volume with a hidden slider, because only a slider applies the user's setting.</summary>
     private static AudioOutputChannel AddVolume(SceneObject place, MixerGroup group)
     {
         var unseen = new SceneObject(group.VolumeParameter, place.Transform, new RectTransform());

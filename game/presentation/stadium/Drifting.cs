@@ -1,27 +1,27 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Leaves, sand, flakes or mist that drift through the picture without end: what leaves it on one side comes back on the
-/// other. They hang in the world, so the camera passes them.
+/// Leaves, sand, snowflakes or mist that drift through the picture endlessly: each sprite that leaves it on one side comes back on the
+/// other. They have world positions, so they pass when the camera moves.
 /// </summary>
 public sealed class Drifting : Renderer
 {
-    /// <summary>What the widest view shows, in units of the drawing, before the field's middle.</summary>
+    /// <summary>Area that the widest view shows at midfield, in units of the drawing.</summary>
     private const float ViewWidth = 1900, ViewTop = -120, ViewBottom = 860;
 
-    /// <summary>They pass a little before the players, and so faster.</summary>
+    /// <summary>Parallax factor. Above 1, because they are a little closer than the players.</summary>
     private const float Nearness = 1.1f;
 
     public Sprite Sprite { get; set; } = null!;
     public int Count { get; set; } = 1;
 
-    /// <summary>Units of the drawing a second, downwards.</summary>
+    /// <summary>In units of the drawing per second, Y downwards.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>Nothing drifts above this height.</summary>
+    /// <summary>Upper limit of sprites that drift only sideways, as Y in the drawing.</summary>
     public float Top { get; set; }
 
-    /// <summary>Where it begins; null for anywhere.</summary>
+    /// <summary>Start position in the drawing; null for random ones.</summary>
     public Vector2? Home { get; set; }
 
     private Vector2[] places = [];

@@ -1,15 +1,17 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A picture that lies on the ground. The field slopes a little towards the viewer, so that much of it is seen from a
-/// low camera; this is the only place that knows how.
+/// A picture that lies on the ground. The field slopes a little towards the viewer, so that a low camera sees much of it. Only this class
+/// has the formula for that.
 /// </summary>
 public sealed class GroundPicture : Renderer
 {
-    /// <summary>The eye for which the ground is drawn is so far above the picture's upper edge.</summary>
+    /// <summary>Height of the horizon above the upper edge of the drawing. The perspective of the ground converges there.</summary>
     private const float EyeAbovePicture = 60;
 
-    /// <summary>The ground runs into the distance faster than a picture on it: so many drawn units are straight enough.</summary>
+    /// <summary>
+    /// Largest height of a strip, in units of the drawing. The perspective isn't linear, so a picture is drawn in strips.
+    /// </summary>
     private const float LongestStrip = 40;
 
     private const int MostStrips = 8;
@@ -24,19 +26,23 @@ public sealed class GroundPicture : Renderer
     public Sprite Sprite { get; set; } = null!;
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Where the whole picture lies, in units of the drawing: x from the middle of the field, y down from the sky. Null: where it was drawn.</summary>
+    /// <summary>
+    /// Position and size of the whole picture in units of the drawing: X from midfield, Y down from the sky. Null for those of the sprite.
+    /// </summary>
     public Rect? Place { get; set; }
 
-    /// <summary>The point of the world where something lies that is drawn at a height, so many units from the middle of the field.</summary>
+    /// <summary>
+    /// Returns the world position of a point on the ground. X is in world units from midfield, drawnHeight is Y in the drawing.
+    /// </summary>
     public static Vector3 PointAt(float x, float drawnHeight)
     {
-        // As large as things are there, so near is it.
+        // The distance from the camera is inversely proportional to the drawn size.
         var nearness = (drawnHeight + EyeAbovePicture) / (StadiumDrawing.StandingHeight + EyeAbovePicture);
         var onField = new Vector3(0, StadiumDrawing.HeightOf(drawnHeight), 0);
         return (HomeView.Position + (onField - HomeView.Position) / nearness) with { X = x };
     }
 
-    /// <summary>Paints a picture between the numbers of the middle line, in place of any other.</summary>
+    /// <summary>Paints a picture between the numbers of the middle line. Replaces the previous one.</summary>
     public static void PaintMiddle(SceneObject field, Sprite sprite)
     {
         field.Find(MiddleName)?.Destroy();

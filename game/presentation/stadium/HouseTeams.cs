@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The colours in which the stadium receives the teams of the match: flags, end zones, and most of those who watch.</summary>
+/// <summary>Teams of the match, and their colours in the stadium: on flags, end zones and most fans.</summary>
 public static class HouseTeams
 {
     private static readonly Color Home = Color.Html("#f2553d"), Guests = Color.Html("#1fb4dc");
@@ -10,7 +10,7 @@ public static class HouseTeams
     public static Sprite? EmblemOf(bool team2) =>
         Of(team2) is { } team ? team.GetEmblem() : Resources.Sprite("TeamEmblems", team2 ? "midnight-owls" : "copper-foxes");
 
-    /// <summary>That of the team's jersey; without a match there are house colours.</summary>
+    /// <summary>Returns the colour of the team's jersey, or a default colour without a match.</summary>
     public static Color ColorOf(bool team2) =>
         Of(team2)?.wornJersey is { } jersey ? ColorUtils.ColorFromInt(jersey.ColorBase) : team2 ? Guests : Home;
 }

@@ -1,15 +1,17 @@
 namespace FumbleStar;
 
-/// <summary>A stadium at one hour: its plan, its pictures and its air. When nobody holds it any more, its pictures leave the card.</summary>
+/// <summary>
+/// A stadium at one time of day: its plan, sprites and light. Its textures leave the graphics card when it is no longer referenced.
+/// </summary>
 public sealed class StadiumDrawing
 {
-    /// <summary>Units of the drawings that make a unit of the world.</summary>
+    /// <summary>Units of the drawing per world unit.</summary>
     public const float WorldUnit = 68.1f;
 
-    /// <summary>Stadiums are drawn so that those who play stand at this height.</summary>
+    /// <summary>Y in the drawing of the ground below the players.</summary>
     public const float StandingHeight = 576;
 
-    /// <summary>The height in the world of something on the field that is drawn so far down.</summary>
+    /// <summary>Converts Y in the drawing to Y in the world, at the depth of the players.</summary>
     public static float HeightOf(float drawn) => MatchField.GroundHeight + (StandingHeight - drawn) / WorldUnit;
 
     private readonly Dictionary<string, Sprite> pictures;

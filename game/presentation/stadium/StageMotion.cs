@@ -1,20 +1,20 @@
 namespace FumbleStar;
 
 /// <summary>
-/// How a thing of the stadium moves: a word, and numbers of which the last are the seconds that it takes. Lengths are
-/// units of the drawing, downwards; angles grow clockwise.
+/// Moves an object of the stadium. <see cref="Move"/> names the motion, <see cref="Numbers"/> has its parameters; the last one is the
+/// duration in seconds. Lengths are in units of the drawing, Y downwards; angles are clockwise.
 /// <list type="table">
-/// <item><term>turn, slew</term><description>to and fro between two angles, or two widths</description></item>
-/// <item><term>spin</term><description>round and round</description></item>
-/// <item><term>hop, float</term><description>up by so much: as if thrown, or softly</description></item>
-/// <item><term>go, roam</term><description>by x and y and back; who roams looks where it goes</description></item>
-/// <item><term>rise</term><description>by x and y, where it fades and begins again</description></item>
-/// <item><term>frames</term><description>shows what it carries one by one</description></item>
+/// <item><term>turn, slew</term><description>back and forth between two angles, or two widths</description></item>
+/// <item><term>spin</term><description>turns continuously</description></item>
+/// <item><term>hop, float</term><description>up by a height and down: like a jump, or smoothly</description></item>
+/// <item><term>go, roam</term><description>by x and y, and back; roam mirrors the object on the way back</description></item>
+/// <item><term>rise</term><description>by x and y, fades there, and begins again</description></item>
+/// <item><term>frames</term><description>shows the child objects one after another</description></item>
 /// </list>
 /// </summary>
 public sealed class StageMotion : Component
 {
-    /// <summary>What rises begins to fade after this share of its way.</summary>
+    /// <summary>Fraction of a rise after which the object begins to fade.</summary>
     private const float FadesFrom = 0.55f;
 
     public string Move = "";
@@ -23,7 +23,7 @@ public sealed class StageMotion : Component
     private Vector3 home;
     private Vector3 size;
     private float angle;
-    private float begun; // so that not all flags wave together
+    private float begun; // random start, so that objects don't move in unison
     private SpriteRenderer[] pictures = [];
     private SpriteRenderer[][] frames = [];
 
@@ -45,7 +45,7 @@ public sealed class StageMotion : Component
     {
         var turns = Clock.Time / Numbers[^1] + begun;
         var share = (float)(turns - Math.Floor(turns));
-        var there = 0.5f - MathF.Cos(share * MathF.Tau) / 2; // 0, softly to 1, and back
+        var there = 0.5f - MathF.Cos(share * MathF.Tau) / 2; // smoothly from 0 to 1 and back
         switch (Move)
         {
             case "turn":

@@ -1,39 +1,39 @@
 namespace FumbleStar;
 
 /// <summary>
-/// How a stadium at one hour is put together from its pictures, as the pipeline has written it down. Lengths are those of
-/// the drawing: <see cref="StadiumDrawing.WorldUnit"/> make a unit of the field, x counts from its middle, y down from the sky.
+/// Layout of a stadium at one time of day, written by the pipeline. Lengths are in units of the drawing,
+/// <see cref="StadiumDrawing.WorldUnit"/> of them per world unit. X counts from midfield, Y down from the sky.
 /// </summary>
 public sealed class StagePlan
 {
-    /// <summary>Colours of the air: the light that falls on everything, the haze between here and there, and the top of the sky.</summary>
+    /// <summary>Colours of the light on everything, the haze in the distance, and the top of the sky.</summary>
     public string Light = "", Haze = "", Sky = "";
 
     /// <summary>The colour of the ground.</summary>
     public string Turf = "";
 
-    /// <summary>What stands behind and before the players, from back to front.</summary>
+    /// <summary>Planes behind and in front of the players, from back to front.</summary>
     public StagePlane[] Planes = [];
 
-    /// <summary>What lies on the ground, drawn as if seen from above.</summary>
+    /// <summary>Pictures on the ground, drawn as if seen from above.</summary>
     public StageThing[] Ground = [];
 
-    /// <summary>What hangs in the air before everything.</summary>
+    /// <summary>Sprites that drift through the air in front of everything.</summary>
     public StageThing[] Weather = [];
 }
 
-/// <summary>Things at one distance.</summary>
+/// <summary>Objects at the same distance from the camera.</summary>
 public sealed class StagePlane
 {
     public string Name = "";
 
-    /// <summary>The share of the camera's way that it goes: 1 on the field, less behind it, more before it.</summary>
+    /// <summary>Parallax factor: 1 on the field, less behind it, more in front of it.</summary>
     public float Share;
 
     public StageThing[] Things = [];
 }
 
-/// <summary>One of three: pictures that stand still, places for people, or something that moves and what it carries.</summary>
+/// <summary>Either still pictures, a row of seats, or a moving object with its children.</summary>
 public sealed class StageThing
 {
     public string[] Pictures = [];
@@ -47,17 +47,17 @@ public sealed class StageThing
     public string Move = "";
     public float[] Numbers = [];
 
-    /// <summary>Where it stands in what carries it, turned by degrees and stretched.</summary>
+    /// <summary>Position in its parent, rotation in degrees, and scale.</summary>
     public float X, Y, Turn, Width = 1, Height = 1;
     public StageThing[] Things = [];
 }
 
-/// <summary>Places for people beside each other.</summary>
+/// <summary>A row of seats.</summary>
 public sealed class SeatRow
 {
-    public float X, Y; // of the first one's feet
+    public float X, Y; // feet of the first fan
     public int Count;
     public float Step;
-    public float Size; // 1 is as large as people are drawn
-    public float Haze; // how much of them the air takes
+    public float Size; // scale of the fans; 1 is the size of their drawings
+    public float Haze; // how much haze is in front of them, 0 to 1
 }

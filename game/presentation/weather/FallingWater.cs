@@ -7,18 +7,18 @@ public sealed class FallingWater : Component
 
     private ParticleSystem[] Systems => systems.Length > 0 ? systems : systems = [.. Object.GetComponentsInChildren<ParticleSystem>(includeInactive: true)];
 
-    /// <summary>Whoever arrives finds it falling to the ground already.</summary>
+    /// <summary>Advances the particles, so that some have already reached the ground when the scene appears.</summary>
     protected override void OnStart()
     {
         foreach (var system in Systems) system.Advance(system.Layer.Life.High);
     }
 
-    /// <summary>A share of all that the effect can bring.</summary>
+    /// <summary>Sets the rate as a fraction of the effect's full rate.</summary>
     public void SetIntensity(float share)
     {
         foreach (var system in Systems) system.Rate = system.Layer.Rate * share;
     }
 
-    /// <summary>So many births in a second, spread over the systems as the effect does it.</summary>
+    /// <summary>Sets how many particles all systems together emit per second.</summary>
     public void SetRate(float births) => SetIntensity(births / Systems.Sum(system => system.Layer.Rate));
 }

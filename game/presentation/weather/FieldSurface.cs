@@ -1,25 +1,27 @@
 namespace FumbleStar;
 
-/// <summary>The ground's colour, and what the weather makes of it. Every picture that lies there shows it, and all that flies up.</summary>
+/// <summary>
+/// Colour of the ground, with rain and snow on it. Used by all pictures on the ground, and by particles that fly up from it.
+/// </summary>
 public static class FieldSurface
 {
-    /// <summary>A little snow covers much.</summary>
+    /// <summary>Factor from the height of the snow to how much it covers.</summary>
     private const float CoverOfSnow = 9;
 
-    /// <summary>Turf has a shaded side, and dust is paler than the ground.</summary>
+    /// <summary>How much darker the shaded side of turf is, and how much paler dust is than the ground.</summary>
     private const float Shade = 0.2f, Paleness = 0.78f;
 
     private static readonly Material wet = new(SpriteEffect.Wet), white = new(SpriteEffect.Snowy);
 
-    // The colours of what comes from the ground. Particle systems hold these lists and see them change.
+    // Colours of particles from the ground. Particle systems keep these arrays, so they follow each change.
     private static readonly Color[] turf = new Color[2], dust = new Color[1];
 
     static FieldSurface() => Color = Color.Html("#35b552");
 
-    /// <summary>As it is when it is dry.</summary>
+    /// <summary>Colour of the dry ground.</summary>
     public static Color Color { get; set => MixColors(field = value); }
 
-    /// <summary>The light of the hour, in which water and snow shine.</summary>
+    /// <summary>Light of the time of day, reflected by water and snow.</summary>
     public static Color Light { set => wet.Color = white.Color = value; }
 
     /// <summary>How much rain has fallen, 0 to 1.</summary>
@@ -39,7 +41,7 @@ public static class FieldSurface
 
     public static Material? Look => Snow > 0 ? white : Wetness > 0 ? wet : null;
 
-    /// <summary>Lets an effect throw up this ground, now and when it changes.</summary>
+    /// <summary>Gives an effect the colours of the ground, which then follow each change.</summary>
     public static void Tint(ParticleSystem effect)
     {
         effect.Dye("surface", turf);

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>What a level wants the match's field to look like: a picture painted in its middle, and goals of another make.</summary>
+/// <summary>Applies the look of a level to the field of the match: a picture in the middle, and a material for the goals.</summary>
 public sealed class LevelTextures : Component
 {
     public Material? goalMaterial;
     public Sprite? fieldTexture;
 
-    /// <summary>Set it to hand both over anew.</summary>
+    /// <summary>Set this to apply both again in the next frame.</summary>
     public bool switchTexture;
 
     protected override void OnStart() => Apply();

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>What is seen of the weather in a match, around the <see cref="WeatherController"/> that every match has.</summary>
+/// <summary>Adds the visible part of the weather to the <see cref="WeatherController"/> that every match has.</summary>
 public static class MatchWeather
 {
-    /// <summary>Drops and flakes fall before everybody who plays.</summary>
+    /// <summary>In front of all players.</summary>
     private const int Order = 4000;
 
     private const float SplashCoolDown = 0.12f;

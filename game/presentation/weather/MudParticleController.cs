@@ -3,10 +3,10 @@ namespace FumbleStar;
 /// <summary>A blob of mud: it grows, stays a while, and shrinks away.</summary>
 public sealed class MudParticleController : Component
 {
-    /// <summary>The least and the most: seconds at full size, and that size.</summary>
+    /// <summary>Minimum and maximum of the seconds at full size, and of that size.</summary>
     public Vector2 minMaxLifetime, minMaxScale;
 
-    public float growRate, shrinkRate; // size a second
+    public float growRate, shrinkRate; // change of scale per second
     public IReadOnlyList<Sprite> mudSprites = [];
     public SpriteRenderer spriteRenderer = null!;
 

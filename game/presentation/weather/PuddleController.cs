@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>In the rain, water splashes wherever somebody touches the ground.</summary>
+/// <summary>Adds a splash where a character touches the ground in the rain.</summary>
 public sealed class PuddleController : Component
 {
     public Template splashTemplate = null!;
