@@ -66,12 +66,12 @@ public sealed class CameraModeController : Component
         {
             var index = i;
             var button = template(container, cameraModes[i]);
-            button.Object.AddComponent<ToggleButton>().OnToggleOn.Add(() => Choose(index));
+            button.Object.AddComponent<ToggleButton>().OnToggleOn.Add(() => OnModeChosen(index));
             cameraModeButtons.Add(button);
         }
     }
 
-    private void Choose(int index)
+    private void OnModeChosen(int index)
     {
         SetCameraMode(index);
         ShowCameraPositionLabel();
@@ -97,12 +97,12 @@ public sealed class CameraModeController : Component
     {
         camAspectRatio = cameraFollow.cam.Aspect;
         var mode = cameraModes[currentModeIndex];
-        Place(mode);
-        Tune(mode);
+        PositionCamera(mode);
+        ConfigureFollowCamera(mode);
         cameraFollow.CameraModeChanged();
     }
 
-    private void Place(CameraMode mode)
+    private void PositionCamera(CameraMode mode)
     {
         if (CameraEffects.instance is not { } effects) return;
         var z = camAspectRatio < cameraFollow.minWideScreenRatio ? mode.nonWidescreenZPos
@@ -110,19 +110,19 @@ public sealed class CameraModeController : Component
         var (camera, place, turn) = (cameraFollow.Transform, cameraFollow.Transform.Position, cameraFollow.Transform.Rotation);
         effects.positionModifier = new Vector3(0, mode.yPos, z);
         // Looks up on screens where the camera stands farther away, so that the near sideline stays at the same height in the picture.
-        if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot + DownToLine(mode.yPos, z) - DownToLine(mode.yPos, mode.zPos);
+        if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot + AngleToSideline(mode.yPos, z) - AngleToSideline(mode.yPos, mode.zPos);
         effects.Apply();
         (camera.Position, camera.Rotation) = (place, turn); // moving the parent must not disturb the current shot, such as a celebration
     }
 
     /// <summary>Angle in degrees from the horizon down to the near sideline, seen from a view with this offset.</summary>
-    private static float DownToLine(float yPos, float zPos)
+    private static float AngleToSideline(float yPos, float zPos)
     {
-        var way = GroundPicture.PointAt(0, Sideline) - HomeView.Position - new Vector3(0, yPos, zPos);
-        return MathF.Atan(-way.Y / way.Z) * Angles.ToDegrees;
+        var toSideline = GroundPicture.PointAt(0, Sideline) - HomeView.Position - new Vector3(0, yPos, zPos);
+        return MathF.Atan(-toSideline.Y / toSideline.Z) * Angles.ToDegrees;
     }
 
-    private void Tune(CameraMode mode)
+    private void ConfigureFollowCamera(CameraMode mode)
     {
         var camera = cameraFollow;
         (camera.allowFOVChange, camera.allowRotationChange, camera.maxRotationAngle) = (mode.allowFOVChange, mode.allowRotationChange, mode.maxRotationAngle);

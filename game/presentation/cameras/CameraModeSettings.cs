@@ -16,7 +16,7 @@ public sealed class CameraModeSettings
     }
 
     /// <summary>Height of the point to look at below a low target, before the offset is added.</summary>
-    private const float LowPoint = -1.262367f;
+    private const float LowTargetHeight = -1.262367f;
 
     public CameraFollowType followType;
     public float lerpSpeed;                  // fraction of the remaining distance moved in each physics step
@@ -35,7 +35,7 @@ public sealed class CameraModeSettings
     {
         if (followType == CameraFollowType.None) return camera.Rotation;
         if (followType == CameraFollowType.Focus && !lookAtTarget) return Angles.FromEuler(angledXOffset, angledYOffset - positionOffset.Y, 0);
-        var point = followType == CameraFollowType.Focus || target.Y >= lookAtHeightCutoff ? target + offset : target with { Y = offset.Y + LowPoint };
+        var point = followType == CameraFollowType.Focus || target.Y >= lookAtHeightCutoff ? target + offset : target with { Y = offset.Y + LowTargetHeight };
         return Angles.Looking(point - camera.Position);
     }
 }

@@ -47,8 +47,8 @@ public sealed class FindScreenLimits : Component
         {
             for (var step = 0; step < StepsInFrame; step++)
             {
-                leftReached |= Slide(left, leftPositionLimit, -StepLength, ref leftLimitPosition);
-                rightReached |= Slide(right, rightPositionLimit, StepLength, ref rightLimitPosition);
+                leftReached |= MoveUntilVisible(left, leftPositionLimit, -StepLength, ref leftLimitPosition);
+                rightReached |= MoveUntilVisible(right, rightPositionLimit, StepLength, ref rightLimitPosition);
             }
             yield return Wait.EndOfFrame;
         }
@@ -57,7 +57,7 @@ public sealed class FindScreenLimits : Component
     }
 
     /// <summary>Moves the camera by a step, unless it sees the end. Returns true if it does.</summary>
-    private static bool Slide(Camera camera, Vector3 end, float step, ref float found)
+    private static bool MoveUntilVisible(Camera camera, Vector3 end, float step, ref float found)
     {
         if (!camera.IsInView(end))
         {

@@ -28,10 +28,10 @@ public sealed class OverviewCamera : Component
     protected override void OnLateFrame()
     {
         time += Clock.Delta;
-        var left = 1 - Maths.Smooth(Maths.Progress(time - skyTime, sinkTime));
-        var usual = cameraFollow.cam.Transform;
-        cam.Transform.Position = usual.Position + new Vector3(0, left * height, 0);
-        cam.Transform.Rotation = usual.Rotation * Angles.FromEuler(-left * lookUp, 0, 0);
-        if (left <= 0) Object.SetActive(false);
+        var remaining = 1 - Maths.Smooth(Maths.Progress(time - skyTime, sinkTime));
+        var followCamera = cameraFollow.cam.Transform;
+        cam.Transform.Position = followCamera.Position + new Vector3(0, remaining * height, 0);
+        cam.Transform.Rotation = followCamera.Rotation * Angles.FromEuler(-remaining * lookUp, 0, 0);
+        if (remaining <= 0) Object.SetActive(false);
     }
 }

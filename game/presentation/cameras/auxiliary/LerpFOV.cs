@@ -38,9 +38,9 @@ public sealed class LerpFOV : Component
         else active = false;
     }
 
-    private void Show(float view)
+    private void Show(float degrees)
     {
-        if (cam is not null) cam.FieldOfView = view;
-        if (vcam is not null) vcam.fieldOfView = view;
+        if (cam is not null) cam.FieldOfView = degrees;
+        if (vcam is not null) vcam.fieldOfView = degrees;
     }
 }

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CameraFollowController : Component
 {
-    private const float Eagerness = 0.1f; // fraction of the remaining change of field of view in each physics step
+    private const float FieldOfViewLerp = 0.1f; // fraction of the remaining change of field of view in each physics step
 
     public Camera cam = null!;
     public Transform? followTarget;
@@ -23,7 +23,7 @@ public sealed class CameraFollowController : Component
 
     private Transform? target;
     private Vector3 initialPosition, initialRotation;
-    private ViewChange throws, runs, returns;
+    private ViewChange throwZoom, runZoom, returnZoom;
     private float zModifier, targetFOV;
 
     protected override void OnEnable()
@@ -56,8 +56,8 @@ public sealed class CameraFollowController : Component
     {
         if (target.OrNull() is not { } followed) return;
         if (CameraModeSettings.Of(cameraSettings, mode) is { } settings) Follow(followed.Position, settings);
-        ChooseView(Clock.Delta);
-        cam.FieldOfView += (targetFOV - cam.FieldOfView) * Clock.InStep(Eagerness);
+        UpdateFieldOfView(Clock.Delta);
+        cam.FieldOfView += (targetFOV - cam.FieldOfView) * Clock.InStep(FieldOfViewLerp);
     }
 
     private void Follow(Vector3 followed, CameraModeSettings settings)
@@ -72,13 +72,13 @@ public sealed class CameraFollowController : Component
 
     private static bool IsWithin(Vector2 zone, float value) => zone.X < value && value < zone.Y;
 
-    private void ChooseView(float seconds)
+    private void UpdateFieldOfView(float seconds)
     {
-        if (runs.Set(running, cam.FieldOfView) | throws.Set(throwing, cam.FieldOfView)) returns.Set(!running && !throwing, cam.FieldOfView);
-        if (runs.On) targetFOV = runs.Pass(seconds, runningMaxFOV, runningLerpTime);
-        if (throws.On) targetFOV = throws.Pass(seconds, throwingMaxFOV, throwingLerpTime);
-        if (!returns.On) return;
-        targetFOV = returns.Pass(seconds, defaultFOV, returningLerpTime);
-        if (returns.IsOver(returningLerpTime)) returns.Set(false, cam.FieldOfView);
+        if (runZoom.Set(running, cam.FieldOfView) | throwZoom.Set(throwing, cam.FieldOfView)) returnZoom.Set(!running && !throwing, cam.FieldOfView);
+        if (runZoom.On) targetFOV = runZoom.Pass(seconds, runningMaxFOV, runningLerpTime);
+        if (throwZoom.On) targetFOV = throwZoom.Pass(seconds, throwingMaxFOV, throwingLerpTime);
+        if (!returnZoom.On) return;
+        targetFOV = returnZoom.Pass(seconds, defaultFOV, returningLerpTime);
+        if (returnZoom.IsOver(returningLerpTime)) returnZoom.Set(false, cam.FieldOfView);
     }
 }

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CameraFollowPointController : Component
 {
-    private const float FlightEagerness = 0.9f;
+    private const float FlightLerpBoost = 0.9f;
 
     public Camera cam = null!;
     public float lerpSpeed;          // fraction of the remaining distance moved in each physics step
@@ -35,7 +35,7 @@ public sealed class CameraFollowPointController : Component
             : inFlight ? (ball!.rb.Velocity.X > 0 ? 1 : -1) * settings.inAirXOffset : 0;
         if (switchingTarget) return;
         var place = new Vector3(Math.Clamp(target.X + ahead, moveZoneX.X, moveZoneX.Y), Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), target.Z);
-        Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.InStep(MathF.Min(1, lerpSpeed + (inFlight ? FlightEagerness : 0))));
+        Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.InStep(MathF.Min(1, lerpSpeed + (inFlight ? FlightLerpBoost : 0))));
     }
 
     private void ChooseTarget(Ball ball)

@@ -4,41 +4,41 @@ namespace FumbleStar;
 internal sealed class BallTilt(CameraFollow camera)
 {
     /// <summary>BallMovedOffScreen is ignored while the ball is below this height.</summary>
-    private const float OutOfSight = 5;
+    private const float MinOffScreenHeight = 5;
 
-    private bool above, falling;
-    private float startHeight;                 // ball height at which the tilt began
-    private float fallTime, highest, angle;    // angle: current tilt in degrees
+    private bool above, isReturning;
+    private float startHeight;                             // ball height at which the tilt began
+    private float returnTime, angleBeforeReturn, angle;    // angle: current tilt in degrees
 
     private static Ball? Ball => LevelController.instance?.ball;
 
     public void BallMovedOffScreen()
     {
-        if (!above && Ball is { } ball && ball.rb.Position.Y > OutOfSight) Begin(ball);
+        if (!above && Ball is { } ball && ball.rb.Position.Y > MinOffScreenHeight) BeginTilt(ball);
     }
 
-    private void Begin(Ball ball) => (above, falling, startHeight) = (true, false, ball.rb.Position.Y);
+    private void BeginTilt(Ball ball) => (above, isReturning, startHeight) = (true, false, ball.rb.Position.Y);
 
     public void WatchBall()
     {
         if (Ball is not { } ball) return;
-        if (above) above = falling || ball.rb.Position.Y >= startHeight;
-        else if (camera.ballOffScreenAboveYPos && ball.rb.Position.Y > camera.ballOffScreenStartingYPos) Begin(ball);
+        if (above) above = isReturning || ball.rb.Position.Y >= startHeight;
+        else if (camera.ballOffScreenAboveYPos && ball.rb.Position.Y > camera.ballOffScreenStartingYPos) BeginTilt(ball);
     }
 
     /// <summary>Returns the pitch to add, in degrees: 0, or negative to look up.</summary>
     public float Step(float seconds)
     {
         if (!camera.useBallOffScreenAngleOffset || !above) return angle = 0;
-        if (!falling && Ball is { rb.Velocity.Y: > 0 } ball)
+        if (!isReturning && Ball is { rb.Velocity.Y: > 0 } ball)
         {
             var risen = Maths.Progress(ball.rb.Position.Y - startHeight, camera.ballOffScreenRisingReferenceMaxYPos);
             return -(angle = camera.ballOffScreenRisingMaxAngleOffset * risen);
         }
-        if (!falling) (falling, fallTime, highest) = (true, 0, angle);
-        fallTime += seconds;
-        var progress = Maths.Progress(fallTime, camera.ballOffScreenFallingReturnTime);
+        if (!isReturning) (isReturning, returnTime, angleBeforeReturn) = (true, 0, angle);
+        returnTime += seconds;
+        var progress = Maths.Progress(returnTime, camera.ballOffScreenFallingReturnTime);
         above = progress < 1;
-        return -(angle = highest * (1 - progress));
+        return -(angle = angleBeforeReturn * (1 - progress));
     }
 }

@@ -21,11 +21,11 @@ internal struct Glide
             return;
         }
         // Exact solution of a critically damped spring.
-        var pull = 2 / lag;
-        var away = Value - target;
-        var drift = (speed + pull * away) * seconds;
-        var left = MathF.Exp(-pull * seconds);
-        speed = (speed - pull * drift) * left;
-        Value = target + (away + drift) * left;
+        var frequency = 2 / lag;
+        var offset = Value - target;
+        var drift = (speed + frequency * offset) * seconds;
+        var decay = MathF.Exp(-frequency * seconds);
+        speed = (speed - frequency * drift) * decay;
+        Value = target + (offset + drift) * decay;
     }
 }

@@ -7,11 +7,11 @@ namespace FumbleStar;
 internal sealed class LookAhead(CameraFollowPoint point)
 {
     /// <summary>Smaller offsets snap to 0 on their way back.</summary>
-    private const float Nothing = 0.2f;
+    private const float SnapDistance = 0.2f;
 
     private float xOffset;           // target value; right is positive
     private bool returningXOffset;   // true on the way back to 0
-    private float offsetFrom, xOffsetLerpTimer; // start value and duration of the current change
+    private float startOffset, xOffsetLerpTimer; // start value and duration of the current change
     private float kickOffTimer;
 
     private static LevelController Match => LevelController.instance!;
@@ -22,30 +22,30 @@ internal sealed class LookAhead(CameraFollowPoint point)
     public void Forget()
     {
         (xOffset, xOffsetT) = (0, 0);
-        Restart();
+        RestartChange();
     }
 
-    private void Restart() => (offsetFrom, xOffsetLerpTimer) = (xOffsetT, 0);
+    private void RestartChange() => (startOffset, xOffsetLerpTimer) = (xOffsetT, 0);
 
     public void Step(float seconds)
     {
         FollowPlay();
         FollowKickOff(seconds);
-        Change(seconds);
+        MoveOffset(seconds);
     }
 
     // --- In play ---
 
     private void FollowPlay()
     {
-        var wanted = point.owner.OrNull() is { } carrier && Match.levelSetting.possessionXOffset != 0 ? WayOf(carrier) * DistanceBefore(carrier) : BeforeFlight();
+        var wanted = point.owner.OrNull() is { } carrier && Match.levelSetting.possessionXOffset != 0 ? WayOf(carrier) * DistanceAheadOf(carrier) : OffsetForFlight();
         returningXOffset = wanted == 0;
-        if (wanted == 0 || wanted != xOffset) Restart();
+        if (wanted == 0 || wanted != xOffset) RestartChange();
         if (wanted != 0) xOffset = wanted;
     }
 
     /// <summary>Look-ahead for a carrier. Larger while he aims, to show where the ball will come down.</summary>
-    private float DistanceBefore(PlayerController carrier) =>
+    private float DistanceAheadOf(PlayerController carrier) =>
         carrier.state == PlayerState.ChargingThrow ? MathF.Max(point.aimingXOffset, Match.levelSetting.possessionXOffset) : Match.levelSetting.possessionXOffset;
 
     /// <summary>Direction in which the carrier runs or is about to throw: 1 for right, −1 for left, 0 for none.</summary>
@@ -57,7 +57,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
     }
 
     /// <summary>Look-ahead for a flying ball; 0 if there already was one, such as the thrower's.</summary>
-    private float BeforeFlight()
+    private float OffsetForFlight()
     {
         if (xOffset != 0 || Match.ball is not { } ball || !(ball.inThrow || ball.inKick || ball.inAir)) return 0;
         return ball.rb.Velocity.X > 0 ? Match.levelSetting.inAirXOffset : -Match.levelSetting.inAirXOffset;
@@ -88,15 +88,15 @@ internal sealed class LookAhead(CameraFollowPoint point)
     // --- Smoothing ---
 
     /// <summary>Moves the offset towards its target value. Starts at the current value, so that the picture doesn't jump.</summary>
-    private void Change(float seconds)
+    private void MoveOffset(float seconds)
     {
         if (returningXOffset)
         {
             var rate = Match.levelSetting.xOffsetReturnRate * point.Clock.UsualSteps;
-            xOffsetT = MathF.Abs(xOffsetT) <= Nothing ? 0 : xOffsetT - MathF.CopySign(rate, xOffsetT);
+            xOffsetT = MathF.Abs(xOffsetT) <= SnapDistance ? 0 : xOffsetT - MathF.CopySign(rate, xOffsetT);
             return;
         }
         xOffsetLerpTimer += seconds;
-        xOffsetT = float.Lerp(offsetFrom, xOffset, Maths.Progress(xOffsetLerpTimer, point.xOffsetLerpTime));
+        xOffsetT = float.Lerp(startOffset, xOffset, Maths.Progress(xOffsetLerpTimer, point.xOffsetLerpTime));
     }
 }

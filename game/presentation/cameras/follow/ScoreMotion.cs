@@ -4,8 +4,8 @@ namespace FumbleStar;
 internal sealed class ScoreMotion(CameraFollow camera)
 {
     private readonly MotionCourse course = new();
-    private Vector3 fromPlace;
-    private Quaternion fromTurn;
+    private Vector3 fromPosition;
+    private Quaternion fromRotation;
     private (Vector3 Place, Quaternion Turn) play; // camera pose at the start of the motion
 
     private Transform View => camera.Transform;
@@ -16,7 +16,7 @@ internal sealed class ScoreMotion(CameraFollow camera)
     {
         course.Begin(motion);
         camera.active = false;
-        play = (fromPlace, fromTurn) = (View.Position, View.Rotation);
+        play = (fromPosition, fromRotation) = (View.Position, View.Rotation);
     }
 
     public void End()
@@ -32,7 +32,7 @@ internal sealed class ScoreMotion(CameraFollow camera)
         if (course.Now == MotionCourse.Part.In && camera.focusTarget.OrNull() is { } scorer) Approach(scorer.Position);
         else if (course.Now == MotionCourse.Part.Out) Return();
         if (!course.Turn()) return;
-        (fromPlace, fromTurn) = (View.Position, View.Rotation);
+        (fromPosition, fromRotation) = (View.Position, View.Rotation);
         if (!Active) camera.active = true;
     }
 
@@ -43,15 +43,15 @@ internal sealed class ScoreMotion(CameraFollow camera)
         // Cancels the zoom of the chosen view, so that the scorer always fits into the room beside the score panel.
         var nearer = MathF.Tan(HomeView.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
         var place = new Vector3(scorer.X + side * motion.xOffset, HomeView.Position.Y + motion.yMovement, (HomeView.Position.Z + motion.zMovement) * nearer);
-        View.Position = Vector3.Lerp(fromPlace, place, course.Progress);
+        View.Position = Vector3.Lerp(fromPosition, place, course.Progress);
         var look = motion.focusOnTarget ? Angles.Looking(scorer - View.Position) : Angles.FromEuler(HomeView.Tilt, 0, 0);
-        View.Rotation = motion.focusMode == CameraMotion.FocusMode.Instant ? look : Quaternion.Slerp(fromTurn, look, course.Progress);
+        View.Rotation = motion.focusMode == CameraMotion.FocusMode.Instant ? look : Quaternion.Slerp(fromRotation, look, course.Progress);
     }
 
     private void Return()
     {
         var place = camera.target.OrNull() is { } followed && camera.Settings is { } settings ? camera.PlaceFor(followed.Position, settings) : play.Place;
-        View.Position = Vector3.Lerp(fromPlace, place with { Y = play.Place.Y }, course.Progress);
-        View.Rotation = Quaternion.Slerp(fromTurn, play.Turn, course.Progress);
+        View.Position = Vector3.Lerp(fromPosition, place with { Y = play.Place.Y }, course.Progress);
+        View.Rotation = Quaternion.Slerp(fromRotation, play.Turn, course.Progress);
     }
 }

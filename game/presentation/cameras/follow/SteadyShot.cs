@@ -8,10 +8,10 @@ internal sealed class SteadyShot(CameraFollow camera)
 {
     private readonly record struct Pose(Vector3 Place, Vector3 Angles, Vector3 View);
 
-    private Pose before;
+    private Pose previousPose;
     private Glide place, angles, view;
 
-    private Pose Now
+    private Pose CurrentPose
     {
         get
         {
@@ -21,25 +21,25 @@ internal sealed class SteadyShot(CameraFollow camera)
         }
     }
 
-    public void BeginStep() => before = Now;
+    public void BeginStep() => previousPose = CurrentPose;
 
     /// <summary>Jumps to the camera's current pose, without smoothing.</summary>
     public void Cut()
     {
-        before = Now;
-        place.Jump(before.Place);
-        angles.Jump(before.Angles);
-        view.Jump(before.View);
+        previousPose = CurrentPose;
+        place.Jump(previousPose.Place);
+        angles.Jump(previousPose.Angles);
+        view.Jump(previousPose.View);
         Show();
     }
 
     /// <summary>Moves the lens by a frame.</summary>
     public void Follow(Clock clock)
     {
-        var (now, share) = (Now, clock.StepShare);
-        place.Follow(Vector3.Lerp(before.Place, now.Place, share), camera.steadiness, clock.Delta);
-        angles.Follow(Vector3.Lerp(before.Angles, now.Angles, share), camera.steadiness, clock.Delta);
-        view.Follow(Vector3.Lerp(before.View, now.View, share), camera.steadiness, clock.Delta);
+        var (now, share) = (CurrentPose, clock.StepShare);
+        place.Follow(Vector3.Lerp(previousPose.Place, now.Place, share), camera.steadiness, clock.Delta);
+        angles.Follow(Vector3.Lerp(previousPose.Angles, now.Angles, share), camera.steadiness, clock.Delta);
+        view.Follow(Vector3.Lerp(previousPose.View, now.View, share), camera.steadiness, clock.Delta);
         Show();
     }
 

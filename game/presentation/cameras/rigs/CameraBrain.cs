@@ -11,22 +11,22 @@ public sealed class CameraBrain : Component
 
     private List<VirtualCamera> cameras = [];
     private VirtualCamera? live;
-    private Glide place, angles, view; // offsets from the live camera to the picture; they fade after a change
+    private Glide positionOffset, angleOffset, fieldOfViewOffset; // offsets from the live camera to the picture; they fade after a change
 
-    protected override void OnEnable() => Forget();
+    protected override void OnEnable() => ClearBlend();
 
-    private void Forget()
+    private void ClearBlend()
     {
         live = null;
-        (place, angles, view) = (default, default, default);
+        (positionOffset, angleOffset, fieldOfViewOffset) = (default, default, default);
     }
 
     /// <summary>Cuts to the camera with the highest priority, without a blend.</summary>
     public void Cut()
     {
         foreach (var camera in cameras) camera.Cut();
-        Forget();
-        live = Best();
+        ClearBlend();
+        live = MoveAndPickBest();
     }
 
     protected override void OnStart() => cameras = rig.Object.GetComponentsInChildren<VirtualCamera>(includeInactive: true);
@@ -35,34 +35,35 @@ public sealed class CameraBrain : Component
     {
         if (opening is { Sweeping: true })
         {
-            Forget();
+            ClearBlend();
             return;
         }
-        if (Best() is not { } best) return;
-        if (best != live) ChangeTo(best);
-        place.Follow(default, blendTime, Clock.Delta);
-        angles.Follow(default, blendTime, Clock.Delta);
-        view.Follow(default, blendTime, Clock.Delta);
-        lens.Position = best.Transform.Position + place.Value;
-        lens.EulerAngles = best.AnglesFrom(lens.Position) + angles.Value;
-        cam.FieldOfView = best.fieldOfView + view.Value.X;
+        if (MoveAndPickBest() is not { } best) return;
+        if (best != live) BlendTo(best);
+        positionOffset.Follow(default, blendTime, Clock.Delta);
+        angleOffset.Follow(default, blendTime, Clock.Delta);
+        fieldOfViewOffset.Follow(default, blendTime, Clock.Delta);
+        lens.Position = best.Transform.Position + positionOffset.Value;
+        lens.EulerAngles = best.AnglesFrom(lens.Position) + angleOffset.Value;
+        cam.FieldOfView = best.fieldOfView + fieldOfViewOffset.Value.X;
     }
 
     /// <summary>Starts a blend to another camera. Cuts to the first one, unless <see cref="opening"/> has shown the match before.</summary>
-    private void ChangeTo(VirtualCamera best)
+    private void BlendTo(VirtualCamera best)
     {
         var before = live?.Transform ?? (opening is null ? best.Transform : lens);
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
         var (now, then) = (best.AnglesFrom(before.Position), before.EulerAngles);
-        var faster = (live?.Speed ?? default) - best.Speed;
-        place.Shift(before.Position - best.Transform.Position - faster * Clock.Delta, faster); // both have already moved in this frame
-        angles.Shift(new Vector3(Angles.Delta(now.X, then.X), Angles.Delta(now.Y, then.Y), Angles.Delta(now.Z, then.Z)));
-        view.Shift(new Vector3(viewBefore - best.fieldOfView));
+        var speedDifference = (live?.Speed ?? default) - best.Speed;
+        // Both cameras have already moved in this frame.
+        positionOffset.Shift(before.Position - best.Transform.Position - speedDifference * Clock.Delta, speedDifference);
+        angleOffset.Shift(new Vector3(Angles.Delta(now.X, then.X), Angles.Delta(now.Y, then.Y), Angles.Delta(now.Z, then.Z)));
+        fieldOfViewOffset.Shift(new Vector3(viewBefore - best.fieldOfView));
         live = best;
     }
 
     /// <summary>Moves all cameras and returns the one with the highest priority. The live one wins a tie.</summary>
-    private VirtualCamera? Best()
+    private VirtualCamera? MoveAndPickBest()
     {
         VirtualCamera? best = null;
         foreach (var camera in cameras)

@@ -13,16 +13,16 @@ public sealed class CycleVirtualCameras : Component
     private float cycleTimer, currentCycleTime;
     private int currentCameraIndex;
 
-    protected override void OnStart() => DrawCycleTime();
+    protected override void OnStart() => PickCycleTime();
 
-    private void DrawCycleTime() => currentCycleTime = World.ShowChance.Range(minCycleTime, maxCycleTime);
+    private void PickCycleTime() => currentCycleTime = World.ShowChance.Range(minCycleTime, maxCycleTime);
 
     protected override void OnFrame()
     {
         cycleTimer += updateTime == UpdateMode.Scaled ? Clock.Delta : Clock.RealDelta;
         if (cycleTimer < currentCycleTime) return;
         cycleTimer = 0;
-        DrawCycleTime();
+        PickCycleTime();
         currentCameraIndex = currentCameraIndex + 1 < Transform.ChildCount ? currentCameraIndex + 1 : 0;
         SetActiveCamera(currentCameraIndex);
     }

@@ -17,7 +17,7 @@ public sealed class TouchdownCamera : Component
     private Transform? target;
     private float timer, holdTime;
 
-    protected override void OnWake() => DrawHoldTime();
+    protected override void OnWake() => PickHoldTime();
 
     protected override void OnEnable()
     {
@@ -49,12 +49,12 @@ public sealed class TouchdownCamera : Component
     public void CycleCamera()
     {
         timer = 0;
-        DrawHoldTime();
+        PickHoldTime();
         CameraIndex = CameraIndex + 1 < Transform.ChildCount ? CameraIndex + 1 : 0;
         SetActiveCamera();
     }
 
-    private void DrawHoldTime() => holdTime = World.ShowChance.Range(CameraHoldTimeMinMax);
+    private void PickHoldTime() => holdTime = World.ShowChance.Range(CameraHoldTimeMinMax);
 
     public void SetActiveCamera()
     {

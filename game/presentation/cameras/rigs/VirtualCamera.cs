@@ -25,7 +25,7 @@ public sealed class VirtualCamera : Component
     private const float StadiumEnd = 21;
 
     /// <summary>Limits the speed over long distances, as when the ball comes back at the other end of the field.</summary>
-    private const float LongWay = 5;
+    private const float MaxSpeedDistance = 5;
 
     /// <summary>Smoothing time in seconds for moving back. Short, because a kicked ball rises fast.</summary>
     private const float StepBackLag = 0.27f;
@@ -40,8 +40,8 @@ public sealed class VirtualCamera : Component
     /// <summary>Velocity in the last frame, in units per match second.</summary>
     public Vector3 Speed { get; private set; }
 
-    private Glide way, aim, back;
-    private bool moving;
+    private Glide smoothX, smoothTarget, backOffset;
+    private bool isSmoothing;
 
     /// <summary>Adds a child object with a virtual camera for each shot, named like the shot.</summary>
     public static void AddAll(Transform rig, IEnumerable<Shot> shots)
@@ -58,53 +58,53 @@ public sealed class VirtualCamera : Component
     protected override void OnEnable() => Cut();
 
     /// <summary>Jumps to its target position in the next frame.</summary>
-    public void Cut() => moving = false;
+    public void Cut() => isSmoothing = false;
 
     /// <summary>Returns the angles with which a lens elsewhere films the same, as during a blend: it keeps looking at the target.</summary>
-    public Vector3 AnglesFrom(Vector3 place) => lookAt.OrNull() is null ? Transform.EulerAngles : Angles.ToEuler(Angles.Looking(aim.Value - place));
+    public Vector3 AnglesFrom(Vector3 place) => lookAt.OrNull() is null ? Transform.EulerAngles : Angles.ToEuler(Angles.Looking(smoothTarget.Value - place));
 
     /// <summary>Moves the camera by a frame.</summary>
     /// <param name="aspect">Width / height of the picture.</param>
     public void Move(float seconds, float aspect)
     {
-        var (lag, before) = (moving ? shot.lag : 0, Transform.Position);
-        if (view.OrNull() is { } chosen) TakeView(chosen, seconds);
-        if (follow.OrNull() is { } leader) GoAlong(leader.Position.X, lag, seconds, aspect);
+        var (lag, before) = (isSmoothing ? shot.lag : 0, Transform.Position);
+        if (view.OrNull() is { } chosen) ApplyView(chosen, seconds);
+        if (follow.OrNull() is { } leader) FollowX(leader.Position.X, lag, seconds, aspect);
         if (lookAt.OrNull() is { } target) LookAt(target.Position, lag, seconds);
-        if (seconds > 0) Speed = moving ? (Transform.Position - before) / seconds : default;
-        moving = true;
+        if (seconds > 0) Speed = isSmoothing ? (Transform.Position - before) / seconds : default;
+        isSmoothing = true;
     }
 
-    private void TakeView(CameraEffects chosen, float seconds)
+    private void ApplyView(CameraEffects chosen, float seconds)
     {
         Transform.LocalPosition = (shot.place + chosen.positionModifier) with { X = Transform.LocalPosition.X };
         var tilt = shot.tilt + chosen.rotationModifier.X - HomeView.Tilt;
         Transform.LocalRotation = Angles.FromEuler(tilt, 0, 0);
-        if (shot.roomForBall > 0 && LevelController.instance is { ball: { } ball }) StepBack(ball.HighestPoint + shot.roomForBall, tilt, seconds);
+        if (shot.roomForBall > 0 && LevelController.instance is { ball: { } ball }) MakeRoomForBall(ball.HighestPoint + shot.roomForBall, tilt, seconds);
     }
 
-    private void GoAlong(float x, float lag, float seconds, float aspect)
+    private void FollowX(float x, float lag, float seconds, float aspect)
     {
         var farthest = MathF.Min(shot.farthestX, StadiumEnd + Transform.Position.Z * MathF.Tan(fieldOfView / 2 * Angles.ToRadians) * aspect);
         var wanted = Math.Clamp(x + shot.place.X, -farthest, farthest);
-        if (lag > 0) wanted = Math.Clamp(wanted, way.Value.X - LongWay, way.Value.X + LongWay);
-        way.Follow(new Vector3(wanted, 0, 0), lag, seconds);
-        Transform.SetPositionX(way.Value.X);
+        if (lag > 0) wanted = Math.Clamp(wanted, smoothX.Value.X - MaxSpeedDistance, smoothX.Value.X + MaxSpeedDistance);
+        smoothX.Follow(new Vector3(wanted, 0, 0), lag, seconds);
+        Transform.SetPositionX(smoothX.Value.X);
     }
 
     private void LookAt(Vector3 place, float lag, float seconds)
     {
         var side = LevelController.instance?.GoalPanel is { goalPanelActive: true } panel ? panel.Side : -MathF.Sign(place.X);
-        aim.Follow(place + new Vector3(side * shot.room, shot.headroom, 0), lag, seconds);
-        Transform.Rotation = Angles.Looking(aim.Value - Transform.Position);
+        smoothTarget.Follow(place + new Vector3(side * shot.room, shot.headroom, 0), lag, seconds);
+        Transform.Rotation = Angles.Looking(smoothTarget.Value - Transform.Position);
     }
 
     /// <summary>Moves back and up to show this height, with the ground at the same place in the picture.</summary>
-    private void StepBack(float height, float tilt, float seconds)
+    private void MakeRoomForBall(float height, float tilt, float seconds)
     {
         var (up, down) = (MathF.Tan((fieldOfView / 2 - tilt) * Angles.ToRadians), MathF.Tan((fieldOfView / 2 + tilt) * Angles.ToRadians));
         var highest = Transform.Position.Y - Transform.Position.Z * up;
-        back.Follow(new Vector3(0, down, -1) * MathF.Max(0, height - highest) / (up + down), StepBackLag, seconds);
-        Transform.LocalPosition += back.Value;
+        backOffset.Follow(new Vector3(0, down, -1) * MathF.Max(0, height - highest) / (up + down), StepBackLag, seconds);
+        Transform.LocalPosition += backOffset.Value;
     }
 }

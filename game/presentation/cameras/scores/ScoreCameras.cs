@@ -11,7 +11,7 @@ public sealed class ScoreCameras : Component
     public ScoreCameraEffects fieldGoalMotion = null!;
     public Camera? scoreboardCamera; // films the score in the sky for the score panel; null in stadiums without one
 
-    private Transform? approached; // scorer to whom the follow camera moves up
+    private Transform? scorerInFocus; // scorer to whom the follow camera moves up
 
     /// <summary>The camera that films the match now.</summary>
     public Camera Eye => touchdownCameraController.Camera is { Object.ActiveSelf: true } near ? near : cameraFollow.cam;
@@ -27,10 +27,10 @@ public sealed class ScoreCameras : Component
         scorer.GetComponent<SpriteLayerHelper>()?.StepForward();
         var body = scorer.anchorRigidbody.Transform;
         var chance = LevelController.instance!.levelSetting.scoreTouchdownCameraChance;
-        if (chance > 0 && World.ShowChance.Value <= chance) Film(body);
+        if (chance > 0 && World.ShowChance.Value <= chance) ShowCloseUp(body);
         else
         {
-            cameraFollow.CreateFocusTarget(approached = body);
+            cameraFollow.CreateFocusTarget(scorerInFocus = body);
             cameraFollow.StartMotion();
         }
     }
@@ -38,10 +38,10 @@ public sealed class ScoreCameras : Component
     /// <summary>Keeps the focus target on the scorer, who may slide on after a dive.</summary>
     protected override void OnFrame()
     {
-        if (approached.OrNull() is { } scorer && cameraFollow.focusTarget.OrNull() is { } mark) mark.Position = scorer.Position;
+        if (scorerInFocus.OrNull() is { } scorer && cameraFollow.focusTarget.OrNull() is { } mark) mark.Position = scorer.Position;
     }
 
-    private void Film(Transform scorer)
+    private void ShowCloseUp(Transform scorer)
     {
         touchdownCameraController.SetTarget(scorer);
         touchdownCameraController.SetPosition(scorer.Position.X);
@@ -50,7 +50,7 @@ public sealed class ScoreCameras : Component
 
     public void Hide()
     {
-        approached = null;
+        scorerInFocus = null;
         fieldGoalMotion.EndMotion();
         ShowTouchdownCamera(false);
     }
