@@ -3,19 +3,19 @@ namespace FumbleStar;
 /// <summary>Camera flashes in the stands, more of them while the crowd cheers.</summary>
 public sealed class CameraFlashes : Component
 {
-    private const float Calm = 3, Excited = 45; // flashes per second
+    private const float CalmRate = 3, CheeringRate = 45; // flashes per second
 
     /// <summary>The middle of the stands.</summary>
-    private static readonly Vector3 stands = new(0, 1.6f, 12);
+    private static readonly Vector3 standsCenter = new(0, 1.6f, 12);
 
     private ParticleSystem flashes = null!;
 
-    public static void Add(int order) => new SceneObject("Flashes") { Transform = { Position = stands } }.AddComponent<CameraFlashes>(cameras =>
+    public static void Add(int order) => new SceneObject("Flashes") { Transform = { Position = standsCenter } }.AddComponent<CameraFlashes>(cameras =>
         cameras.flashes = ParticleEffect.Load("Flashes").AddTo(cameras.Object, order));
 
     protected override void OnFrame()
     {
         var cheering = CrowdController.instance is { crowdBlocks: [{ currentState: CrowdGroup.CrowdState.Cheering }, ..] };
-        flashes.Rate = cheering ? Excited : Calm;
+        flashes.Rate = cheering ? CheeringRate : CalmRate;
     }
 }

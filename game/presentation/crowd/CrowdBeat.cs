@@ -42,11 +42,11 @@ public sealed class CrowdDance(Transform transform, CrowdBeat normal, CrowdBeat 
             beat.nextScaleTime = chance.Range(beat.scaleTimeRange);
             scaleTimer = 0;
         }
-        else if (beat.nextScaleTime > 0) Swing(state, beat);
+        else if (beat.nextScaleTime > 0) AnimateScale(state, beat);
         return due;
     }
 
-    private void Swing(CrowdGroup.CrowdState state, CrowdBeat beat)
+    private void AnimateScale(CrowdGroup.CrowdState state, CrowdBeat beat)
     {
         var half = beat.nextScaleTime / 2;
         var rising = scaleTimer < half;

@@ -10,7 +10,7 @@ public sealed class CrowdMemberSpriteController : Component
     /// <summary>
     /// Groups of face parts that are always taken from the same player. Each part is a prefix of field names in the record.
     /// </summary>
-    private static readonly FieldInfo[][] features = new string[][]
+    private static readonly FieldInfo[][] faceFeatures = new string[][]
     {
         ["SkinColor", "Head", "LeftEar", "RightEar", "Nose"], ["LeftEye", "RightEye"], ["Mouth"], ["Hair", "Beard"], ["Glasses"],
     }.Select(parts => typeof(Player).GetFields().Where(field => parts.Any(part => field.Name.StartsWith(part, StringComparison.Ordinal))).ToArray()).ToArray();
@@ -43,7 +43,7 @@ public sealed class CrowdMemberSpriteController : Component
     {
         var (players, chance) = (ItemCollection.Instance.Players, World.ShowChance);
         var fan = new Player();
-        foreach (var feature in features)
+        foreach (var feature in faceFeatures)
         {
             var model = chance.Pick(players);
             foreach (var field in feature) field.SetValue(fan, field.GetValue(model));

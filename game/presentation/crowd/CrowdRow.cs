@@ -39,7 +39,7 @@ public sealed class CrowdRow : Component
         {
             var member = memberTemplate.Spawn<CrowdMemberController>(Transform);
             member.Transform.LocalPosition = new Vector3(x, 0, 0);
-            member.supports = DrawSupport(team1SupportChance, team2SupportChance);
+            member.supports = PickSupport(team1SupportChance, team2SupportChance);
             foreach (var part in member.GetComponentsInChildren<SpriteRenderer>(includeInactive: true))
                 (part.SortingLayer, part.SortingOrder) = (sortingLayer, part.SortingOrder + sortingOrder);
             // A figure that is drawn later sets the sorting of its sprites again.
@@ -48,7 +48,7 @@ public sealed class CrowdRow : Component
         }
     }
 
-    private Support DrawSupport(float team1SupportChance, float team2SupportChance)
+    private Support PickSupport(float team1SupportChance, float team2SupportChance)
     {
         var team2First = World.ShowChance.Passes(0.5f);
         foreach (var team2 in (ReadOnlySpan<bool>)[team2First, !team2First])

@@ -10,7 +10,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class SpriteCrowdController : Component
 {
-    private const int Nobody = -1;
+    private const int NoGroup = -1;
 
     /// <summary>Kinds of fans; null for those of the stadium.</summary>
     public CrowdModel? crowdModel;
@@ -40,7 +40,7 @@ public sealed class SpriteCrowdController : Component
 
     public CrowdBeat normalBeat = new(), cheeringBeat = new();
 
-    private int prevFillPercentage = Nobody;
+    private int prevFillPercentage = NoGroup;
 
     /// <summary>The kinds of fans for which there is still room.</summary>
     private List<CrowdGroup> crowdGroups = [];
@@ -114,15 +114,15 @@ public sealed class SpriteCrowdController : Component
             if (aisles > 0) continue;
             var seat = seatTemplate.Spawn<CrowdRenderer>(row.Transform);
             seat.Transform.LocalPosition = step with { X = x };
-            SeatSomebody(seat, column);
+            FillSeat(seat, column);
             shuffledRows.Insert(World.ShowChance.Range(0, Math.Max(1, shuffledRows.Count)), seat);
             x += columnXSpacing;
         }
     }
 
-    private void SeatSomebody(CrowdRenderer seat, int column)
+    private void FillSeat(CrowdRenderer seat, int column)
     {
-        while (prevRowGroupIndices.Count <= column) prevRowGroupIndices.Add(Nobody);
+        while (prevRowGroupIndices.Count <= column) prevRowGroupIndices.Add(NoGroup);
         prevRowGroupIndices[column] = AssignGroupToRenderer(prevRowGroupIndices[column], seat);
     }
 
@@ -144,6 +144,6 @@ public sealed class SpriteCrowdController : Component
             crowdRenderer.Take(group);
             return index;
         }
-        return Nobody;
+        return NoGroup;
     }
 }

@@ -56,8 +56,8 @@ public sealed class Emotes : Component
         if (match.levelSetting.enableSpeechBubbles) bubble.OrNull()?.Say(sprite, speaker);
         var bursts = teamNumber switch { 1 => team1EmojiParticles, 2 => team2EmojiParticles, _ => [] };
         if (bursts.ElementAtOrDefault(index) is not { } burst) return false;
-        Burst(burst, sprite, speaker);
-        Sound(teamNumber == 1 ? sound1 : sound2, sprite);
+        PlayBurst(burst, sprite, speaker);
+        PlaySound(teamNumber == 1 ? sound1 : sound2, sprite);
         return true;
     }
 
@@ -71,7 +71,7 @@ public sealed class Emotes : Component
         }
     }
 
-    private static void Burst(ParticleSystem burst, Sprite sprite, Transform? speaker)
+    private static void PlayBurst(ParticleSystem burst, Sprite sprite, Transform? speaker)
     {
         foreach (var child in burst.Transform.Children)
             if (child.Object.GetComponent<ParticleSystem>() is { Layer.Pictures.Length: 0 } heads) heads.Pictures = [sprite];
@@ -79,7 +79,7 @@ public sealed class Emotes : Component
         burst.Play();
     }
 
-    private void Sound(AudioSource source, Sprite sprite)
+    private void PlaySound(AudioSource source, Sprite sprite)
     {
         source.Clip = Resources.Sound(negativeEmojiSprites.Contains(sprite) ? "emojiNegative" : "emojiPositive");
         source.Play();
@@ -94,8 +94,8 @@ public sealed class Emotes : Component
         var place = speaker.Position with { Y = MatchField.GroundHeight };
         if (LevelController.instance is not { scoreCameras.Eye: { } eye } match) return place;
         var (left, right) = match.GoalPanel is { goalPanelActive: true, Side: var side } ? side < 0 ? (0.5f, 0.85f) : (0.1f, 0.38f) : (0.1f, 0.85f);
-        var seen = eye.WorldToScreen(place) / eye.PictureSize;
-        return seen.X >= left && seen.X <= right ? place : eye.ScreenToWorld(new Vector2(Math.Clamp(seen.X, left, right), seen.Y) * eye.PictureSize);
+        var screenPlace = eye.WorldToScreen(place) / eye.PictureSize;
+        return screenPlace.X >= left && screenPlace.X <= right ? place : eye.ScreenToWorld(new Vector2(Math.Clamp(screenPlace.X, left, right), screenPlace.Y) * eye.PictureSize);
     }
 
     /// <summary>

@@ -6,7 +6,7 @@ public sealed class LandingEffect
     public enum ScaleByVelocityMode { None = 0, x = 1, y = 2, z = 3 }
 
     /// <summary>A body lands limb by limb. Landings within this time (in seconds) and distance belong to the same fall.</summary>
-    private const float SameTime = 0.25f, SamePlace = 1.5f;
+    private const float SameFallTime = 0.25f, SameFallDistance = 1.5f;
 
     private const string Effect = "Landed", Patch = "Patch", Clouds = "Clouds", Debris = "Debris";
     private const int PoolSize = 6;
@@ -31,17 +31,17 @@ public sealed class LandingEffect
     public bool Play(Vector3 place, Vector3 velocity, double now)
     {
         var scale = ScaleAt(velocity);
-        if (!EffectOn || scale <= 0 || BelongsToAnother(place, now)) return false;
+        if (!EffectOn || scale <= 0 || IsSameFall(place, now)) return false;
         recent.Enqueue((now, place));
         pool.Play(place, scale);
         return true;
     }
 
-    private bool BelongsToAnother(Vector3 place, double now)
+    private bool IsSameFall(Vector3 place, double now)
     {
-        while (recent.TryPeek(out var oldest) && now - oldest.Time >= SameTime) recent.Dequeue();
+        while (recent.TryPeek(out var oldest) && now - oldest.Time >= SameFallTime) recent.Dequeue();
         foreach (var landing in recent)
-            if (Vector3.Distance(place, landing.Place) < SamePlace) return true;
+            if (Vector3.Distance(place, landing.Place) < SameFallDistance) return true;
         return false;
     }
 

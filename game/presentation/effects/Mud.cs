@@ -4,15 +4,15 @@ namespace FumbleStar;
 public sealed class Mud
 {
     /// <summary>Shortest time between two splashes. A body lands limb by limb, but gets only one.</summary>
-    private const float Pause = 0.3f; // seconds
+    private const float SplashInterval = 0.3f; // seconds
 
     private const float AboveGround = 0.2f;
-    private const int Pictures = 5;
+    private const int BlobSpriteCount = 5;
 
     private static readonly Template blob = new("Mud", thing => thing.AddComponent<MudParticleController>(blob =>
     {
         (blob.minMaxLifetime, blob.minMaxScale, blob.growRate, blob.shrinkRate) = (new Vector2(0.5f, 1.1f), new Vector2(0.7f, 1.25f), 9, 3.5f);
-        blob.mudSprites = [.. Enumerable.Range(1, Pictures).Select(picture => Resources.Sprite("Effects", $"mud-{picture}")!)];
+        blob.mudSprites = [.. Enumerable.Range(1, BlobSpriteCount).Select(picture => Resources.Sprite("Effects", $"mud-{picture}")!)];
         blob.spriteRenderer = thing.AddComponent<SpriteRenderer>(picture => picture.SortingOrder = EffectOrder.Behind);
     }));
 
@@ -24,7 +24,7 @@ public sealed class Mud
 
     public void Throw(Vector3 place, double now)
     {
-        if (now - last < Pause) return;
+        if (now - last < SplashInterval) return;
         last = now;
         clods.Play(place);
         blob.Spawn(place + new Vector3(0, AboveGround, 0), parent: home);

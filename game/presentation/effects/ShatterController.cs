@@ -4,13 +4,13 @@ namespace FumbleStar;
 public sealed class ShatterController : Component
 {
     /// <summary>The pieces fly away from a point this far below the hit.</summary>
-    private const float Depth = 2;
+    private const float PushDepth = 2;
 
     public RigidBody[] myPieces = [];
 
     public void ShatterAtPoint(Vector3 point, float radius, float shatterForce)
     {
-        var from = point - Depth * Transform.Up;
+        var from = point - PushDepth * Transform.Up;
         foreach (var piece in myPieces)
         {
             if (Vector3.Distance(piece.Transform.Position, point) > radius) continue;

@@ -9,7 +9,7 @@ public sealed class SpriteEffects : Component
     private const float LightningAmount = 2, WaveSpeed = 2.5f;
 
     /// <summary>Objects on the ground, to which the effects don't apply.</summary>
-    private static readonly string[] grounded = ["CircleMarker", "BlobShadow"];
+    private static readonly string[] unaffectedObjects = ["CircleMarker", "BlobShadow"];
 
     private static readonly Color goldenCol = new(0.8f, 0.8f, 0.8f);
 
@@ -25,7 +25,7 @@ public sealed class SpriteEffects : Component
     protected override void OnWake()
     {
         foreach (var picture in GetComponentsInChildren<SpriteRenderer>())
-            if (!grounded.Contains(picture.Object.Name)) spriteRenderers.Add(picture);
+            if (!unaffectedObjects.Contains(picture.Object.Name)) spriteRenderers.Add(picture);
     }
 
     /// <summary>Shows an effect for some seconds, or until the next change if the duration is 0.</summary>
@@ -52,11 +52,11 @@ public sealed class SpriteEffects : Component
         if (effect == SpriteEffect.Lightning) material!.Amount = LightningAmount;
         if (effect == SpriteEffect.Distortion) material!.Speed = WaveSpeed;
         foreach (var picture in spriteRenderers) picture.Material = material;
-        Gild(effect == SpriteEffect.Golden);
+        TintGold(effect == SpriteEffect.Golden);
     }
 
     /// <summary>Gives all sprites the same colour while they are gold, and their own ones back afterwards.</summary>
-    private void Gild(bool golden)
+    private void TintGold(bool golden)
     {
         for (var i = 0; i < colors.Count; i++) spriteRenderers[i].Color = colors[i];
         colors.Clear();

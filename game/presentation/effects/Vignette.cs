@@ -3,7 +3,7 @@ namespace Orvane.VFX;
 /// <summary>Darkens the corners of its camera's picture.</summary>
 public sealed class Vignette : Component
 {
-    private const float Strongest = 6;
+    private const float MaxPower = 6;
 
     /// <summary>In front of everything in the world, behind the interface.</summary>
     private const int Order = 1 << 28;
@@ -11,21 +11,21 @@ public sealed class Vignette : Component
     public float VignettePower = 5;
 
     private readonly Material material = new(SpriteEffect.Vignette);
-    private SpriteRenderer shade = null!;
+    private SpriteRenderer overlay = null!;
 
-    protected override void OnEnable() => shade = new SceneObject("Vignette", Transform).AddComponent<SpriteRenderer>(shade =>
+    protected override void OnEnable() => overlay = new SceneObject("Vignette", Transform).AddComponent<SpriteRenderer>(shade =>
         (shade.Sprite, shade.Color, shade.Material, shade.SortingOrder) = (Sprite.White, Color.Black, material, Order));
 
-    protected override void OnDisable() => shade.Object.Destroy();
+    protected override void OnDisable() => overlay.Object.Destroy();
 
     protected override void OnLateFrame()
     {
-        VignettePower = Math.Clamp(VignettePower, 0, Strongest);
-        material.Amount = VignettePower / Strongest;
+        VignettePower = Math.Clamp(VignettePower, 0, MaxPower);
+        material.Amount = VignettePower / MaxPower;
         // Fills the picture, one unit in front of the camera.
         var eye = GetComponent<Camera>()!;
         var height = 2 * MathF.Tan(eye.FieldOfView / 2 * Angles.ToRadians);
-        shade.Transform.LocalPosition = Vector3.UnitZ;
-        shade.Transform.LocalScale = new Vector3(height * eye.PixelRect.Width / eye.PixelRect.Height, height, 1);
+        overlay.Transform.LocalPosition = Vector3.UnitZ;
+        overlay.Transform.LocalScale = new Vector3(height * eye.PixelRect.Width / eye.PixelRect.Height, height, 1);
     }
 }

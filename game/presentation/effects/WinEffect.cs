@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Animates a won coin: it pulls back a little, then flies out of its frame through a corner.</summary>
+/// <summary>Animates a won coin: it pulls back a little, then flies towards the upper left corner of its frame.</summary>
 public sealed class WinEffect : Component
 {
     private RectTransform? rectTransform; // the coin's frame

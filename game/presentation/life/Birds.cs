@@ -10,21 +10,21 @@ public static class Birds
     /// <summary>In front of the players, behind a loose ball.</summary>
     private const int Order = 2400;
 
-    private const int Beats = 8;
+    private const int FrameCount = 8;
     private const float Speed = 2.8f, Radius = 0.45f;
 
     /// <summary>Distance from midfield at which birds appear and disappear. No camera sees that far.</summary>
-    private const float Side = 22.5f;
+    private const float SpawnX = 22.5f;
 
     private const float CoinLifetime = 8; // seconds
 
     /// <summary>Area in which birds can fly, from the grass up.</summary>
-    private static readonly Vector2 xRange = new(-Side - 0.5f, Side + 0.5f), yRange = new(MatchField.GroundHeight, 9);
+    private static readonly Vector2 xRange = new(-SpawnX - 0.5f, SpawnX + 0.5f), yRange = new(MatchField.GroundHeight, 9);
 
     private static readonly Color[] pigeonFeathers = [Color.Html("#b9c8ec"), Color.White], gullFeathers = [Color.White, Color.Html("#8e9cc4")];
 
     /// <summary>Relative frequency of gulls and pigeons in each stadium. Others have no birds.</summary>
-    private static readonly Dictionary<string, (float Gulls, float Pigeons)> homes = new()
+    private static readonly Dictionary<string, (float Gulls, float Pigeons)> birdsByStadium = new()
     {
         ["bowl"] = (1, 4), ["harbour"] = (5, 1), ["beach"] = (1, 0), ["farm"] = (0, 1), ["mountains"] = (0, 1), ["old-town"] = (0, 1), ["jungle"] = (0, 1),
     };
@@ -33,17 +33,17 @@ public static class Birds
 
     public static void AddTo(string place)
     {
-        if (!homes.TryGetValue(place, out var home)) return;
-        AddSky(home, direction: 1);
-        AddSky(home, direction: -1);
+        if (!birdsByStadium.TryGetValue(place, out var home)) return;
+        AddBirds(home, direction: 1);
+        AddBirds(home, direction: -1);
     }
 
     /// <summary>Adds the birds that fly in one direction.</summary>
-    private static void AddSky((float Gulls, float Pigeons) home, int direction) =>
+    private static void AddBirds((float Gulls, float Pigeons) home, int direction) =>
         new SceneObject(direction > 0 ? "Birds to the right" : "Birds to the left").AddComponent<BirdsController>(birds =>
         {
             birds.birdAndWeights = [new(Bird("gull", gullFeathers, direction), home.Gulls), new(Bird("pigeon", pigeonFeathers, direction), home.Pigeons)];
-            birds.startPositions = [.. new[] { 2f, 3, 4 }.Select(height => new Vector3(-direction * Side, height, 0))];
+            birds.startPositions = [.. new[] { 2f, 3, 4 }.Select(height => new Vector3(-direction * SpawnX, height, 0))];
             birds.spawnTimeRange = new Vector2(14, 50);
             birds.enableForGameTypes = [.. Enum.GetValues<GameType>().Where(type => type != GameType.MiniGame)];
             (birds.spawnOnTimer, birds.spawnOnTouchdown, birds.maxSpawnedCount) = (true, true, 1);
@@ -51,7 +51,7 @@ public static class Birds
 
     private static Template Bird(string kind, Color[] feathers, int direction) => new(kind, thing =>
     {
-        var frames = Enumerable.Range(1, Beats).Select(beat => Resources.Sprite(Sheet, $"{kind}-fly-{beat}")!).ToArray();
+        var frames = Enumerable.Range(1, FrameCount).Select(beat => Resources.Sprite(Sheet, $"{kind}-fly-{beat}")!).ToArray();
         var bird = thing.AddComponent<FlyingBirdController>();
         bird.picture = thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder, picture.FlipX) = (frames[0], Order, direction < 0));
         bird.spriteEffects = thing.AddComponent<SpriteEffects>();
@@ -87,7 +87,7 @@ public static class Birds
     {
         const string sound = "coinSFX";
         thing.Layer = CollisionLayers.Balls; // lands on the grass, but players don't trip over it
-        var frames = Enumerable.Range(1, Beats).Select(turn => Resources.Sprite(Sheet, $"coin-{turn}")!).ToArray();
+        var frames = Enumerable.Range(1, FrameCount).Select(turn => Resources.Sprite(Sheet, $"coin-{turn}")!).ToArray();
         thing.AddPicture(frames[0], Order);
         thing.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 14));
         thing.AddComponent<RenderShadowOn>();

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class BlimpScore : Component
 {
     /// <summary>Centre and size of the board, in units of the blimp's drawing.</summary>
-    private static readonly Vector2 middle = new(227, 90), size = new(146, 44);
+    private static readonly Vector2 boardCenter = new(227, 90), boardSize = new(146, 44);
 
     private const float LetterSize = 0.38f;
 
@@ -14,9 +14,9 @@ public sealed class BlimpScore : Component
     public static BlimpScore AddTo(SceneObject blimp, Sprite drawing, int order)
     {
         var board = new SceneObject("Board", blimp.Transform);
-        board.Transform.LocalPosition = new Vector3(middle.X - drawing.Pivot.X, drawing.Pivot.Y - middle.Y, 0) / drawing.UnitsPerWorldUnit;
+        board.Transform.LocalPosition = new Vector3(boardCenter.X - drawing.Pivot.X, drawing.Pivot.Y - boardCenter.Y, 0) / drawing.UnitsPerWorldUnit;
         board.AddComponent<SpriteRenderer>(plate =>
-            (plate.Sprite, plate.Size, plate.Color, plate.SortingOrder) = (Sprite.White, size / drawing.UnitsPerWorldUnit, Color.Html("#2a2458"), order));
+            (plate.Sprite, plate.Size, plate.Color, plate.SortingOrder) = (Sprite.White, boardSize / drawing.UnitsPerWorldUnit, Color.Html("#2a2458"), order));
         return board.AddComponent<BlimpScore>(score => score.letters = new SceneObject("Score", board.Transform).AddComponent<TextRenderer>(letters =>
             (letters.Size, letters.LetterStyle, letters.Color, letters.SortingOrder) = (LetterSize, LetterStyle.Sport, Color.Html("#ffd27a"), order + 1)));
     }

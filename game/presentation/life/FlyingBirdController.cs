@@ -17,10 +17,10 @@ public sealed class FlyingBirdController : Component
     private const float ArrivalTime = 3;
 
     /// <summary>Factor for the speed of its wings after a hit.</summary>
-    private const float Flurry = 2.2f;
+    private const float FlapBoostAfterHit = 2.2f;
 
     /// <summary>Speed with which it leaves the grass, in units per second.</summary>
-    private const float Climb = 3;
+    private const float ClimbSpeed = 3;
 
     // --- Its flight ---
 
@@ -68,23 +68,23 @@ public sealed class FlyingBirdController : Component
     private bool inHit, divebombing, hitGround;
     private float aliveTimer;
     private double lastHitTime;
-    private Swing swayX, swayY;
-    private Routine? hitting;
+    private Drift driftX, driftY;
+    private Routine? hitRoutine;
     private RigidBody? body;
 
     /// <summary>A value that moves back and forth between two limits.</summary>
-    private struct Swing
+    private struct Drift
     {
         public float Offset;
-        private bool back;
+        private bool isReturning;
 
-        public void Advance(float widest, float way)
+        public void Advance(float limit, float step)
         {
-            if (widest <= 0) return;
-            Offset += back ? -way : way;
-            if (MathF.Abs(Offset) < widest) return;
-            back = Offset > 0;
-            Offset = MathF.CopySign(widest, Offset);
+            if (limit <= 0) return;
+            Offset += isReturning ? -step : step;
+            if (MathF.Abs(Offset) < limit) return;
+            isReturning = Offset > 0;
+            Offset = MathF.CopySign(limit, Offset);
         }
     }
 
@@ -111,11 +111,11 @@ public sealed class FlyingBirdController : Component
     {
         if (!inHit)
         {
-            swayX.Advance(xPosVariation, xPosVariationRate * Clock.Delta);
-            swayY.Advance(yPosVariation, yPosVariationRate * Clock.Delta);
+            driftX.Advance(xPosVariation, xPosVariationRate * Clock.Delta);
+            driftY.Advance(yPosVariation, yPosVariationRate * Clock.Delta);
         }
         if (xPosVariation > 0 || yPosVariation > 0 && !inHit)
-            Transform.LocalPosition += new Vector3(swayX.Offset, swayY.Offset, 0) * Clock.Delta * TransformChanges.WaveRate;
+            Transform.LocalPosition += new Vector3(driftX.Offset, driftY.Offset, 0) * Clock.Delta * TransformChanges.WaveRate;
     }
 
     // --- The ball ---
@@ -133,7 +133,7 @@ public sealed class FlyingBirdController : Component
         EmitFeathers();
         EmitPickups(pickupDropCountPerHit);
         if (divebomb && (!divebombRequiresRocketBall || HasRocketBall)) DiveBomb();
-        RestartRoutine(ref hitting, HitEffects());
+        RestartRoutine(ref hitRoutine, HitEffects());
         lastHitTime = Clock.Time;
     }
 
@@ -159,7 +159,7 @@ public sealed class FlyingBirdController : Component
             motion.PositionChangeYSpeed = startingMotion.YSpeed + hitYSpeedModifier;
         }
         if (!hitSpriteEffectRequiresRocketBall || HasRocketBall) spriteEffects.currentEffect = hitSpriteEffect;
-        flapping.framesPerSecond = (int)MathF.Round(startingFramePerSecond * Flurry);
+        flapping.framesPerSecond = (int)MathF.Round(startingFramePerSecond * FlapBoostAfterHit);
         yield return Wait.Seconds(hitDuration);
         flapping.framesPerSecond = startingFramePerSecond;
         if (motion is not null)
@@ -212,10 +212,10 @@ public sealed class FlyingBirdController : Component
         body = null;
         shape.IsTrigger = true;
         flapping?.Enabled = true;
-        flapping?.framesPerSecond = (int)MathF.Round(startingFramePerSecond * Flurry);
+        flapping?.framesPerSecond = (int)MathF.Round(startingFramePerSecond * FlapBoostAfterHit);
         motion?.Enabled = true;
         motion?.PositionChangeY = 1;
-        motion?.PositionChangeYSpeed = Climb;
+        motion?.PositionChangeYSpeed = ClimbSpeed;
         motion?.PositionChangeYSin = false;
         EmitFeathers();
     }

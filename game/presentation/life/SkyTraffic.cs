@@ -11,17 +11,17 @@ public static class SkyTraffic
     /// <summary>
     /// Distance behind the field, height, and distance from midfield at which planes appear and disappear. No camera sees that far.
     /// </summary>
-    private const float Depth = 45, Height = 9, Side = 46;
+    private const float Depth = 45, Height = 9, PlaneEndX = 46;
 
     private const float PlaneSpeed = 3.4f;
 
     /// <summary>
     /// Fraction of the remaining distance that the blimp moves in each physics step, and its largest distance from midfield.
     /// </summary>
-    private const float BlimpSpeed = 0.0008f, BlimpSide = 17;
+    private const float BlimpLerpSpeed = 0.0008f, BlimpMaxX = 17;
 
     /// <summary>Distance of the scoreboard camera from the blimp's board, and its vertical field of view in degrees.</summary>
-    private const float BoardDistance = 14, BoardView = 8.8f;
+    private const float BoardDistance = 14, BoardFieldOfView = 8.8f;
 
     /// <summary>Fireworks are removed after rising this far.</summary>
     private const float FireworkRise = 5;
@@ -36,8 +36,8 @@ public static class SkyTraffic
         AddBlimp();
         new SceneObject("Planes").AddComponent<BackgroundActor>(actor =>
         {
-            (actor.spawnTemplate, actor.startPositions) = (plane, [new Vector3(-Side, Height, Depth), new Vector3(-Side, Height + 2, Depth)]);
-            (actor.xRange, actor.yRange) = (new Vector2(-Side - 1, Side), new Vector2(0, 40));
+            (actor.spawnTemplate, actor.startPositions) = (plane, [new Vector3(-PlaneEndX, Height, Depth), new Vector3(-PlaneEndX, Height + 2, Depth)]);
+            (actor.xRange, actor.yRange) = (new Vector2(-PlaneEndX - 1, PlaneEndX), new Vector2(0, 40));
             (actor.spawnOnTimer, actor.spawnRepeatTimeRange, actor.maxSpawnedInstancesCount) = (true, new Vector2(15, 70), 1);
             (actor.PositionChangeX, actor.PositionChangeXSpeed, actor.PositionSpace) = (1, PlaneSpeed, TransformChanges.TransformSpace.World);
         });
@@ -52,7 +52,7 @@ public static class SkyTraffic
         var way = new SceneObject("Blimp's way").At(0, Height, Depth);
         if (LevelController.instance?.followPoint is { } action)
             way.AddComponent<FollowTransform>(way =>
-                (way.targetTransform, way.lerpSpeed, way.moveZoneX, way.moveZoneY) = (action.Transform, BlimpSpeed, new Vector2(-BlimpSide, BlimpSide), new Vector2(Height)));
+                (way.targetTransform, way.lerpSpeed, way.moveZoneX, way.moveZoneY) = (action.Transform, BlimpLerpSpeed, new Vector2(-BlimpMaxX, BlimpMaxX), new Vector2(Height)));
         var blimp = new SceneObject("Blimp", way.Transform);
         blimp.Transform.LocalPosition = besideScores;
         var drawing = Resources.Sprite(Sheet, "blimp")!;
@@ -69,7 +69,7 @@ public static class SkyTraffic
         var eye = new SceneObject("Scoreboard camera", board);
         eye.Transform.Position = new Vector3(0, 0, Depth - BoardDistance);
         eye.AddComponent<PositionScoreboardCamera>(place => (place.board, place.widescreenModifier) = (board, new Vector3(-0.2f, 0, 0))); // room for the tail
-        return eye.AddComponent<Camera>(static camera => (camera.FieldOfView, camera.Target) = (BoardView, new Texture("Scoreboard", 576, 264)));
+        return eye.AddComponent<Camera>(static camera => (camera.FieldOfView, camera.Target) = (BoardFieldOfView, new Texture("Scoreboard", 576, 264)));
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ public static class SkyTraffic
     private static void AddFireworks(int side) => new SceneObject("Fireworks").AddComponent<BackgroundActor>(actor =>
     {
         (actor.spawnTemplate, actor.startPositions) = (fireworks, [new Vector3(side * 20, 2, Depth), new Vector3(side * 26, 2, Depth)]);
-        (actor.xRange, actor.yRange) = (new Vector2(-Side, Side), new Vector2(0, 2 + FireworkRise));
+        (actor.xRange, actor.yRange) = (new Vector2(-PlaneEndX, PlaneEndX), new Vector2(0, 2 + FireworkRise));
         (actor.spawnOnTouchdown, actor.spawnOnFieldGoal, actor.spawnOnMatchEnd) = (true, true, true);
         (actor.PositionChangeY, actor.PositionChangeYSpeed) = (1, 1);
     });

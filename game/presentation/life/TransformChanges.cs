@@ -45,12 +45,12 @@ public abstract class TransformChanges : Component
 
     protected void Move(Transform transform, float time)
     {
-        var way = new Vector3(
+        var movement = new Vector3(
             Step(PositionChangeX, PositionChangeXSpeed, PositionChangeXSin, time),
             Step(PositionChangeY, PositionChangeYSpeed, PositionChangeYSin, time),
             Step(PositionChangeZ, PositionChangeZSpeed, PositionChangeZSin, time));
-        if (PositionSpace == TransformSpace.Local) transform.LocalPosition += way;
-        else transform.Position += way;
+        if (PositionSpace == TransformSpace.Local) transform.LocalPosition += movement;
+        else transform.Position += movement;
     }
 
     protected void Stretch(Transform transform, float time) => transform.LocalScale += new Vector3(

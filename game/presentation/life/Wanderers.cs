@@ -12,17 +12,17 @@ public sealed class RandomMotion : Component
     protected override void OnEnable()
     {
         origPosition = Transform.LocalPosition;
-        Begin();
+        PickNextPosition();
     }
 
     protected override void OnFrame()
     {
         timer += Clock.Delta;
         Transform.LocalPosition = Vector3.Lerp(prevPosition, nextPosition, Math.Clamp(timer / motionTime, 0, 1));
-        if (timer >= motionTime) Begin();
+        if (timer >= motionTime) PickNextPosition();
     }
 
-    private void Begin()
+    private void PickNextPosition()
     {
         timer = 0;
         (prevPosition, nextPosition) = (Transform.LocalPosition, origPosition + PointInBall() * amount);
@@ -66,8 +66,8 @@ public sealed class RandomMovement : Component
 
     private void ChooseTarget()
     {
-        var (chance, far) = (World.ShowChance, newPositionDistance);
-        targetPos = Transform.Position + new Vector3(chance.Range(-far, far), chance.Range(-far, far), 0);
+        var (chance, distance) = (World.ShowChance, newPositionDistance);
+        targetPos = Transform.Position + new Vector3(chance.Range(-distance, distance), chance.Range(-distance, distance), 0);
         interval = chance.Range(MinMaxIntervalTime);
     }
 }

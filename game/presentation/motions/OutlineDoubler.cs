@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Adds a larger copy of each outline below this object. For code that builds figures.</summary>
 public sealed class OutlineDoubler : Component
 {
-    private const string Outline = "Outline", Doubled = "MarkerOutline";
+    private const string OutlineName = "Outline", CopyName = "MarkerOutline";
 
     public Vector3 scaleMod; // added to the scale of the copies
     public int layerOffset;  // added to their sorting order
@@ -15,12 +15,12 @@ public sealed class OutlineDoubler : Component
         var pictures = GetComponentsInChildren<SpriteRenderer>();
         addedOutlines.AddRange(pictures);
         foreach (var picture in pictures)
-            if (picture.Object.Name == Outline) Duplicate(picture);
+            if (picture.Object.Name == OutlineName) Duplicate(picture);
     }
 
     private void Duplicate(SpriteRenderer picture)
     {
-        var (place, original) = (new SceneObject(Doubled, picture.Transform.Parent).Transform, new TransformPreset(picture.Transform));
+        var (place, original) = (new SceneObject(CopyName, picture.Transform.Parent).Transform, new TransformPreset(picture.Transform));
         (place.Position, place.EulerAngles, place.LocalScale) = (original.position, original.rotation, original.scale + scaleMod);
         place.Object.AddComponent<SpriteRenderer>(copy =>
         {
@@ -32,7 +32,7 @@ public sealed class OutlineDoubler : Component
     public void RemoveDuplicatedOutline()
     {
         foreach (var picture in GetComponentsInChildren<SpriteRenderer>())
-            if (picture.Object.Name == Doubled) picture.Object.Destroy();
+            if (picture.Object.Name == CopyName) picture.Object.Destroy();
         addedOutlines.Clear();
     }
 }

@@ -4,24 +4,24 @@ namespace FumbleStar;
 public sealed class Announcer : Component
 {
     private AudioSource source = null!;
-    private Routine? sentence;
-    private double lastWord = double.NegativeInfinity;
+    private Routine? speechRoutine;
+    private double lastWordTime = double.NegativeInfinity;
 
-    public bool IsSpeaking => sentence is { Done: false };
+    public bool IsSpeaking => speechRoutine is { Done: false };
 
     /// <summary>Real seconds since his last word.</summary>
-    public double Silence => IsSpeaking ? 0 : Clock.RealTime - lastWord;
+    public double Silence => IsSpeaking ? 0 : Clock.RealTime - lastWordTime;
 
     protected override void OnWake() => source = Object.AddComponent<AudioSource>(source => (source.Group, source.Priority) = (World.Mixer.Commentary, 2));
 
     /// <param name="parts">Recordings to play one after another. Null ones are left out.</param>
     /// <param name="pause">Real seconds between two parts.</param>
-    public void Say(SoundClip?[] parts, float pause = 0) => RestartRoutine(ref sentence, Speak(parts, pause));
+    public void Say(SoundClip?[] parts, float pause = 0) => RestartRoutine(ref speechRoutine, Speak(parts, pause));
 
     /// <summary>Stops at once, even in the middle of a word.</summary>
     public void Hush()
     {
-        sentence?.Stop();
+        speechRoutine?.Stop();
         source.Stop();
     }
 
@@ -35,6 +35,6 @@ public sealed class Announcer : Component
             source.Play();
             while (source.IsPlaying) yield return Wait.EndOfFrame;
         }
-        lastWord = Clock.RealTime;
+        lastWordTime = Clock.RealTime;
     }
 }

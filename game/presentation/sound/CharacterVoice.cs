@@ -8,9 +8,9 @@ public sealed record CharacterVoice
     public IReadOnlyList<SoundClip> effort = [], pain = [], cheer = [], groan = [];
 
     /// <summary>Returns the voice for a gender. Its recordings have names such as "Female.effort".</summary>
-    public static CharacterVoice Of(Player.Gender gender) => gender == Player.Gender.Female ? Women : Men;
+    public static CharacterVoice Of(Player.Gender gender) => gender == Player.Gender.Female ? FemaleVoice : MaleVoice;
 
-    private static readonly CharacterVoice Men = Load(Player.Gender.Male), Women = Load(Player.Gender.Female);
+    private static readonly CharacterVoice MaleVoice = Load(Player.Gender.Male), FemaleVoice = Load(Player.Gender.Female);
 
     private static CharacterVoice Load(Player.Gender gender) => new()
     {

@@ -6,23 +6,23 @@ public sealed partial class CommentaryController
     /// <summary>Seconds between two remarks on the game.</summary>
     public float inactivityCommentaryCooldown = 20;
 
-    private const float FirstQuietTime = 10; // initial value of inactivityTimer, so that the first remark comes earlier
+    private const float InitialQuietTime = 10; // so that the first remark comes earlier
 
     /// <summary>Total points up to which a game is dull in its second half, and from which it is lively.</summary>
-    private const int DullGame = 11, LivelyGame = 18;
+    private const int DullPoints = 11, LivelyPoints = 18;
 
     /// <summary>Difference in points that decides a match.</summary>
-    private const int LostGame = 18;
+    private const int DecidingDifference = 18;
 
     private const float HalfTime = 0.5f;
 
     /// <summary>Percentage of taken seats.</summary>
     private const int FewPeople = 35, ManyPeople = 90;
 
-    private float inactivityTimer = FirstQuietTime;
+    private float inactivityTimer = InitialQuietTime;
     private bool weatherComment, crowdComment, neutralComment;
 
-    private void ForgetRemarks() => (inactivityTimer, weatherComment, crowdComment, neutralComment) = (FirstQuietTime, false, false, false);
+    private void ResetRemarks() => (inactivityTimer, weatherComment, crowdComment, neutralComment) = (InitialQuietTime, false, false, false);
 
     private void RemarkOnQuietGame()
     {
@@ -39,9 +39,9 @@ public sealed partial class CommentaryController
         var (points, difference, played) = (game.Team1Score + game.Team2Score, Math.Abs(game.Team1Score - game.Team2Score), game.NormalizedMatchTime);
         var close = played > HalfTime && difference <= CurrentGame.PointsIn(Type).Touchdown;
         if (close && World.ShowChance.Passes(0.5f)) Say("chat", "closeGame");
-        else if (points <= DullGame && played > HalfTime) Say("chat", "lowScoringGame");
-        else if (points >= LivelyGame && difference >= LostGame) LosingGame();
-        else if (points >= LivelyGame) Say("chat", "highScoringGame");
+        else if (points <= DullPoints && played > HalfTime) Say("chat", "lowScoringGame");
+        else if (points >= LivelyPoints && difference >= DecidingDifference) LosingGame();
+        else if (points >= LivelyPoints) Say("chat", "highScoringGame");
         else if (played < HalfTime && !weatherComment && WeatherCommentary()) return;
         else if (!crowdComment && CrowdRemark is { } crowd && World.ShowChance.Passes(0.5f))
             Say("chat", () => { crowdComment = true; return [LineFor(crowd)]; });

@@ -21,10 +21,10 @@ public sealed partial class CommentaryController : Component
     private const float TouchdownPause = 0.25f;
 
     /// <summary>Fraction of the match after which the first touchdown is late.</summary>
-    private const float LongWait = 0.4f;
+    private const float LateTouchdownTime = 0.4f;
 
     /// <summary>Chance to mention the run of wins at the kick-off of a knockout match.</summary>
-    private const float RunChance = 0.5f;
+    private const float RunRemarkChance = 0.5f;
 
     private const int ManyPoints = 20;
     private const int BigDifference = 13;
@@ -60,7 +60,7 @@ public sealed partial class CommentaryController : Component
     protected override void OnStart()
     {
         if (SceneSound.Lesson is not null) playerPossessionAnnouncements = false;
-        Begin();
+        StartOpening();
     }
 
     /// <summary>Prepares for another match in the same scene.</summary>
@@ -70,13 +70,13 @@ public sealed partial class CommentaryController : Component
         saidOnce.Clear();
         waiting = null;
         announcer.Hush();
-        ForgetRemarks();
-        Begin();
+        ResetRemarks();
+        StartOpening();
     }
 
     protected override void OnFrame()
     {
-        SayWhatWaits();
+        SayWaiting();
         RemarkOnQuietGame();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class CommentaryController : Component
     public void KickOff()
     {
         var run = Stakes.Between(Type, CurrentGame.Instance.Team1Score);
-        Say("kickoff", run is not null && World.ShowChance.Passes(RunChance) ? run : "kickoff");
+        Say("kickoff", run is not null && World.ShowChance.Passes(RunRemarkChance) ? run : "kickoff");
     }
 
     public void BigPunt() => Say("bigPunt");
@@ -137,7 +137,7 @@ public sealed partial class CommentaryController : Component
         var game = CurrentGame.Instance;
         var points = game.Team1Score + game.Team2Score;
         if (World.ShowChance.Passes(NameChance)) SayWithPlayer("touchdown", "touchdownAppendByPlayer", "byClips", player);
-        else if (points <= CurrentGame.PointsIn(Type).Touchdown && game.NormalizedMatchTime > LongWait) SayTouchdownAnd("touchdownLowScoringGame");
+        else if (points <= CurrentGame.PointsIn(Type).Touchdown && game.NormalizedMatchTime > LateTouchdownTime) SayTouchdownAnd("touchdownLowScoringGame");
         else if (points <= ManyPoints) Say("touchdown");
         else SayTouchdownAnd("touchdownHighScoringGame");
     }

@@ -7,10 +7,10 @@ namespace FumbleStar;
 public sealed class MatchMusic : Component
 {
     /// <summary>Real seconds after which the next piece begins. Each piece has the end of a phrase there.</summary>
-    private const float LongestTime = 40;
+    private const float MaxPieceTime = 40;
 
     /// <summary>Volume below a voice and after the match, and how fast the volume falls and rises, per real second.</summary>
-    private const float Soft = 0.55f, Alone = 1.5f, GivesWay = 4, ComesBack = 0.5f;
+    private const float VolumeBelowVoice = 0.55f, VolumeAfterMatch = 1.5f, FadeOutSpeed = 4, FadeInSpeed = 0.5f;
 
     public IReadOnlyList<SoundClip> music = Resources.Sounds("matchMusic");
     public SoundClip? interlude = Resources.Sound("MatchInterlude"), opening = Resources.Sound("StingerKickoff");
@@ -34,13 +34,13 @@ public sealed class MatchMusic : Component
     }
 
     protected override void OnFrame() =>
-        musicSource.Volume = Math.Clamp(Loudness, musicSource.Volume - GivesWay * Clock.RealDelta, musicSource.Volume + ComesBack * Clock.RealDelta);
+        musicSource.Volume = Math.Clamp(TargetVolume, musicSource.Volume - FadeOutSpeed * Clock.RealDelta, musicSource.Volume + FadeInSpeed * Clock.RealDelta);
 
-    private static float Loudness =>
+    private static float TargetVolume =>
         SoundController.instance is { PlaysFanfare: true } ? 0
-        : CommentaryController.instance is { IsSpeaking: true } ? Soft
-        : CurrentGame.instance is { MatchEnded: true } ? Alone
-        : float.Lerp(1, Soft, CrowdController.instance?.Hope ?? 0);
+        : CommentaryController.instance is { IsSpeaking: true } ? VolumeBelowVoice
+        : CurrentGame.instance is { MatchEnded: true } ? VolumeAfterMatch
+        : float.Lerp(1, VolumeBelowVoice, CrowdController.instance?.Hope ?? 0);
 
     private IEnumerator<Wait> UpdateMusicTrack()
     {
@@ -49,7 +49,7 @@ public sealed class MatchMusic : Component
         while (true)
         {
             var piece = music[musicClipIndex];
-            yield return Play(piece, Math.Clamp(piece.Length * numberOfLoops, 0, LongestTime), loop: true);
+            yield return Play(piece, Math.Clamp(piece.Length * numberOfLoops, 0, MaxPieceTime), loop: true);
             if (music.Count > 1) musicClipIndex = (musicClipIndex + World.ShowChance.Range(1, music.Count)) % music.Count;
             if (interlude is not null) yield return Play(interlude, interlude.Length, loop: false);
         }

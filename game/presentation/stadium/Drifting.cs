@@ -10,7 +10,7 @@ public sealed class Drifting : Renderer
     private const float ViewWidth = 1900, ViewTop = -120, ViewBottom = 860;
 
     /// <summary>Parallax factor. Above 1, because they are a little closer than the players.</summary>
-    private const float Nearness = 1.1f;
+    private const float ParallaxFactor = 1.1f;
 
     public Sprite Sprite { get; set; } = null!;
     public int Count { get; set; } = 1;
@@ -24,25 +24,25 @@ public sealed class Drifting : Renderer
     /// <summary>Start position in the drawing; null for random ones.</summary>
     public Vector2? Home { get; set; }
 
-    private Vector2[] places = [];
+    private Vector2[] startPositions = [];
 
     protected override void OnWake()
     {
         var chance = World.ShowChance;
-        places = new Vector2[Count];
-        for (var i = 0; i < Count; i++) places[i] = Home ?? new Vector2(chance.Range(0, ViewWidth), chance.Range(0, ViewBottom));
+        startPositions = new Vector2[Count];
+        for (var i = 0; i < Count; i++) startPositions[i] = Home ?? new Vector2(chance.Range(0, ViewWidth), chance.Range(0, ViewBottom));
     }
 
     public override void Draw(DrawList list, Camera camera)
     {
         var width = ViewWidth + Sprite.Inked.Width;
         var (top, height) = Velocity.Y == 0 ? (Top, ViewBottom - Top) : (ViewTop, ViewBottom - ViewTop);
-        var passed = camera.Transform.Position.X * StadiumDrawing.WorldUnit * Nearness;
-        var way = Velocity * (float)Clock.Time;
-        foreach (var place in places)
+        var cameraOffset = camera.Transform.Position.X * StadiumDrawing.WorldUnit * ParallaxFactor;
+        var drifted = Velocity * (float)Clock.Time;
+        foreach (var place in startPositions)
         {
-            var x = Wrap(place.X + way.X - passed + width / 2, width) - width / 2;
-            var y = Home is null ? top + Wrap(place.Y + way.Y - top, height) : place.Y;
+            var x = Wrap(place.X + drifted.X - cameraOffset + width / 2, width) - width / 2;
+            var y = Home is null ? top + Wrap(place.Y + drifted.Y - top, height) : place.Y;
             var point = new Vector3(camera.Transform.Position.X + x / StadiumDrawing.WorldUnit, StadiumDrawing.HeightOf(y), 0);
             list.Sprite(DrawOrder, Sprite, Matrix4x4.CreateTranslation(point), Color.White, Material);
         }

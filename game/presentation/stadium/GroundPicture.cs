@@ -7,20 +7,20 @@ namespace FumbleStar;
 public sealed class GroundPicture : Renderer
 {
     /// <summary>Height of the horizon above the upper edge of the drawing. The perspective of the ground converges there.</summary>
-    private const float EyeAbovePicture = 60;
+    private const float HorizonAbovePicture = 60;
 
     /// <summary>
     /// Largest height of a strip, in units of the drawing. The perspective isn't linear, so a picture is drawn in strips.
     /// </summary>
-    private const float LongestStrip = 40;
+    private const float MaxStripHeight = 40;
 
-    private const int MostStrips = 8;
+    private const int MaxStrips = 8;
 
     private const string MiddleName = "Middle";
-    private const float MiddlePaint = 0.5f;
-    private static readonly Rect middle = new(-122, 546, 244, 88);
+    private const float MiddleOpacity = 0.5f;
+    private static readonly Rect middlePlace = new(-122, 546, 244, 88);
 
-    private readonly Vector3[] edges = new Vector3[2 * (MostStrips + 1)];
+    private readonly Vector3[] edges = new Vector3[2 * (MaxStrips + 1)];
     private int strips;
 
     public Sprite Sprite { get; set; } = null!;
@@ -37,7 +37,7 @@ public sealed class GroundPicture : Renderer
     public static Vector3 PointAt(float x, float drawnHeight)
     {
         // The distance from the camera is inversely proportional to the drawn size.
-        var nearness = (drawnHeight + EyeAbovePicture) / (StadiumDrawing.StandingHeight + EyeAbovePicture);
+        var nearness = (drawnHeight + HorizonAbovePicture) / (StadiumDrawing.StandingHeight + HorizonAbovePicture);
         var onField = new Vector3(0, StadiumDrawing.HeightOf(drawnHeight), 0);
         return (HomeView.Position + (onField - HomeView.Position) / nearness) with { X = x };
     }
@@ -48,8 +48,8 @@ public sealed class GroundPicture : Renderer
         field.Find(MiddleName)?.Destroy();
         new SceneObject(MiddleName, field.Transform).AddComponent<GroundPicture>(picture =>
         {
-            (picture.Sprite, picture.Place) = (sprite, middle);
-            (picture.Color, picture.SortingOrder) = (Color.White.WithAlpha(MiddlePaint), StageSetup.OnGround + 1);
+            (picture.Sprite, picture.Place) = (sprite, middlePlace);
+            (picture.Color, picture.SortingOrder) = (Color.White.WithAlpha(MiddleOpacity), StageSetup.OnGround + 1);
         });
     }
 
@@ -58,7 +58,7 @@ public sealed class GroundPicture : Renderer
         var whole = Place ?? new Rect(-Sprite.Pivot.X, StadiumDrawing.StandingHeight - Sprite.Pivot.Y, Sprite.Size.X, Sprite.Size.Y);
         var (drawn, scale) = (Sprite.Inked, whole.Size / Sprite.Size);
         var place = new Rect(whole.X + drawn.X * scale.X, whole.Y + drawn.Y * scale.Y, drawn.Width * scale.X, drawn.Height * scale.Y);
-        strips = Math.Clamp((int)MathF.Ceiling(place.Height / LongestStrip), 1, MostStrips);
+        strips = Math.Clamp((int)MathF.Ceiling(place.Height / MaxStripHeight), 1, MaxStrips);
         for (var i = 0; i <= strips; i++)
         {
             var height = place.Y + place.Height * i / strips;

@@ -15,22 +15,22 @@ namespace FumbleStar;
 public sealed class StageMotion : Component
 {
     /// <summary>Fraction of a rise after which the object begins to fade.</summary>
-    private const float FadesFrom = 0.55f;
+    private const float FadeStart = 0.55f;
 
     public string Move = "";
     public float[] Numbers = [];
 
-    private Vector3 home;
-    private Vector3 size;
+    private Vector3 startPosition;
+    private Vector3 startScale;
     private float angle;
-    private float begun; // random start, so that objects don't move in unison
+    private float phase; // random start, so that objects don't move in unison
     private SpriteRenderer[] pictures = [];
     private SpriteRenderer[][] frames = [];
 
     protected override void OnWake()
     {
-        (home, size, angle) = (Transform.LocalPosition, Transform.LocalScale, Transform.LocalEulerAngles.Z);
-        begun = World.ShowChance.Value;
+        (startPosition, startScale, angle) = (Transform.LocalPosition, Transform.LocalScale, Transform.LocalEulerAngles.Z);
+        phase = World.ShowChance.Value;
     }
 
     protected override void OnStart()
@@ -43,36 +43,36 @@ public sealed class StageMotion : Component
 
     protected override void OnFrame()
     {
-        var turns = Clock.Time / Numbers[^1] + begun;
+        var turns = Clock.Time / Numbers[^1] + phase;
         var share = (float)(turns - Math.Floor(turns));
-        var there = 0.5f - MathF.Cos(share * MathF.Tau) / 2; // smoothly from 0 to 1 and back
+        var eased = 0.5f - MathF.Cos(share * MathF.Tau) / 2; // smoothly from 0 to 1 and back
         switch (Move)
         {
             case "turn":
-                Turn(float.Lerp(Numbers[0], Numbers[1], there));
+                Turn(float.Lerp(Numbers[0], Numbers[1], eased));
                 break;
             case "spin":
                 Turn(360 * share);
                 break;
             case "slew":
-                Stretch(float.Lerp(Numbers[0], Numbers[1], there));
+                Stretch(float.Lerp(Numbers[0], Numbers[1], eased));
                 break;
             case "hop":
                 Shift(0, -Numbers[0] * 4 * share * (1 - share));
                 break;
             case "float":
-                Shift(0, -Numbers[0] * there);
+                Shift(0, -Numbers[0] * eased);
                 break;
             case "go":
-                Shift(Numbers[0] * there, Numbers[1] * there);
+                Shift(Numbers[0] * eased, Numbers[1] * eased);
                 break;
             case "roam":
-                Shift(Numbers[0] * there, Numbers[1] * there);
+                Shift(Numbers[0] * eased, Numbers[1] * eased);
                 Stretch(share < 0.5f ? 1 : -1);
                 break;
             case "rise":
                 Shift(Numbers[0] * share, Numbers[1] * share);
-                Fade(1 - MathF.Max(0, share - FadesFrom) / (1 - FadesFrom));
+                Fade(1 - MathF.Max(0, share - FadeStart) / (1 - FadeStart));
                 break;
             case "frames":
                 ShowOnly((int)(share * frames.Length));
@@ -82,10 +82,10 @@ public sealed class StageMotion : Component
 
     private void Turn(float degrees) => Transform.LocalRotation = Angles.InPlane(angle - degrees);
 
-    private void Stretch(float width) => Transform.LocalScale = size with { X = size.X * width };
+    private void Stretch(float width) => Transform.LocalScale = startScale with { X = startScale.X * width };
 
     private void Shift(float x, float y) =>
-        Transform.LocalPosition = home + new Vector3(x * MathF.Abs(size.X), -y * MathF.Abs(size.Y), 0) / StadiumDrawing.WorldUnit;
+        Transform.LocalPosition = startPosition + new Vector3(x * MathF.Abs(startScale.X), -y * MathF.Abs(startScale.Y), 0) / StadiumDrawing.WorldUnit;
 
     private void Fade(float opacity)
     {

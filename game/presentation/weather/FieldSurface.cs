@@ -6,15 +6,15 @@ namespace FumbleStar;
 public static class FieldSurface
 {
     /// <summary>Factor from the height of the snow to how much it covers.</summary>
-    private const float CoverOfSnow = 9;
+    private const float SnowCoverFactor = 9;
 
     /// <summary>How much darker the shaded side of turf is, and how much paler dust is than the ground.</summary>
-    private const float Shade = 0.2f, Paleness = 0.78f;
+    private const float TurfShade = 0.2f, DustPaleness = 0.78f;
 
-    private static readonly Material wet = new(SpriteEffect.Wet), white = new(SpriteEffect.Snowy);
+    private static readonly Material wetMaterial = new(SpriteEffect.Wet), snowMaterial = new(SpriteEffect.Snowy);
 
     // Colours of particles from the ground. Particle systems keep these arrays, so they follow each change.
-    private static readonly Color[] turf = new Color[2], dust = new Color[1];
+    private static readonly Color[] turfColors = new Color[2], dustColors = new Color[1];
 
     static FieldSurface() => Color = Color.Html("#35b552");
 
@@ -22,10 +22,10 @@ public static class FieldSurface
     public static Color Color { get; set => MixColors(field = value); }
 
     /// <summary>Light of the time of day, reflected by water and snow.</summary>
-    public static Color Light { set => wet.Color = white.Color = value; }
+    public static Color Light { set => wetMaterial.Color = snowMaterial.Color = value; }
 
     /// <summary>How much rain has fallen, 0 to 1.</summary>
-    public static float Wetness { get; set => wet.Amount = field = value; }
+    public static float Wetness { get; set => wetMaterial.Amount = field = value; }
 
     /// <summary>How high the snow lies, 0 to 1.</summary>
     public static float Snow
@@ -34,24 +34,24 @@ public static class FieldSurface
         set
         {
             field = value;
-            white.Amount = MathF.Min(1, value * CoverOfSnow);
+            snowMaterial.Amount = MathF.Min(1, value * SnowCoverFactor);
             MixColors(Color);
         }
     }
 
-    public static Material? Look => Snow > 0 ? white : Wetness > 0 ? wet : null;
+    public static Material? Look => Snow > 0 ? snowMaterial : Wetness > 0 ? wetMaterial : null;
 
     /// <summary>Gives an effect the colours of the ground, which then follow each change.</summary>
     public static void Tint(ParticleSystem effect)
     {
-        effect.Dye("surface", turf);
-        effect.Dye("dust", dust);
+        effect.Dye("surface", turfColors);
+        effect.Dye("dust", dustColors);
     }
 
     private static void MixColors(Color ground)
     {
-        turf[0] = Snow > 0 ? Color.Lerp(ground, Color.White, white.Amount) : ground;
-        turf[1] = Color.Lerp(turf[0], Color.Black, Shade);
-        dust[0] = Color.Lerp(turf[0], Color.White, Paleness);
+        turfColors[0] = Snow > 0 ? Color.Lerp(ground, Color.White, snowMaterial.Amount) : ground;
+        turfColors[1] = Color.Lerp(turfColors[0], Color.Black, TurfShade);
+        dustColors[0] = Color.Lerp(turfColors[0], Color.White, DustPaleness);
     }
 }

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class BallShadowController : Component
 {
     /// <summary>Height of the ball at which the shadow has its initial size.</summary>
-    private const float UsualHeight = 0.88f;
+    private const float ReferenceHeight = 0.88f;
 
     public Ball ball = null!;
     public float BlobScaleFactor = 0.08f; // fraction of its size that it loses per unit of height
@@ -20,6 +20,6 @@ public sealed class BallShadowController : Component
         var height = MathF.Abs(place.Y - MatchField.GroundHeight);
         Transform.Position = place with { Y = MatchField.GroundHeight };
         Transform.Rotation = Quaternion.Identity;
-        Transform.LocalScale = new Vector3(MathF.Max(BlobMinScale, BlobStartScale * (1 - (height - UsualHeight) * BlobScaleFactor)));
+        Transform.LocalScale = new Vector3(MathF.Max(BlobMinScale, BlobStartScale * (1 - (height - ReferenceHeight) * BlobScaleFactor)));
     }
 }

@@ -53,11 +53,11 @@ public sealed class TargetMarker : Component
         }
         var screen = (RectTransform)Transform.Parent!;
         var place = screen.FromWorld(new Vector3(camera.WorldToScreen(thing.Transform.Position), 0)).AsVector2();
-        Notice(!screen.Rect.Contains(place));
+        UpdateOffScreen(!screen.Rect.Contains(place));
         Show(place, screen.Rect);
     }
 
-    private void Notice(bool off)
+    private void UpdateOffScreen(bool off)
     {
         if (off == offScreen) return;
         offScreen = off;
@@ -74,7 +74,7 @@ public sealed class TargetMarker : Component
             Math.Clamp(target.X, screen.X + edgeOffset, screen.Right - edgeOffset),
             Math.Clamp(target.Y, screen.Y + edgeOffset, screen.Top - topOffset));
         Transform.LocalPosition = new Vector3(place, 0);
-        var way = target - place;
-        image.Transform.LocalRotation = offScreen ? Angles.InPlane(MathF.Atan2(way.Y, way.X) * Angles.ToDegrees - 90 + angleOffset) : Quaternion.Identity;
+        var direction = target - place;
+        image.Transform.LocalRotation = offScreen ? Angles.InPlane(MathF.Atan2(direction.Y, direction.X) * Angles.ToDegrees - 90 + angleOffset) : Quaternion.Identity;
     }
 }
