@@ -22,7 +22,7 @@ public sealed class CameraModeController : Component
         public float yPos, zPos;                              // above 0: higher, and nearer to the field
         public float xRot;                                    // how far the camera looks down; ignored with allowRotationChange
         public bool allowFOVChange, allowRotationChange;      // zooms with the play; turns towards the action
-        public float maxRotationAngle;                        // limit for allowRotationChange
+        public float maxRotationAngle;                        // largest angle for allowRotationChange
         public bool clampMovement;                            // doesn't move along the field
         public Vector3 clampedPosition;                       // CameraFollow.clampedPosition for this view
         public float defaultFOV = 20, runningFOV = 18, throwingFOV = 25, kickoffFOV = 24; // vertical field of view

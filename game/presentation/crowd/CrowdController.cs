@@ -92,7 +92,7 @@ public sealed class CrowdController : Component
 
     // --- Attendance ---
 
-    /// <summary>Call this after the seats have changed.</summary>
+    /// <summary>Finds the seats again and resets the fill, after the stadium has changed.</summary>
     public void AssignCrowdBlocks()
     {
         FindBlocks();

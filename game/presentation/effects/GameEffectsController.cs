@@ -43,7 +43,7 @@ public sealed class GameEffectsController : Component
     private Mud mud = null!;
     private ConfettiCannons cannons1 = null!, cannons2 = null!;
     private ParticleSystem endZoneP1 = null!, endZoneP2 = null!, winnerPaper = null!;
-    private bool groundEffectsDisabled; // no mud either, whatever the weather
+    private bool groundEffectsDisabled; // at the lowest quality: no dust, turf or mud
 
     public Emotes emotes { get; private set; } = null!;
 
@@ -160,7 +160,7 @@ public sealed class GameEffectsController : Component
         if (!effectsEnabled) return;
         var effect = ParticleEffect.Load(name).PlayAt(position, Ball.LooseOrder + 100);
         effect.Transform.LocalScale = new Vector3(scale);
-        foreach (var system in effect.Object.GetComponentsInChildren<ParticleSystem>()) system.RealTime = true; // like hits
+        foreach (var system in effect.Object.GetComponentsInChildren<ParticleSystem>()) system.RealTime = true; // also during a hit freeze
     }
 
     // --- Scores ---

@@ -12,7 +12,7 @@ public static class PaperPlanes
 
     public static void Add()
     {
-        if (FieldCamera is null) return; // the scene has only the stadium
+        if (FieldCamera is null) return; // no camera films the field
         new SceneObject("Paper planes").AddComponent<BackgroundActor>(SetUpSpawner);
     }
 

@@ -68,7 +68,7 @@ public static class SkyTraffic
     {
         var eye = new SceneObject("Scoreboard camera", board);
         eye.Transform.Position = new Vector3(0, 0, Depth - BoardDistance);
-        eye.AddComponent<PositionScoreboardCamera>(place => (place.board, place.widescreenModifier) = (board, new Vector3(-0.2f, 0, 0))); // room for the tail
+        eye.AddComponent<PositionScoreboardCamera>(place => (place.board, place.widescreenModifier) = (board, new Vector3(-0.2f, 0, 0))); // room for the blimp's tail
         return eye.AddComponent<Camera>(static camera => (camera.FieldOfView, camera.Target) = (BoardFieldOfView, new Texture("Scoreboard", 576, 264)));
     }
 

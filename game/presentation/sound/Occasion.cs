@@ -50,7 +50,7 @@ public sealed record Occasion(float Silence, float Patience = 0, Weight Weight =
         ["gameTime45SecondsLeft"] = Clock,
         ["gameTime30SecondsLeft"] = Clock,
         ["gameTime10SecondsLeft"] = new(Silence: 2.5f, Patience: 4), // waits longer, because it is the last announcement of the time
-        ["gameTimeSuddenDeath"] = new(Silence: 0, Patience: 3, Weight.News), // below a score, which can follow at once
+        ["gameTimeSuddenDeath"] = new(Silence: 0, Patience: 3, Weight.News), // the next score can interrupt it
 
         ["end"] = End,
         ["chat"] = Chat, // about the game, the weather, the people

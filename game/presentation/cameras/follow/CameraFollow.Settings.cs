@@ -67,7 +67,7 @@ public sealed partial class CameraFollow
     public float kickoffMaxFOV, kickoffLerpTime;
     public float throwingMaxFOV, throwingLerpTime;
     public float runningMaxFOV, runningLerpTime;
-    public float disableThrowingFOVWhenZModLessThan = -10; // from this Z offset on, views are wide enough for throws
+    public float disableThrowingFOVWhenZModLessThan = -10; // views at this Z offset or farther away don't widen for throws
 
     // --- Scripted motions ---
 

@@ -23,7 +23,7 @@ public sealed class CameraFollowPoint : Component
     public Vector2 moveZoneX, moveZoneY;                    // limits of its position
     public float xOffsetLerpTime;                           // seconds to reach the full look-ahead
     public float aimingXOffset;                             // look-ahead while the carrier aims; at least the one for a runner
-    public float kickOffStatePositionMod;                   // look-ahead before a kick-off, where the ball will fly
+    public float kickOffStatePositionMod;                   // look-ahead at a kick-off, in the direction of the kick
     public bool kickOffStatePositionModScalesWithCameraZPosition; // scales kickOffStatePositionMod with the view's Z offset
     public float kickOffStatePositionScaleMaxCameraZ = 15;  // Z offset for all of kickOffStatePositionMod
     public float kickOffStatePositionModTime = 3;           // seconds to reach kickOffStatePositionMod
@@ -95,7 +95,7 @@ public sealed class CameraFollowPoint : Component
     }
 
     /// <summary>
-    /// Adds the look-ahead, limited so that the target stays in the picture, and also players steered by users if possible.
+    /// Returns X with the look-ahead. Limited to keep the target in the picture, and if possible the players steered by users.
     /// </summary>
     private float XWithLookAhead(float offset)
     {

@@ -60,7 +60,7 @@ public sealed class VirtualCamera : Component
     /// <summary>Jumps to its target position in the next frame.</summary>
     public void Cut() => isSmoothing = false;
 
-    /// <summary>Returns the angles with which a lens elsewhere films the same, as during a blend: it keeps looking at the target.</summary>
+    /// <summary>Returns the angles for a lens at another position, such as during a blend. They keep the target in view.</summary>
     public Vector3 AnglesFrom(Vector3 place) => lookAt.OrNull() is null ? Transform.EulerAngles : Angles.ToEuler(Angles.Looking(smoothTarget.Value - place));
 
     /// <summary>Moves the camera by a frame.</summary>
