@@ -57,14 +57,14 @@ public sealed class FindScreenLimits : Component
     }
 
     /// <summary>Moves the camera by a step, unless it sees the end. Returns true if it does.</summary>
-    private static bool MoveUntilVisible(Camera camera, Vector3 end, float step, ref float found)
+    private static bool MoveUntilVisible(Camera camera, Vector3 end, float step, ref float limitX)
     {
         if (!camera.IsInView(end))
         {
             camera.Transform.Position += new Vector3(step, 0, 0);
             return false;
         }
-        found = camera.Transform.Position.X;
+        limitX = camera.Transform.Position.X;
         return true;
     }
 

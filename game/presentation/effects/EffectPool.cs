@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class EffectPool
 {
     private readonly ParticleSystem[] copies;
-    private int next;
+    private int nextIndex;
 
     public EffectPool(Transform home, string effect, int size, Action<ParticleSystem>? setup = null)
     {
@@ -22,8 +22,8 @@ public sealed class EffectPool
     /// <summary>Plays the effect at a position. If all copies are playing, the oldest one starts again there.</summary>
     public void Play(Vector3 place, float scale = 1)
     {
-        var effect = copies[next];
-        next = (next + 1) % copies.Length;
+        var effect = copies[nextIndex];
+        nextIndex = (nextIndex + 1) % copies.Length;
         effect.Transform.Position = place;
         effect.Transform.LocalScale = new Vector3(scale);
         effect.Play();

@@ -13,8 +13,8 @@ public sealed class Vignette : Component
     private readonly Material material = new(SpriteEffect.Vignette);
     private SpriteRenderer overlay = null!;
 
-    protected override void OnEnable() => overlay = new SceneObject("Vignette", Transform).AddComponent<SpriteRenderer>(shade =>
-        (shade.Sprite, shade.Color, shade.Material, shade.SortingOrder) = (Sprite.White, Color.Black, material, Order));
+    protected override void OnEnable() => overlay = new SceneObject("Vignette", Transform).AddComponent<SpriteRenderer>(renderer =>
+        (renderer.Sprite, renderer.Color, renderer.Material, renderer.SortingOrder) = (Sprite.White, Color.Black, material, Order));
 
     protected override void OnDisable() => overlay.Object.Destroy();
 

@@ -61,8 +61,8 @@ public sealed partial class CommentaryController
     private SoundClip? GetPlayerClip(Player? player)
     {
         if (player is null || SceneSound.Lesson is not null) return null;
-        var spoken = Resources.Sounds("playerAudioClips").Where(clip => IsNameClip(clip.Name, player.SecondName)).ToList();
-        return spoken.Count == 0 ? null : World.ShowChance.Pick(spoken);
+        var nameClips = Resources.Sounds("playerAudioClips").Where(clip => IsNameClip(clip.Name, player.SecondName)).ToList();
+        return nameClips.Count == 0 ? null : World.ShowChance.Pick(nameClips);
     }
 
     private static bool IsNameClip(string clip, string name) =>

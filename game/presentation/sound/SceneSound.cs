@@ -39,12 +39,12 @@ public static class SceneSound
     /// <summary>Adds a volume with a hidden slider, because only a slider applies the user's setting.</summary>
     private static AudioOutputChannel AddVolume(SceneObject place, MixerGroup group)
     {
-        var unseen = new SceneObject(group.VolumeParameter, place.Transform, new RectTransform());
-        unseen.SetActive(false);
+        var hiddenSlider = new SceneObject(group.VolumeParameter, place.Transform, new RectTransform());
+        hiddenSlider.SetActive(false);
         return place.AddComponent<AudioOutputChannel>(channel =>
         {
             (channel.OutputGroup, channel.ExposedParameter) = (group, group.VolumeParameter);
-            channel.Slider = unseen.AddComponent<Slider>();
+            channel.Slider = hiddenSlider.AddComponent<Slider>();
             channel.Slider.SetQuietly(1);
         });
     }

@@ -37,9 +37,9 @@ public sealed class GroundPicture : Renderer
     public static Vector3 PointAt(float x, float drawnHeight)
     {
         // The distance from the camera is inversely proportional to the drawn size.
-        var nearness = (drawnHeight + HorizonAbovePicture) / (StadiumDrawing.StandingHeight + HorizonAbovePicture);
+        var depthScale = (drawnHeight + HorizonAbovePicture) / (StadiumDrawing.StandingHeight + HorizonAbovePicture);
         var onField = new Vector3(0, StadiumDrawing.HeightOf(drawnHeight), 0);
-        return (HomeView.Position + (onField - HomeView.Position) / nearness) with { X = x };
+        return (HomeView.Position + (onField - HomeView.Position) / depthScale) with { X = x };
     }
 
     /// <summary>Paints a picture between the numbers of the middle line. Replaces the previous one.</summary>

@@ -20,5 +20,5 @@ public sealed class FallingWater : Component
     }
 
     /// <summary>Sets how many particles all systems together emit per second.</summary>
-    public void SetRate(float births) => SetIntensity(births / Systems.Sum(system => system.Layer.Rate));
+    public void SetRate(float particlesPerSecond) => SetIntensity(particlesPerSecond / Systems.Sum(system => system.Layer.Rate));
 }

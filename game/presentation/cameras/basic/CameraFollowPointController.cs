@@ -31,10 +31,10 @@ public sealed class CameraFollowPointController : Component
         else if (ball is not null) ChooseTarget(ball);
 
         var inFlight = owner is null && ball is { inThrow: true } or { inKick: true };
-        var ahead = owner is not null ? LookAhead.WayOf(owner) * settings.possessionXOffset
+        var lookAhead = owner is not null ? LookAhead.WayOf(owner) * settings.possessionXOffset
             : inFlight ? (ball!.rb.Velocity.X > 0 ? 1 : -1) * settings.inAirXOffset : 0;
         if (switchingTarget) return;
-        var place = new Vector3(Math.Clamp(target.X + ahead, moveZoneX.X, moveZoneX.Y), Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), target.Z);
+        var place = new Vector3(Math.Clamp(target.X + lookAhead, moveZoneX.X, moveZoneX.Y), Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), target.Z);
         Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.InStep(MathF.Min(1, lerpSpeed + (inFlight ? FlightLerpBoost : 0))));
     }
 

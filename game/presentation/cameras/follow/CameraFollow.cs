@@ -304,8 +304,8 @@ public sealed partial class CameraFollow : Component
             Transform.Rotation = Quaternion.Slerp(Transform.Rotation, targetRotation, Math.Min(1, share));
             return;
         }
-        var usual = cameraEffects.OrNull()?.rotationModifier ?? default;
-        Transform.Rotation = Angles.FromEuler(usual + new Vector3(tilt.Step(Clock.Delta), lean.Step(Clock.InStep(ZoomAndLeanLerp)), 0));
+        var viewAngles = cameraEffects.OrNull()?.rotationModifier ?? default;
+        Transform.Rotation = Angles.FromEuler(viewAngles + new Vector3(tilt.Step(Clock.Delta), lean.Step(Clock.InStep(ZoomAndLeanLerp)), 0));
     }
 
     // --- The ends of the stadium ---

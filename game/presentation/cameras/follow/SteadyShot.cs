@@ -16,8 +16,8 @@ internal sealed class SteadyShot(CameraFollow camera)
         get
         {
             var turn = camera.Transform.EulerAngles;
-            var level = new Vector3(Angles.Delta(0, turn.X), Angles.Delta(0, turn.Y), Angles.Delta(0, turn.Z));
-            return new Pose(camera.Transform.Position, level, new Vector3(camera.FieldOfView));
+            var signedAngles = new Vector3(Angles.Delta(0, turn.X), Angles.Delta(0, turn.Y), Angles.Delta(0, turn.Z));
+            return new Pose(camera.Transform.Position, signedAngles, new Vector3(camera.FieldOfView));
         }
     }
 

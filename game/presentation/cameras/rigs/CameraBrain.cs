@@ -53,11 +53,11 @@ public sealed class CameraBrain : Component
     {
         var before = live?.Transform ?? (opening is null ? best.Transform : lens);
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
-        var (now, then) = (best.AnglesFrom(before.Position), before.EulerAngles);
+        var (newAngles, oldAngles) = (best.AnglesFrom(before.Position), before.EulerAngles);
         var speedDifference = (live?.Speed ?? default) - best.Speed;
         // Both cameras have already moved in this frame.
         positionOffset.Shift(before.Position - best.Transform.Position - speedDifference * Clock.Delta, speedDifference);
-        angleOffset.Shift(new Vector3(Angles.Delta(now.X, then.X), Angles.Delta(now.Y, then.Y), Angles.Delta(now.Z, then.Z)));
+        angleOffset.Shift(new Vector3(Angles.Delta(newAngles.X, oldAngles.X), Angles.Delta(newAngles.Y, oldAngles.Y), Angles.Delta(newAngles.Z, oldAngles.Z)));
         fieldOfViewOffset.Shift(new Vector3(viewBefore - best.fieldOfView));
         live = best;
     }

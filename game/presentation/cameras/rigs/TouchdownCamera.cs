@@ -61,9 +61,9 @@ public sealed class TouchdownCamera : Component
         if ((uint)CameraIndex >= Transform.ChildCount) return;
         for (var i = 0; i < Transform.ChildCount; i++)
         {
-            var angle = Transform.Child(i).Object;
-            angle.SetActive(i == CameraIndex);
-            if (angle.GetComponent<VirtualCamera>() is { } camera) camera.priority = i == CameraIndex ? ShownPriority : OtherPriority;
+            var cameraObject = Transform.Child(i).Object;
+            cameraObject.SetActive(i == CameraIndex);
+            if (cameraObject.GetComponent<VirtualCamera>() is { } camera) camera.priority = i == CameraIndex ? ShownPriority : OtherPriority;
         }
     }
 
