@@ -1,8 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// How well the computer's characters play at one level of difficulty. Chances go from 0 to 1, times are seconds, distances units of the field.
-/// </summary>
+/// <summary>Skill of the computer's characters at one difficulty level. Chances are 0 to 1, times seconds, distances field units.</summary>
 public sealed class BehaviourSettings : IVersioned
 {
     public int Id;
@@ -25,7 +23,7 @@ public sealed class BehaviourSettings : IVersioned
     public float EvadeFlipChance = 0.6f;
     public float StartEvadingAtDistance = 10;
 
-    // Nobody evades for ever: the least time of each turn, and the most turns and time in a period.
+    // Limits of evading: range of seconds for one evasion, then the most seconds and evasions per EvadeTimePeriod.
     public float MinMinEvadeTimePerEvade = 0.05f, MaxMinEvadeTimePerEvade = 0.4f, MaxEvadeTimePerPeriod = 1.4f;
     public int MaxEvadesPerPeriod = 5;
     public float EvadeTimePeriod = 6;
@@ -33,7 +31,7 @@ public sealed class BehaviourSettings : IVersioned
     // Jumping over opponents on the way to the ball.
     public float ChaseEvadeJumpChance = 0.6f, ChaseEvadeJumpDistanceToEnemy = 2, ChaseEvadeJumpDistanceToBall = 6;
 
-    // Somersaults: each character draws how often it tries one.
+    // Somersaults: each character draws its own chance from this range.
     public float FlipChanceMin = 0.1f, FlipChanceMax = 0.6f;
     public float FlipTimeMaximumVariation = 0.1f;
 
@@ -48,7 +46,7 @@ public sealed class BehaviourSettings : IVersioned
     public bool AccuratePassing;
     public float MaxLongPassChargeTime = 4, MinDistanceToGoalForLongPass = 8;
 
-    // What an opponent does to somebody who aims.
+    // Aiming a long pass: when to step aside from an opponent or to throw at once, and how near the receiver the ball must land.
     public float ChargingPassEvadeChance = 0.8f, ChargingPassEvadeDistance = 4;
     public float ChargingPassForceReleaseDistance = 2, ChargingPassTargetRange = 1.5f;
 
@@ -59,17 +57,17 @@ public sealed class BehaviourSettings : IVersioned
     public float JumpTackleChance = 1;
     public float TackleOffBallChance;
     public float JumpTackleMinTime = 0.2f, JumpTackleMaxTime = 0.4f;
-    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // from one who comes, and one who flees
+    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // to a carrier who approaches, and to one who runs away
 
     // Shadowing a carrier before the tackle.
     public float TrackPlayerChance = 0.5f;
     public float TrackPlayerMinTime = 0.23f, TrackPlayerMaxTime = 1.8f;
     public int MinMaxTracksBeforeTackle, MaxMaxTracksBeforeTackle;
 
-    // Staying behind when the ball has gone forward.
+    // Staying back while the ball is at the other end.
     public float HangBackChance, MaximumHangBackTime = 12, MinHangBackXPosition = 5, MaxHangBackXPosition = 10;
 
-    // What a team takes turns in.
+    // Cooldowns shared by the whole team, in seconds.
     public float MinTimeBetweenTackles = 0.5f;
     public float MinMinTimeBetweenEvadeJumps = 0.7f, MaxMinTimeBetweenEvadeJumps = 1.5f;
     public float TimeBetweenChasingPlayerChanges = 0.8f;

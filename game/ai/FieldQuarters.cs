@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>The field in four parts, as a team sees it: 1 is its own end, 4 the one that it attacks.</summary>
+/// <summary>Quarters of the field as one team sees them: 1 at its own end, 4 at the end that it attacks.</summary>
 public static class FieldQuarters
 {
     /// <param name="teamNumber">2 for the team that attacks to the left.</param>
-    /// <returns>0 or 5 and further for places behind the ends.</returns>
+    /// <returns>1 to 4; less or more for places behind the ends.</returns>
     public static int Of(float x, float fieldLength, int teamNumber) =>
         (int)MathF.Floor((fieldLength / 2 + (teamNumber == 2 ? -x : x)) / (fieldLength / 4)) + 1;
 

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>How a team of the computer's lines up: each of its players follows the tree of his position.</summary>
+/// <summary>Line-up of a computer team. Each player's position selects his behaviour tree.</summary>
 public sealed class OpponentAI
 {
     public int Id;
-    public List<string> BehaviourName = [];            // positions, in the order of the places
-    public List<int> PossibleDifficultySettings = [];  // levels at which a team may line up like this
+    public List<string> BehaviourName = [];            // position of each player, by his index in the team
+    public List<int> PossibleDifficultySettings = [];  // difficulty levels that may use this line-up
 
     public PlayerPosition PositionAt(int place) => place < BehaviourName.Count ? Enum.Parse<PlayerPosition>(BehaviourName[place]) : PlayerPosition.Unassigned;
 }

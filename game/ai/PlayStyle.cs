@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What a computer's team likes to do with the ball.</summary>
+/// <summary>How a computer team prefers to play the ball.</summary>
 public enum PlayStyle { Inactive = 0, Standard = 1, LongPasser = 2, ShortPasser = 3, Jumper = 4, Kicker = 5 }
 
 public sealed class PlayStyleProbability
@@ -9,5 +9,5 @@ public sealed class PlayStyleProbability
     public float probability; // 0 to 1
 }
 
-/// <summary>What the score makes of a team.</summary>
+/// <summary>Attitude of a team, chosen by the score.</summary>
 public enum Mentality { Dead = 0, Neutral = 1, Offensive = 2, Defensive = 3 }

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <remarks>Two moods that last for a while: shadowing an opponent before the tackle, and staying back while the ball is at the other end.</remarks>
+/// <remarks>Two temporary behaviours: shadowing an opponent before a tackle, and staying back while the ball is at the other end.</remarks>
 public sealed partial class PlayerBehavior
 {
     // --- Shadowing ---
 
-    public float preventRetrackingTime = 0.5f; // seconds after one opponent in which it takes up no other
+    public float preventRetrackingTime = 0.5f; // seconds after shadowing one opponent before another can be shadowed
 
     private float minTrackTime, maxTrackTime;
     private float preventTrackingTimer;
@@ -14,7 +14,7 @@ public sealed partial class PlayerBehavior
     public PlayerController? trackedPlayerController { get; private set; }
     public float trackingTimer { get; private set; }
 
-    /// <summary>Seconds after which it tackles.</summary>
+    /// <summary>Seconds of shadowing until the character tackles.</summary>
     public float trackingTackleTime { get; private set; }
 
     public void StartTracking(PlayerController trackPlayer)
@@ -48,11 +48,11 @@ public sealed partial class PlayerBehavior
 
     public bool hangBack { get; private set; }
 
-    /// <summary>Where it waits.</summary>
+    /// <summary>X where the character waits while it stays back.</summary>
     public float hangBackXPosition { get; private set; }
 
-    /// <summary>Perhaps it keeps the ball back for a moment. Only team 2 does such things.</summary>
-    /// <param name="force">Not perhaps, but certainly.</param>
+    /// <summary>Called when the character has caught the ball. A character of team 2 may then stay back for a moment.</summary>
+    /// <param name="force">True to stay back without a roll of the dice.</param>
     public void TriggerHangBack(bool force)
     {
         if (team2 && LevelController.instance is { } match && (force || Chance.Passes(hangBackChance))) StartHangBack(match);
@@ -65,7 +65,7 @@ public sealed partial class PlayerBehavior
         hangBackXPosition = (match.OwnEndOf(thisPlayer)?.Position.X ?? 0) - Chance.Range(minHangBackXPosition, maxHangBackXPosition);
     }
 
-    /// <summary>Whenever the ball crosses into the opponents' half, a character may stay behind.</summary>
+    /// <summary>Starts staying back by chance when the ball crosses into the opponents' half, and ends it when the time is up.</summary>
     private void FollowHangBack(GameplayController match)
     {
         var ballPosition = match.ball?.rb.Position.X ?? 0;

@@ -1,25 +1,25 @@
 namespace FumbleStar;
 
-/// <remarks>The numbers that its tree plays with: the role that the level gives it, and the difficulty of the match.</remarks>
+/// <remarks>Settings of the character's behaviour tree: the role from the stadium's settings, and the difficulty of the match.</remarks>
 public sealed partial class PlayerBehavior
 {
     private static readonly OrderedDictionary<string, RecordMember> DifficultyColumns = RecordMember.AllOf(typeof(BehaviourSettings));
 
-    /// <summary>Up to which quarter of the field each position runs for a loose ball.</summary>
+    /// <summary>Last quarter of the field in which each position runs for a loose ball. The index is the position − 1.</summary>
     private static readonly int[] QuartersOfPositions = [1, 2, 3, 3, 4];
 
     private LevelSettings.AIRole role = new();
 
-    public int playerZone { get; private set; } // number of the zone that it goes to when nothing else calls
+    public int playerZone { get; private set; } // index of the zone to go to when there is nothing else to do
     public int ballCollectQuarter { get; private set; } = 1;
     public int appliedDifficultySetting { get; private set; }
 
-    /// <summary>How often it tries a somersault; each character has its own mind about that.</summary>
+    /// <summary>Chance of trying a somersault, 0 to 1. Drawn for each character.</summary>
     public float flipChance { get; private set; }
 
     // --- The role ---
 
-    /// <summary>Without a role it keeps the one that it has.</summary>
+    /// <summary>Applies a role from the stadium's settings. Null keeps the current role.</summary>
     public void SetAIRoleSettings(LevelSettings.AIRole? newRole)
     {
         if (newRole is null) return;
@@ -27,7 +27,7 @@ public sealed partial class PlayerBehavior
         (playerZone, ballCollectQuarter) = (role.defaultZone, role.ballCollectQuarter);
     }
 
-    /// <summary>Takes the role that belongs to its place in the team's order.</summary>
+    /// <summary>Applies the role that belongs to the character's place in the team's order.</summary>
     public void SetRoleFromIndex()
     {
         if (LevelController.instance?.levelSetting is { } level) SetAIRoleSettings(RoleOfIndex(level));
@@ -55,7 +55,9 @@ public sealed partial class PlayerBehavior
 
     // --- The difficulty ---
 
-    /// <summary>Writes the role and a level of difficulty into the variables of the tree, and into the character.</summary>
+    /// <summary>
+    /// Writes the role and a difficulty level into the tree's variables, and the difficulty's modifiers into the character's stats.
+    /// </summary>
     /// <param name="difficultySetting">−1 for the character's own level.</param>
     public void ApplyBehaviourSettings(int difficultySetting = -1)
     {
@@ -76,7 +78,7 @@ public sealed partial class PlayerBehavior
         ModifyStats(LevelController.instance.HasUser(team2) ? new BehaviourSettings() : settings);
     }
 
-    /// <summary>Opponents get better with their level. A user's players are as good as he has made them.</summary>
+    /// <summary>Applies the difficulty's stat modifiers. They are 0 for a user's team.</summary>
     private void ModifyStats(BehaviourSettings settings)
     {
         thisPlayer.speedModifier = settings.SpeedModifier;
@@ -101,6 +103,6 @@ public sealed partial class PlayerBehavior
         SetVariableIfExists("OffenseRequiresTeamPossession", role.offenseRequiresTeamPossession);
     }
 
-    /// <summary>Trees declare the variables that they need, and are given no others.</summary>
+    /// <summary>Sets a variable of the tree. Returns false if the tree doesn't declare it.</summary>
     public bool SetVariableIfExists(string name, object value) => behaviorTree.Variables.Set(name, value);
 }

@@ -1,18 +1,18 @@
 namespace CharacterAI;
 
-/// <summary>Something that a character can be told to do.</summary>
+/// <summary>Action that a rule makes a character perform.</summary>
 public class AIAction
 {
     public int triggeredCount;
     public List<AIVariable> variables = [];
 
-    /// <summary>Who does it.</summary>
+    /// <summary>Character that performs the action.</summary>
     [JsonIgnore] public PlayerController? player;
 
     public virtual void PerformAction() { }
 }
 
-/// <summary>Names a place. Nobody runs there yet.</summary>
+/// <summary>Has a target position, but no effect yet.</summary>
 public sealed class RunToPosition : AIAction
 {
     public RunToPosition() => variables.Add(new() { name = "X Position", type = AIVariableType.Float });

@@ -1,6 +1,6 @@
 namespace CharacterAI;
 
-/// <summary>Rules for one character: whatever holds at the moment is done, in every frame.</summary>
+/// <summary>Rules for one character. Every frame, all actions whose conditions hold are performed.</summary>
 public sealed class AIBehaviour
 {
     public string name = "";
@@ -8,7 +8,7 @@ public sealed class AIBehaviour
     public List<ActionGroup> actionGroups = [];
 }
 
-/// <summary>Actions that are thought of only while all of the group's conditions hold. Without conditions they never are.</summary>
+/// <summary>Actions that are considered only while all conditions of the group hold. A group without conditions never runs.</summary>
 public sealed class ActionGroup
 {
     public string name = "";
@@ -30,7 +30,7 @@ public sealed class ConditionalAction
 
 public enum AIVariableType { Float = 0, Int = 1, Vector2 = 2, Vector3 = 3, String = 4, PlayerState = 5 }
 
-/// <summary>A named value; which of the fields counts is told by its type.</summary>
+/// <summary>Named value. Its type says which field holds the value.</summary>
 public class StoredVariable
 {
     public string name = "";
@@ -45,7 +45,7 @@ public class StoredVariable
     public PlayerState playerStateValue;
 }
 
-/// <summary>A value that an action works with: its own, or a stored one.</summary>
+/// <summary>Argument of an action: its own value, or a stored variable.</summary>
 public sealed class AIVariable : StoredVariable
 {
     public bool useStoredVariable;

@@ -1,6 +1,6 @@
 namespace CharacterAI;
 
-/// <summary>Something about a character, compared with a value. Most conditions are not looked up yet, and never hold.</summary>
+/// <summary>Compares a property of a character with a value. Conditions that <see cref="Compare"/> doesn't support never hold.</summary>
 public sealed class ConditionalComparison
 {
     public enum Condition
@@ -45,7 +45,7 @@ public sealed class ConditionalComparison
     public GameState gameStateValue;
     public PlayerState playerStateValue;
 
-    /// <summary>Whether it held when it was last asked.</summary>
+    /// <summary>Result of the last <see cref="Compare"/>.</summary>
     public bool comparisonResult;
 
     public bool Compare(PlayerController player) => comparisonResult = condition switch
@@ -75,15 +75,15 @@ public sealed class ConditionalComparison
     public static bool CompareStrings(string a, string b, Comparison comparison) => CompareSame(a == b, comparison);
     public static bool CompareBools(bool a, bool b, Comparison comparison) => CompareSame(a == b, comparison);
 
-    /// <summary>Both x and y must compare; only "not equal" looks at the whole vectors.</summary>
+    /// <summary>Compares both x and y. Only NotEqualTo compares the whole vectors.</summary>
     public static bool CompareVector3s(Vector3 a, Vector3 b, Comparison comparison) =>
         comparison == Comparison.NotEqualTo ? a != b : CompareFloats(a.X, b.X, comparison) && CompareFloats(a.Y, b.Y, comparison);
 
-    /// <summary>The same without signs; "not equal" heeds them.</summary>
+    /// <summary>Like CompareVector3s, but without signs. NotEqualTo still compares signs.</summary>
     public static bool CompareAbsVector3s(Vector3 a, Vector3 b, Comparison comparison) =>
         comparison == Comparison.NotEqualTo ? a != b : CompareVector3s(Vector3.Abs(a), Vector3.Abs(b), comparison);
 
-    /// <summary>For what is the same or not, and neither more nor less.</summary>
+    /// <summary>For types without an order: only EqualTo and NotEqualTo can hold.</summary>
     private static bool CompareSame(bool same, Comparison comparison) => comparison switch
     {
         Comparison.EqualTo => same,

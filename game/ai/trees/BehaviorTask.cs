@@ -13,7 +13,7 @@ namespace FumbleStar;
 /// </summary>
 public abstract class BehaviorTask : TreeNode
 {
-    /// <summary>The tree of the character for which it works.</summary>
+    /// <summary>Behaviour tree to which this task belongs.</summary>
     protected BehaviorTree Tree { get; private set; } = null!;
 
     protected Clock Clock => Tree.Clock;
@@ -42,8 +42,8 @@ public abstract class BehaviorTask : TreeNode
     }
 
     /// <summary>
-    /// What this task has started and goes on between its ticks; null before and after. It is stopped when the task is aborted
-    /// while running, and when the tree is switched off: what must be put right then stands in a "finally".
+    /// Routine that this task has started and that runs between its ticks; null if there is none. It is stopped when the task is aborted or
+    /// the tree is switched off, so cleanup belongs in a "finally".
     /// </summary>
     protected Routine? Work { get; private set; }
 

@@ -1,24 +1,24 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Plays a behaviour tree for the character on whose object it sits. The tree is asked from its top in every frame, unless time
-/// stands still. Switched off, it keeps its place until it is switched on again.
+/// Runs a behaviour tree for the character on whose object it sits. The tree is ticked from its root every frame, unless the clock stands
+/// still. While disabled, it keeps its state.
 /// </summary>
 public sealed class BehaviorTree : Component
 {
     private static readonly TreeVariables NoVariables = new();
 
-    private readonly Dictionary<TreeAsset, TreeInstance> known = []; // whoever changes his position often changes his tree
+    private readonly Dictionary<TreeAsset, TreeInstance> known = []; // cache, as characters often switch between trees
     private TreeInstance? instance;
 
     public TreeAsset? Tree { get; private set; }
 
     public TreeVariables Variables => instance?.Variables ?? NoVariables;
 
-    /// <summary>What became of the whole tree when it was last asked.</summary>
+    /// <summary>Result of the tree's last tick.</summary>
     public TaskResult Result => instance?.Root.Result ?? TaskResult.Inactive;
 
-    /// <summary>Takes up a tree from its beginning, also the one that it has.</summary>
+    /// <summary>Starts a tree from its root, also if it is the present one.</summary>
     public void Play(TreeAsset tree)
     {
         instance?.Reset();
@@ -26,7 +26,7 @@ public sealed class BehaviorTree : Component
         Tree = tree;
     }
 
-    /// <summary>The tasks that decided what the character does now.</summary>
+    /// <summary>Collects the tasks that decided what the character does now.</summary>
     public void CollectActive(List<BehaviorTask> active) => instance?.Root.CollectActive(active);
 
     protected override void OnEnable() => instance?.Pause(false);
@@ -39,7 +39,7 @@ public sealed class BehaviorTree : Component
         instance!.Tick(this);
     }
 
-    /// <summary>What the variables held goes on to the new one.</summary>
+    /// <summary>Switches to the edited tree and keeps the values of the variables.</summary>
     private void TakeEdited(TreeAsset tree)
     {
         var edited = tree.Create();

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A node that gives several others their turn.</summary>
+/// <summary>Node that ticks several child nodes.</summary>
 public abstract class Composite(TreeNode[] children) : TreeNode
 {
     protected readonly TreeNode[] children = children;
@@ -9,8 +9,8 @@ public abstract class Composite(TreeNode[] children) : TreeNode
 }
 
 /// <summary>
-/// Does the first thing that can be done. It asks from the first child on at every tick, also while a later one runs:
-/// the later one is aborted as soon as an earlier one no longer fails. Only dice are not thrown again meanwhile.
+/// Runs the first child that doesn't fail. Every tick starts at the first child, also while a later one runs. The later one is aborted as
+/// soon as an earlier one no longer fails. Random tests that failed aren't repeated meanwhile.
 /// </summary>
 public sealed class Selector(params TreeNode[] children) : Composite(children)
 {
@@ -40,8 +40,8 @@ public sealed class Selector(params TreeNode[] children) : Composite(children)
 }
 
 /// <summary>
-/// Does one thing after the other, as long as none fails. While a child runs, the tests before it are asked again at every
-/// tick: when one of them no longer holds, the child is aborted. Actions that are done are not repeated.
+/// Runs its children one after the other until one fails. While a child runs, the tests before it are repeated every tick, and the child is
+/// aborted if one no longer holds. Finished actions aren't repeated.
 /// </summary>
 public sealed class Sequence(params TreeNode[] children) : Composite(children)
 {
@@ -78,7 +78,7 @@ public sealed class Sequence(params TreeNode[] children) : Composite(children)
     internal override void CollectActive(List<BehaviorTask> active) => children[place].CollectActive(active);
 }
 
-/// <summary>Does everything at the same time. It succeeds when all have succeeded; when one fails, the others are aborted.</summary>
+/// <summary>Runs all children at the same time. Succeeds when all have succeeded. If one fails, the others are aborted.</summary>
 public sealed class Parallel(params TreeNode[] children) : Composite(children)
 {
     protected override void OnStart()

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A node that changes what becomes of another.</summary>
+/// <summary>Node that changes the result of its child.</summary>
 public abstract class Decorator(TreeNode child) : TreeNode
 {
     protected readonly TreeNode child = child;
@@ -11,7 +11,7 @@ public abstract class Decorator(TreeNode child) : TreeNode
     internal override void CollectActive(List<BehaviorTask> active) => child.CollectActive(active);
 }
 
-/// <summary>Succeeds where the other fails, and the reverse.</summary>
+/// <summary>Succeeds if its child fails, and the reverse.</summary>
 public sealed class Inverter(TreeNode child) : Decorator(child)
 {
     protected override TaskResult OnTick() => child.Tick() switch
@@ -22,13 +22,13 @@ public sealed class Inverter(TreeNode child) : Decorator(child)
     };
 }
 
-/// <summary>Always succeeds, or always fails, when the other is done.</summary>
+/// <summary>Always succeeds, or always fails, when its child has finished.</summary>
 public sealed class ForcedResult(TreeNode child, TaskResult result) : Decorator(child)
 {
     protected override TaskResult OnTick() => child.Tick() == TaskResult.Running ? TaskResult.Running : result;
 }
 
-/// <summary>Begins the other anew, one tick later, whenever it is done, failed or not: so many times, or for ever.</summary>
+/// <summary>Restarts its child, one tick later, whenever it has succeeded or failed: a number of times, or forever.</summary>
 public sealed class Repeat(TreeNode child, int times) : Decorator(child)
 {
     public const int ForEver = 0;

@@ -3,13 +3,13 @@ namespace FumbleStar;
 /// <summary>A value that the tasks of one tree share, whatever its type.</summary>
 public abstract class SharedVariable
 {
-    /// <summary>Gives it back the value with which the tree begins.</summary>
+    /// <summary>Restores the value that the variable had when the tree was created.</summary>
     internal abstract void Reset();
 
-    /// <summary>Takes over what another one of the same type holds.</summary>
+    /// <summary>Copies the value of another variable of the same type.</summary>
     internal abstract void Take(SharedVariable other);
 
-    /// <summary>False when the value is of another type.</summary>
+    /// <summary>Sets the value. Returns false if it has another type.</summary>
     internal abstract bool Set(object value);
 }
 

@@ -1,8 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// A behaviour tree as it is written in content/trees, for any number of characters. The notes there tell how to write one.
-/// </summary>
+/// <summary>Behaviour tree as written in content/trees, shared by all characters. NOTES.md there explains the format.</summary>
 public sealed class TreeAsset
 {
     private const string Folder = "trees";
@@ -27,16 +25,16 @@ public sealed class TreeAsset
         }
         if (Root is null) throw new TreeException($"{file}: There is no node.");
         FindParts(Root, load ?? Load);
-        Create(); // so that mistakes show now and not in a match
+        Create(); // reports mistakes now, not during a match
     }
 
     public string Name { get; }
     internal TreeLine Root { get; } = null!;
 
-    /// <summary>This tree as its author has left it by now.</summary>
+    /// <summary>Latest version of this tree, if its file was edited while the game runs.</summary>
     internal TreeAsset Newest => loaded.GetValueOrDefault(Name, this);
 
-    /// <summary>The tree in content/trees/NAME.txt.</summary>
+    /// <summary>Returns the tree in content/trees/NAME.txt.</summary>
     public static TreeAsset Load(string name) => Load(name, loaded, []);
 
     private static TreeAsset Load(string name, Dictionary<string, TreeAsset> known, List<string> within)
@@ -47,8 +45,10 @@ public sealed class TreeAsset
         return known[name] = new TreeAsset(name, text, part => Load(part, known, [.. within, name]));
     }
 
-    /// <summary>For those who edit trees while they watch them: reads all anew when a file has changed. A faulty one changes nothing.</summary>
-    /// <param name="changed">When one of them was written last; without it their folder tells.</param>
+    /// <summary>
+    /// Reloads all trees if a file has changed, so that they can be edited while the game runs. After a mistake, the old ones stay.
+    /// </summary>
+    /// <param name="changed">Time of the latest change; null to read it from the files.</param>
     public static void ReloadChanged(DateTime? changed = null)
     {
         var newest = changed ?? NewestFile();
@@ -88,7 +88,7 @@ public sealed class TreeAsset
         foreach (var part in parts.Values) part.Declare(all);
     }
 
-    /// <summary>Makes the tree for one character.</summary>
+    /// <summary>Creates the tree's nodes and variables for one character.</summary>
     internal TreeInstance Create()
     {
         var all = new TreeVariables();

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace FumbleStar;
 
-/// <summary>Makes the nodes that the lines of a tree name.</summary>
+/// <summary>Builds the nodes of a behaviour tree from its text.</summary>
 internal sealed partial class TreeBuilder(TreeVariables variables)
 {
     private static readonly Dictionary<string, Type> TaskTypes = typeof(TreeBuilder).Assembly.GetTypes()
@@ -23,11 +23,11 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
         return root;
     }
 
-    /// <summary>The other tree that a line puts in its place.</summary>
+    /// <summary>Returns the name of the tree that a line includes by "use"; null if it includes none.</summary>
     public static string? PartOf(TreeLine line) => PartName().Match(line.Text) is { Success: true } match ? match.Groups[1].Value : null;
 
-    /// <param name="line">Where it stands.</param>
-    /// <param name="text">What of the line is left to read.</param>
+    /// <param name="line">Line on which the node stands.</param>
+    /// <param name="text">Part of the line that has not been read yet.</param>
     private TreeNode Build(TreeLine line, string text)
     {
         var word = text.Split([' ', ':'], 2)[0];
@@ -56,7 +56,7 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     private TreeNode[] Children(TreeLine line) =>
         line.Below.Count > 0 ? line.Below.Select(below => Build(below, below.Text)).ToArray() : throw line.Fault("Nothing stands below this node.");
 
-    /// <summary>The one node that stands on the same line, or below it.</summary>
+    /// <summary>Builds the only child, which stands on the same line or below it.</summary>
     private TreeNode Child(TreeLine line, string rest)
     {
         if (rest != "") return Build(line, rest);
@@ -121,7 +121,9 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
 
     private static string Choices(Type type) => type.IsEnum ? $" Choose from {string.Join(", ", Enum.GetNames(type))}." : "";
 
-    /// <summary>A setting of which the tree says nothing follows the variable of the same name, if there is one: evadeDistance follows EvadeDistance.</summary>
+    /// <summary>
+    /// Binds each setting that the tree doesn't mention to the variable of the same name, if there is one: evadeDistance to EvadeDistance.
+    /// </summary>
     private void FollowNamesakes(BehaviorTask task, HashSet<string> written)
     {
         foreach (var field in task.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))

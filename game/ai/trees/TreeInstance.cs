@@ -24,7 +24,7 @@ internal sealed class TreeInstance(TreeNode root, List<BehaviorTask> tasks, Tree
         foreach (var task in tasks) task.Pause(paused);
     }
 
-    /// <summary>The tree is given to the character anew.</summary>
+    /// <summary>Resets the nodes, variables and tasks, so that the next tick starts from the beginning.</summary>
     public void Reset()
     {
         root.Abort();

@@ -1,28 +1,30 @@
 namespace FumbleStar;
 
-/// <summary>A place in a behaviour tree: a task, or something that decides which of the nodes below it have their turn.</summary>
+/// <summary>Node of a behaviour tree: a task, or a node that decides which of its children run.</summary>
 public abstract class TreeNode
 {
-    /// <summary>What the tree's author calls it.</summary>
+    /// <summary>Title in the tree's text; for tasks, their name.</summary>
     public string Title { get; internal set; } = "";
 
-    /// <summary>What became of it when it was last asked.</summary>
+    /// <summary>Result of the last tick.</summary>
     public TaskResult Result { get; private set; }
 
-    /// <summary>It asks a question that can be asked again at any time, while something after it runs.</summary>
+    /// <summary>True if the node only tests something and may be ticked again while a later node runs.</summary>
     protected internal virtual bool IsTest => false;
 
-    /// <summary>It has failed by a throw of the dice, which is not repeated as long as something else is done in its place.</summary>
+    /// <summary>True if the node failed by a random test, which isn't repeated while another node runs in its place.</summary>
     protected internal virtual bool FailureLasts => false;
 
-    /// <summary>Starts it, or lets it go on.</summary>
+    /// <summary>Starts the node, or continues it if it is running.</summary>
     public TaskResult Tick()
     {
         if (Result != TaskResult.Running) OnStart();
         return Result = OnTick();
     }
 
-    /// <summary>Something more urgent has taken its place. It has pressed its buttons already: leave them alone.</summary>
+    /// <summary>
+    /// Stops the node because another one has taken its place. Buttons stay as they are, as the other node has pressed its own already.
+    /// </summary>
     internal void Abort()
     {
         if (Result != TaskResult.Running) return;
@@ -30,7 +32,7 @@ public abstract class TreeNode
         OnAbort();
     }
 
-    /// <summary>Its next tick begins anew.</summary>
+    /// <summary>Makes the next tick start from the beginning.</summary>
     internal void Forget() => Result = TaskResult.Inactive;
 
     protected virtual void OnStart() { }

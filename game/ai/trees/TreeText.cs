@@ -9,7 +9,7 @@ internal sealed class TreeLine(string file, int number, int indent, string text)
     public readonly string Text = text;
     public readonly List<TreeLine> Below = [];
 
-    /// <summary>What it tells a task, as names and values. They are read once, for all characters who get the tree.</summary>
+    /// <summary>Settings for the line's task, as names and values. They are parsed once for all characters.</summary>
     public (string Name, string Value)[]? Settings;
 
     public string FirstWord => Text.Split([' ', ':'], 2)[0];
@@ -17,16 +17,16 @@ internal sealed class TreeLine(string file, int number, int indent, string text)
     public TreeException Fault(string what) => new($"{File}:{Number}: {what}");
 }
 
-/// <summary>Something in a tree's text can't be understood. The message begins with the file and the line.</summary>
+/// <summary>Mistake in a tree's text. The message begins with the file and the line.</summary>
 public sealed class TreeException(string message) : Exception(message);
 
-/// <summary>Cuts a text into lines that hold each other by their indentation. "#" begins a comment.</summary>
+/// <summary>Parses text into lines that are nested by their indentation. "#" begins a comment.</summary>
 internal static class TreeText
 {
     public static List<TreeLine> Read(string file, string text)
     {
         var top = new List<TreeLine>();
-        var open = new Stack<TreeLine>(); // the last line and those that hold it
+        var open = new Stack<TreeLine>(); // the last line and its parents
         foreach (var (index, raw) in text.Split('\n').Index())
         {
             var content = WithoutComment(raw).TrimEnd();

@@ -25,7 +25,7 @@ public sealed class TreeVariables
         foreach (var variable in byName.Values) variable.Reset();
     }
 
-    /// <summary>Takes over what another tree's variables of the same names and types hold.</summary>
+    /// <summary>Copies the values of another tree's variables that have the same name and type.</summary>
     internal void Take(TreeVariables others)
     {
         foreach (var (name, variable) in byName)
@@ -34,7 +34,7 @@ public sealed class TreeVariables
 
     internal static bool Declares(TreeLine line) => Types.ContainsKey(line.FirstWord);
 
-    /// <summary>Reads "float EvadeDistance, EvadeChance = 0.5". Parts of a tree may declare the same one.</summary>
+    /// <summary>Reads "float EvadeDistance, EvadeChance = 0.5". Trees that include each other may declare the same variable.</summary>
     internal void Declare(TreeLine line)
     {
         var type = Types[line.FirstWord];
@@ -57,7 +57,7 @@ public sealed class TreeVariables
         return (SharedVariable)Activator.CreateInstance(typeof(Shared<>).MakeGenericType(type), value)!;
     }
 
-    /// <summary>A constant as it is written; null when it is none of that type.</summary>
+    /// <summary>Parses a constant. Returns null if the text doesn't fit the type.</summary>
     internal static object? ReadValue(string text, Type type)
     {
         if (type == typeof(string)) return text is ['"', .. var inner, '"'] ? inner : null;

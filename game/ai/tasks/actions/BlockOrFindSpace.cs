@@ -1,18 +1,18 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Helps a teammate who has the ball. Whoever is farthest ahead gets free for a pass; the others stand in the opponents' way,
-/// or fall back to the own end while the team thinks of defence.
+/// Supports a teammate who has the ball. The character furthest ahead gets free for a pass. The others block opponents, or fall back to the
+/// own end while the team is defensive.
 /// </summary>
 public sealed class BlockOrFindSpace : DefencePostTask
 {
-    /// <summary>So near to the goal a receiver goes on as far as there is field.</summary>
+    /// <summary>Distance to the end zone within which a receiver runs on to the end of the field.</summary>
     private const float NearGoal = 6;
 
-    /// <summary>The last unit of the field before its end is left free.</summary>
+    /// <summary>Distance that a receiver keeps from the end of the field.</summary>
     private const float Margin = 1;
 
-    private const float StandingStill = 0.1f; // slower than this
+    private const float StandingStill = 0.1f; // units a second; slower opponents count as standing
 
     public Shared<bool> allowDefensiveMentality = false, hangBack = false;
 
@@ -67,7 +67,7 @@ public sealed class BlockOrFindSpace : DefencePostTask
         if (NearestOpponent(carrier.X, out _, standing: false) is { } opponent && SideOf(opponent) is { } side) GoOrLookBack(side, side);
     }
 
-    /// <summary>On which side somebody stands who is far enough away to have one.</summary>
+    /// <summary>Returns the side on which an opponent stands; null if he is within the tolerance.</summary>
     private Direction? SideOf(PlayerController opponent) => WayTo(opponent.X, tolerance);
 
     private void GoOrLookBack(Direction way, Direction opponentSide)

@@ -3,17 +3,17 @@ namespace FumbleStar;
 /// <summary>Runs to a loose ball or to where it will come down, and jumps for a high one. Chances go from 0 to 1.</summary>
 public sealed class ChaseBall : LooseBallTask
 {
-    /// <summary>A throw that is higher and faster than this won't be where it is now by the time somebody gets there.</summary>
+    /// <summary>A throw higher and faster than this is met where it will land, not where it is now.</summary>
     private const float HighThrow = 2, FastThrow = 4;
 
     public Shared<float> jumpCollectChance = 0, jumpCollectHeight = 0; // jump for a ball that is higher than this
 
-    // Jumping over an opponent on the way to a high ball: with him, and the ball, as near as this.
+    // Jumping over an opponent on the way to a high ball: the chance, and the greatest distances to the opponent and to the ball.
     public Shared<float> chaseEvadeJumpChance = 0, chaseEvadeJumpDistanceToEnemy = 0, chaseEvadeJumpDistanceToBall = 0;
 
     public Shared<bool> hangBack = false;
 
-    private float jumpCollectChanceRoll; // kept until a jump has used it
+    private float jumpCollectChanceRoll; // drawn again only after a jump, or when the ball isn't loose
 
     protected override void OnWake()
     {

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Keeps to a stretch before the own end zone, which the ball makes longer or shorter, and looks out into the field.</summary>
+/// <summary>Stays within a stretch in front of the own end zone, whose length changes with the ball, and faces the field.</summary>
 public sealed class DefendEndZone : DefencePostTask
 {
-    public Shared<float> defencePositionOffset = 0; // how far from the end zone its middle lies
+    public Shared<float> defencePositionOffset = 0; // distance of the stretch's middle from the end zone
 
     protected override TaskResult Play()
     {

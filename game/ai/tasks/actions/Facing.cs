@@ -16,7 +16,7 @@ public sealed class FaceTowardsObject : ActionTask
 {
     public Shared<SceneObject?> otherObject = new();
     public Shared<int> teamNumber = 0;
-    public bool checkOnChildTransforms; // of something that only carries what moves
+    public bool checkOnChildTransforms; // use the position of the object's first child
 
     protected override TaskResult Play()
     {

@@ -16,7 +16,7 @@ public sealed class InterceptPass : LooseBallTask
             Press(Towards(ThisX, ball.rb.Position.X));
             thisPlayer.Jump();
         }
-        else if (meeting.X <= JumpedX) Press(Direction.Left); // whom the ball will pass on the right waits for it
+        else if (meeting.X <= JumpedX) Press(Direction.Left); // the ball will be to the left of a jump; otherwise wait for it
         return TaskResult.Success;
     }
 }

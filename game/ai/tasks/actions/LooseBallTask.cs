@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Goes for a loose ball, and knows when a jump would meet it.</summary>
+/// <summary>Base of tasks that go for a loose ball. Predicts whether a jump would meet it.</summary>
 public abstract class LooseBallTask : ActionTask
 {
-    // The point that somebody reaches who jumps, seen from where he stands, and the seconds until then; and how near the ball must come to it.
+    // Point that a jump reaches, relative to the character; seconds until then; and how near to that point the ball must be.
     public Shared<float> jumpX = 0, jumpY = 0, jumpToYTime = 0, jumpCatchAccuracy = 0;
 
     /// <summary>Where the ball will be after so many seconds, if nobody touches it.</summary>
@@ -16,7 +16,7 @@ public abstract class LooseBallTask : ActionTask
         return new Vector2(position.X, position.Y);
     }
 
-    /// <summary>Where a jump would take it along the field.</summary>
+    /// <summary>X that the character would reach by a jump.</summary>
     protected float JumpedX => ThisX + jumpX * thisPlayer.facingDirection.Sign();
 
     /// <param name="ball">Where the ball will be at the top of the jump.</param>

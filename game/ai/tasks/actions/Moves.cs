@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-// One press of one button each. They fail where the character can't do it now.
+// Tasks that press one button once. They fail if the character can't do that now.
 
 public sealed class PerformJump : ActionTask
 {
@@ -32,7 +32,7 @@ public sealed class PerformTackle : ActionTask
     }
 }
 
-/// <summary>Jumps, and comes down on an opponent.</summary>
+/// <summary>Jumps, then dives at an opponent.</summary>
 public sealed class PerformJumpTackle : ActionTask
 {
     public Shared<float> minTime = 0, maxTime = 0; // seconds between the jump and the dive
@@ -55,7 +55,7 @@ public sealed class PerformQuickThrow : ActionTask
     }
 }
 
-/// <summary>Jumps, and throws from up there.</summary>
+/// <summary>Jumps, and throws in the air.</summary>
 public sealed class PerformJumpThrow : ActionTask
 {
     public Shared<bool> forceQuickThrow = false; // never take aim
@@ -67,21 +67,21 @@ public sealed class PerformJumpThrow : ActionTask
     }
 }
 
-// --- Words of the trees that press nothing ---
+// --- Tasks that press no button ---
 
-/// <summary>Goes on with what it is doing.</summary>
+/// <summary>Succeeds without doing anything.</summary>
 public sealed class PerformIdle : ActionTask
 {
     protected override TaskResult Play() => TaskResult.Success;
 }
 
-/// <summary>Nobody dives without an opponent.</summary>
+/// <summary>Always fails, as a dive needs an opponent.</summary>
 public sealed class PerformDive : ActionTask
 {
     protected override TaskResult Play() => TaskResult.Failure;
 }
 
-/// <summary>There is somebody to pass to, and no other throw on its way.</summary>
+/// <summary>Succeeds if there is a receiver and no other throw is under way. Doesn't throw.</summary>
 public sealed class PerformPass : ActionTask
 {
     public Shared<SceneObject?> receiverObject = new();
@@ -90,7 +90,7 @@ public sealed class PerformPass : ActionTask
         Answer(receiverObject.Value.OrNull() is not null && thisPlayer.state is not (PlayerState.ChargingThrow or PlayerState.Throwing));
 }
 
-/// <summary>Waits until the tree turns to something else.</summary>
+/// <summary>Runs until the tree aborts it.</summary>
 public sealed class PerformKick : ActionTask
 {
     protected override TaskResult Play() => TaskResult.Running;

@@ -7,42 +7,42 @@ namespace FumbleStar;
 /// </summary>
 public sealed class PassOrRunWithBall : ActionTask
 {
-    /// <summary>Somersaults begin near the top of a jump.</summary>
+    /// <summary>Height above which a rising character may start a somersault.</summary>
     private const float FlipHeight = MatchField.GroundHeight + 2.7f;
 
     // Getting past an opponent who is nearer than evadeDistance.
     public Shared<float> evadeDistance = 0, evadeChance = 0;
-    public Shared<bool> useEvadeCheckHold = false;                      // think again only after a while
-    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // after this one
-    public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // over him,
-    public Shared<float> evadeFlipChance = 0;                           // and in a somersault
+    public Shared<bool> useEvadeCheckHold = false;                      // wait after each decision,
+    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // for a random number of seconds in this range
+    public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // jump over the opponent,
+    public Shared<float> evadeFlipChance = 0;                           // with a somersault
 
-    // Getting rid of the ball: how often it thinks of that, by place, and then how often it does it.
+    // Throwing the ball away: the chance to consider it, by place, and then the chance to do it.
     public Shared<float> evadeThrowInEnemyHalfChance = 0, evadeThrowInDangerRangeChance = 0;
     public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // with a teammate ahead, and with none
 
-    // Stepping away, but not for ever: the time of one step, and what a period allows.
-    public Shared<float> startEvadingAtDistance = 0; // only from here on, seen from the middle towards the own end
+    // Stepping away: when it is allowed, the seconds of one step, and the limits per period.
+    public Shared<float> startEvadingAtDistance = 0; // only less than this far behind the middle of the field
     public Shared<float> minMinEvadeTimePerEvade = 0, maxMinEvadeTimePerEvade = 0, maxEvadeTimePerPeriod = 0, evadeTimePeriod = 0;
     public Shared<int> maxEvadesPerPeriod = 0;
 
     // Long passes.
     public Shared<float> throwChance = 0, minLongPassDistance = 0, minDistanceToGoalForLongPass = 0, maxLongPassChargeTime = 0;
-    public Shared<float> chargingPassTargetRange = 0;                                     // so near to the receiver it must land
-    public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // an opponent makes it step aside,
-    public Shared<float> chargingPassForceReleaseDistance = 0;                            // or throw at once
+    public Shared<float> chargingPassTargetRange = 0;                                     // how near the receiver it must land
+    public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // when and how often to evade an opponent
+    public Shared<float> chargingPassForceReleaseDistance = 0;                            // throw at once if an opponent is nearer
 
-    // Near the end zone, and far from it.
+    // Near the opponents' end zone, and while staying back.
     public Shared<float> dangerRange = 0, runBackInDangerRangeChance = 0;
     public Shared<bool> hangBack = false, hangBackRunBackWithBall = false;
 
-    // What it sees.
+    // Updated every frame.
     private PlayerController? closestEnemy, farthestTeammate;
     private float closest, farthest;
     private bool teammateAhead;
-    private float lastSeenX; // where the one stands whom it looked at last
+    private float lastSeenX; // x of the last character that was looked at
 
-    // What it has in mind.
+    // Current plans.
     private Direction? evading;
     private float currentEvadeTimer, nextMinEvadeTime;
     private float evadePeriodTimer, evadeTimerPerPeriod;
@@ -50,7 +50,7 @@ public sealed class PassOrRunWithBall : ActionTask
     private float evadeCheckHoldTimer;
     private bool evadeJumped;
     private float chargeTimer;
-    private float throwChanceRoll; // kept until a throw has used it: who does not dare a pass now does not dare it a moment later
+    private float throwChanceRoll; // drawn again only after a throw: with a new roll every frame, a low chance would soon pass
 
     private float DistanceToGoal => MathF.Abs(GoalX - ThisX);
     private Direction Forward => thisPlayer.forward;
@@ -77,7 +77,7 @@ public sealed class PassOrRunWithBall : ActionTask
             ForgetPlans();
             return TaskResult.Failure;
         }
-        if (thisPlayer.throwing.UnderWay) return TaskResult.Success; // the arm swings: it is decided
+        if (thisPlayer.throwing.UnderWay) return TaskResult.Success; // once the arm swings, the throw can't be changed
         CountPeriod();
         LookAtTeammates();
         LookAtOpponents();
@@ -151,7 +151,7 @@ public sealed class PassOrRunWithBall : ActionTask
         return TaskResult.Success;
     }
 
-    /// <summary>Team 1 thinks about it, team 2 always does where it may.</summary>
+    /// <summary>Team 1 decides by chance and within its limits, team 2 always steps away where it may.</summary>
     private bool WantsToStepAway => MayStepAwayHere && (!IsTeam1
         || evadeTimerPerPeriod <= maxEvadeTimePerPeriod
         && (thisPlayer.onGround && DistanceToGoal >= dangerRange || Chance.Passes(runBackInDangerRangeChance)));
@@ -192,7 +192,7 @@ public sealed class PassOrRunWithBall : ActionTask
         thisPlayer.Jump(Chance.Range(0, evadeJumpMaxDelay));
         evadeJumped = true;
         evadesThisPeriod++;
-        if (!IsTeam1) TeamController!.EvadeJump(); // the first team's carriers need no rest
+        if (!IsTeam1) TeamController!.EvadeJump(); // only team 2 has a cooldown
     }
 
     private bool WantsToThrowAway()
@@ -273,7 +273,7 @@ public sealed class PassOrRunWithBall : ActionTask
         return TaskResult.Success;
     }
 
-    /// <summary>Waits with the ball far from the opponents' end. It says nothing where it would have to run and can't.</summary>
+    /// <summary>Waits with the ball far from the opponents' end. Returns null if the character would have to run but can't.</summary>
     private TaskResult? KeepBallBack()
     {
         if (WayToWaitingPlace is { } way && (way == Forward || hangBackRunBackWithBall))

@@ -1,8 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Starts to run, which goes on until another action stops it. Asked again within the time of the charge, it is still running.
-/// </summary>
+/// <summary>Starts to run, which goes on until another action stops it. Further ticks within the charge time return Running.</summary>
 public sealed class PerformRun : ActionTask
 {
     public Direction direction; // as team 1 sees it

@@ -7,23 +7,23 @@ public sealed class PerformThrow : ActionTask
 {
     public AIChargeMethod chargeMethod;
 
-    // By time: seconds; the ball goes as far as it has gathered speed by then.
+    // Charging by time, in seconds.
     public Shared<float> chargeTime = 0, chargeTimeMin = 0, chargeTimeMax = 0;
     public Shared<bool> randomChargeTime = false;
     public Shared<bool> allowChargingMovement = false;                              // walk on while aiming,
-    public Shared<float> movementChance = 0;                                        // but so often stand: 0 to 1
-    public Shared<bool> allowEvadingEvemy = false;                                  // watch out for opponents:
-    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // walk away from one this near, throw before one this near
+    public Shared<float> movementChance = 0;                                        // but stand with this chance, 0 to 1
+    public Shared<bool> allowEvadingEvemy = false;                                  // react to opponents:
+    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // distances to walk away, and to throw at once
 
-    // By power: 0 for the weakest throw, 1 for the strongest.
+    // Charging by power: 0 for the weakest throw, 1 for the strongest.
     public Shared<float> power = 0, powerMin = 0, powerMax = 0;
     public Shared<bool> randomPower = false;
 
     // Results.
     public Shared<SceneObject?> closestEnemy = new();
-    public Shared<bool> evadingEnemy = false; // set by the tree, it keeps the walk on from getting in the way
+    public Shared<bool> evadingEnemy = false; // set by the tree to stop walking on; false again once no opponent is near
 
-    /// <summary>A throw that has not gathered speed for so many seconds is as strong as the character can make it.</summary>
+    /// <summary>Seconds without more speed after which a throw counts as fully charged.</summary>
     private const float GrowthPause = 0.1f;
 
     protected override TaskResult Play()
@@ -86,7 +86,7 @@ public sealed class PerformThrow : ActionTask
         }
     }
 
-    /// <summary>Looks out for opponents, and walks away from one who is near.</summary>
+    /// <summary>Returns true if an opponent is so near that the ball must go now. Walks away from one who is less near.</summary>
     private bool MustThrowNow()
     {
         var distance = FarAway;

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>Writes something down for others to read.</summary>
+/// <summary>Task that only sets a value.</summary>
 public abstract class SetterTask : ConditionalTask
 {
     protected override bool CanBeAskedAgain => false;
 }
 
-/// <summary>Says what it is up to, for us to read.</summary>
+/// <summary>Sets the message for developers that says what the character is doing.</summary>
 public sealed class SetActionMessage : SetterTask
 {
     public string actionMessage = "";
@@ -40,11 +40,11 @@ public sealed class SetPlayerMentality : SetterTask
     }
 }
 
-/// <summary>Makes this character the one who chases the ball, until its team shares out the roles again.</summary>
+/// <summary>Makes this character chase the ball until its team divides the roles again.</summary>
 public sealed class SetChasingPlayer : ActionTask
 {
     public Shared<int> teamNumber = 0;
-    public Shared<bool> onlySetIfNull = false; // leave the task to whoever has it
+    public Shared<bool> onlySetIfNull = false; // keep the present chaser, if there is one
 
     protected override TaskResult Play()
     {
@@ -53,7 +53,7 @@ public sealed class SetChasingPlayer : ActionTask
     }
 }
 
-/// <summary>Begins to shadow an opponent, or ends it.</summary>
+/// <summary>Starts or stops shadowing an opponent.</summary>
 public sealed class SetTrackedPlayer : ActionTask
 {
     public Shared<SceneObject?> trackPlayerObject = new();

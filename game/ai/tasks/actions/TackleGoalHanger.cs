@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>Near the own end zone, brings down an opponent who waits there for the ball, when it comes to him.</summary>
+/// <summary>Near the own end zone, tackles an opponent who waits there for the ball, when it comes near him.</summary>
 public sealed class TackleGoalHanger : ActionTask
 {
-    /// <summary>Where the own end begins, seen from the middle.</summary>
+    /// <summary>Distance from the middle of the field at which the own end begins.</summary>
     private const float OwnEnd = 12;
 
     public Shared<float> tackleOffBallChance = 0;                                         // 0 to 1
-    public Shared<float> tackleDistanceTowards = 0, minBallDistanceForOffBallTackle = 0;  // so near the opponent, and the ball to him
+    public Shared<float> tackleDistanceTowards = 0, minBallDistanceForOffBallTackle = 0;  // to the opponent, and from him to the ball
     public Shared<bool> onlyTackleOffBallInThrow = false;
 
     protected override TaskResult Play()

@@ -1,28 +1,28 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Defends against an opponent who has the ball. Who is nearest to him goes for the tackle, who is farthest guards the goal line,
-/// and anybody else may mark the opponent whom the team has chosen.
+/// Defends against an opponent who has the ball. The nearest character tackles him, the farthest guards the goal line, and any other may
+/// mark the opponent whom the team has chosen.
 /// </summary>
 public sealed class TacklePlayerWithBall : ActionTask
 {
-    /// <summary>Where the last defender stands, seen from the middle.</summary>
+    /// <summary>Distance from the middle of the field at which the last defender stands.</summary>
     private const float GoalLine = 13;
 
-    /// <summary>An opponent in the air is met where he comes down to this height.</summary>
+    /// <summary>A carrier in the air is met where he comes down to this height.</summary>
     private const float LandingHeight = 1;
 
-    /// <summary>A carrier so much higher than oneself is worth a jump.</summary>
+    /// <summary>Height difference above which a defender jumps at the carrier.</summary>
     private const float HeightWorthAJump = 1;
 
-    private const float StandingStill = 0.1f; // slower than this
+    private const float StandingStill = 0.1f; // units a second; slower opponents count as standing
 
     // Tackles. Distances lie along the field, unless they are to the ball.
-    public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;  // from how far, standing before one who comes and running at one
+    public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;  // greatest distance to an approaching carrier, and to others
     public Shared<float> minDistanceToBallToTackle = 0;                      // only with the ball nearer than this
-    public Shared<float> minTackleYPos = 0;                                  // who is higher than this can't be tackled from the ground
-    public Shared<float> stopChasingDistance = 0;                            // wait for one who comes and is as near as this
-    public Shared<float> dangerDistance = 0;                                 // so near to the goal line nobody hesitates
+    public Shared<float> minTackleYPos = 0;                                  // a carrier this high can't be tackled from the ground
+    public Shared<float> stopChasingDistance = 0;                            // wait for an approaching carrier within this distance
+    public Shared<float> dangerDistance = 0;                                 // a carrier this near to the goal line is tackled at once
 
     // Jumping at a carrier who jumps.
     public Shared<float> jumpDelayMin = 0, jumpDelayMax = 0, jumpForceTackleHeightTolerance = 0;
@@ -32,16 +32,16 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<float> trackingDistance = 0, maxTrackingTime = 0;
     public Shared<int> minMaxTracksBeforeTackle = 0, maxMaxTracksBeforeTackle = 0;
 
-    // The others.
+    // The other defenders.
     public Shared<float> positionTolerance = 0; // how near the goal line counts as on it
     public Shared<bool> useMarking = false;
 
-    // What it sees.
+    // Updated every frame.
     private Vector3 target, targetVelocity; // where the carrier is, or will come down
     private bool targetOnGround, outOfReach;
     private float distanceToBall;
 
-    // What it has in mind.
+    // Current plans.
     private bool iJumped, tracking = true;
     private float trackingTimer;
     private int currentHesitationCount, nextMaxHesitations;
@@ -50,7 +50,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     private float Distance => MathF.Abs(target.X - ThisX);
     private Direction ToTarget => Towards(ThisX, target.X);
 
-    /// <summary>It stands between the carrier and the end zone that it defends.</summary>
+    /// <summary>True if the character stands between the carrier and the end zone that it defends.</summary>
     private bool IsGoalSide => ToTarget == thisPlayer.forward;
 
     private bool CanTackle => distanceToBall < minDistanceToBallToTackle && TeamMayTackle;
@@ -61,7 +61,7 @@ public sealed class TacklePlayerWithBall : ActionTask
         ForgetTackle();
     }
 
-    /// <summary>Each tackle, and each change of the ball, makes it think anew.</summary>
+    /// <summary>Resets the plans, after each tackle and while no opponent has the ball.</summary>
     private void ForgetTackle()
     {
         (iJumped, tracking, trackingTimer) = (false, true, 0);
@@ -92,7 +92,9 @@ public sealed class TacklePlayerWithBall : ActionTask
         if (MathF.Abs(target.X + GoalLine * thisPlayer.forward.Sign()) <= dangerDistance) tracking = outOfReach = false;
     }
 
-    /// <summary>Whether nobody who is on his feet is nearer to the carrier, and whether nobody is farther.</summary>
+    /// <summary>
+    /// Returns whether this character is the nearest to the carrier, and whether it is the farthest. Fallen teammates don't count.
+    /// </summary>
     private (bool Nearest, bool Farthest) PlaceInTeam()
     {
         var nearest = true;
@@ -108,7 +110,7 @@ public sealed class TacklePlayerWithBall : ActionTask
         return (nearest, farthest == thisPlayer);
     }
 
-    // --- The nearest ---
+    // --- Nearest defender ---
 
     private TaskResult BringDown()
     {
@@ -137,7 +139,7 @@ public sealed class TacklePlayerWithBall : ActionTask
 
     private bool IsLevelInAir => iJumped && MathF.Abs(thisPlayer.anchorRigidbody.Position.Y - target.Y) <= jumpForceTackleHeightTolerance;
 
-    /// <summary>Keeps before a carrier who moves, as long as it is not his turn to be tackled.</summary>
+    /// <summary>True while the character should give way to a moving carrier instead of tackling.</summary>
     private bool WantsToShadow =>
         allowTracking && tracking && IsGoalSide && Distance < trackingDistance && targetVelocity.Length() > StandingStill
         && (!targetOnGround || trackOnGround) && currentHesitationCount < nextMaxHesitations;
@@ -156,10 +158,10 @@ public sealed class TacklePlayerWithBall : ActionTask
         if (!outOfReach && Distance <= (comes ? tackleDistanceTowards : tackleDistanceAway)) Tackle();
     }
 
-    /// <param name="towards">The way to the one who moves like this.</param>
+    /// <param name="towards">Direction to the opponent with this velocity.</param>
     private static bool IsComing(Vector3 velocity, Direction towards) => velocity.X * towards.Sign() < 0;
 
-    /// <summary>Who can't tackle yet runs after a carrier who is past him, and waits for one who has still to pass.</summary>
+    /// <summary>Without a tackle available, runs after a carrier who has passed, and waits for one who has not.</summary>
     private void Wait()
     {
         if (IsGoalSide && Distance <= stopChasingDistance) thisPlayer.StopRun();
@@ -173,7 +175,7 @@ public sealed class TacklePlayerWithBall : ActionTask
         ForgetTackle();
     }
 
-    // --- The others ---
+    // --- Other defenders ---
 
     private TaskResult GuardGoalLine()
     {
@@ -187,7 +189,7 @@ public sealed class TacklePlayerWithBall : ActionTask
         return TaskResult.Success;
     }
 
-    /// <summary>Shadows the opponent whom its team marks: gives way while he moves, else goes to him.</summary>
+    /// <summary>Marks the opponent whom the team has chosen: gives way while he moves, otherwise runs to him.</summary>
     private TaskResult Mark()
     {
         if (TeamController?.markedPlayer is not { } marked) return TaskResult.Failure;

@@ -6,29 +6,29 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TrackPlayer : ActionTask
 {
-    /// <summary>Where the own end zone begins, seen from the middle.</summary>
+    /// <summary>Distance from the middle of the field to the own end zone.</summary>
     private const float EndLine = 14;
 
-    /// <summary>Somebody so much higher than oneself has jumped.</summary>
+    /// <summary>Height difference above which the opponent counts as jumping.</summary>
     private const float HeightWorthAJump = 1;
 
-    /// <summary>The body of somebody who stands, above the place where he lands.</summary>
+    /// <summary>Height of a standing body above its landing place.</summary>
     private const float StandingHeight = 1;
 
     // Distances lie along the field.
-    public Shared<float> maxDistance = 0;                                           // how far it keeps away
+    public Shared<float> maxDistance = 0;                                           // distance to keep
     public Shared<bool> faceTowardsPlayer = false;
-    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle him who is nearer; tackle so near to the own end
+    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle this near to him, or to the own end zone
 
-    // Jumping with him.
+    // Jumping together with the opponent.
     public Shared<bool> matchJumpState = false;
     public Shared<float> minDistanceToMatchJump = 0, jumpDelayMin = 0, jumpDelayMax = 0;
-    public bool checkJumpTackleChance = true;   // the difficulty says how often,
-    public float minJumpTackleChance = 0.4f;    // but at least so often
+    public bool checkJumpTackleChance = true;   // use the chance of the difficulty,
+    public float minJumpTackleChance = 0.4f;    // but at least this one
     public Shared<bool> forceTackleAtHeightMatchInAir = false;
     public Shared<float> forceTackleHeightTolerance = 0;
 
-    // Waiting where he will land.
+    // Waiting where the opponent will land.
     public Shared<bool> predictLandingPosition = false;
     public Shared<float> predictLandingPositionDistance = 0;
 
@@ -103,7 +103,7 @@ public sealed class TrackPlayer : ActionTask
 
     // --- On the ground ---
 
-    /// <summary>Gives way only while it stands between him and the own end.</summary>
+    /// <summary>Runs to the opponent or gives way. It gives way only while it stands between him and the own end zone.</summary>
     private void KeepDistance(float speed)
     {
         if (target.X == ThisX) return;

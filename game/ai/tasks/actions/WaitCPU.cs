@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The time that somebody needs to think. The user's own character never waits.</summary>
+/// <summary>Waits for a random reaction time. The user's character never waits.</summary>
 public sealed class WaitCPU : ActionTask
 {
     public Shared<float> waitMin = 0, waitMax = 0; // seconds

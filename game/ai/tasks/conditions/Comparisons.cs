@@ -26,7 +26,7 @@ public sealed class SharedFloatComparison : ConditionalTask
     protected override TaskResult Play() => Answer(comparisonType.Holds(variableA, variableB));
 }
 
-/// <summary>How far two values lie apart.</summary>
+/// <summary>Compares the difference of two values with a third one.</summary>
 public sealed class CompareDifference : ConditionalTask
 {
     public Shared<float> variableA = 0, variableB = 0, comparisonValue = 0;
@@ -35,20 +35,20 @@ public sealed class CompareDifference : ConditionalTask
     protected override TaskResult Play() => Answer(comparisonType.Holds(MathF.Abs(variableA - variableB), comparisonValue));
 }
 
-/// <summary>How far somebody or something is from the character along the field.</summary>
+/// <summary>Compares the distance to an object along the field with a value.</summary>
 public sealed class CheckDistance : ConditionalTask
 {
     public Shared<SceneObject?> otherObject = new();
     public CheckDistanceComparisonType comparisonType;
     public Shared<float> distanceValue = 0;
-    public bool checkOnChildTransforms; // of something that only carries what moves
+    public bool checkOnChildTransforms; // use the position of the object's first child
 
     protected override TaskResult Play() => Answer(
         otherObject.Value.OrNull() is { } other
         && ((SharedFloatComparisonType)comparisonType).Holds(MathF.Abs(XOf(other, checkOnChildTransforms) - ThisX), distanceValue));
 }
 
-/// <summary>Which of two places lies nearer to the end that a team attacks.</summary>
+/// <summary>Tests which of two places lies nearer to the end that a team attacks.</summary>
 public sealed class ComparePosition : ConditionalTask
 {
     public Shared<float> positionA = 0, positionB = 0;
@@ -67,7 +67,7 @@ public sealed class ComparePosition : ConditionalTask
     }
 }
 
-/// <summary>Holds so often, from 0 for never to 1 for always.</summary>
+/// <summary>Succeeds by chance: never at 0, always at 1.</summary>
 public sealed class CompareRandom : ConditionalTask
 {
     public Shared<float> value = 0;

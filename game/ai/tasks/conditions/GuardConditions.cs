@@ -1,25 +1,25 @@
 namespace FumbleStar;
 
-/// <summary>The computer may play this character's team.</summary>
+/// <summary>Succeeds if the computer may play this character's team.</summary>
 public sealed class IsAIActive : ConditionalTask
 {
     protected override TaskResult Play() => Answer(!levelController.IsAiStopped(thisPlayer.InTeam2));
 }
 
-/// <summary>The user steers somebody else.</summary>
+/// <summary>Succeeds if no user steers this character.</summary>
 public sealed class UserNotControlling : ConditionalTask
 {
     protected override TaskResult WithoutCharacter => TaskResult.Success;
     protected override TaskResult Play() => Answer(!thisPlayer.isUserControlling);
 }
 
-/// <summary>A user plays in this character's team, whomever he steers.</summary>
+/// <summary>Succeeds if a user plays for this character's team.</summary>
 public sealed class IsUsersTeammate : ConditionalTask
 {
     protected override TaskResult Play() => Answer(HasUser);
 }
 
-/// <summary>What was planned no longer holds: succeeds once, so that the tree begins anew.</summary>
+/// <summary>Succeeds once after an interruption, so that the tree starts again.</summary>
 public sealed class CheckInterruptStatus : ActionTask
 {
     protected override TaskResult Play()
@@ -30,7 +30,7 @@ public sealed class CheckInterruptStatus : ActionTask
     }
 }
 
-/// <summary>Opens at once, then stays shut for a while. Time counts only while the tree comes by.</summary>
+/// <summary>Succeeds, then fails for the cooldown time. That time passes only in frames in which the tree ticks this task.</summary>
 public sealed class CooldownTimer : ConditionalTask
 {
     public Shared<float> cooldownTime = 0, randomMin = 0, randomMax = 0;

@@ -9,7 +9,7 @@ public sealed class PositionQuarterComparison : ConditionalTask
     public Shared<float> xPosition = 0;
     public Shared<int> quarterIndex = 0, teamNumber = 0;
     public PositionQuarterComparisonType comparisonType = PositionQuarterComparisonType.InQuarter;
-    public float border; // how far out counts as still inside, so that nobody changes his mind all the time when play stands on the line
+    public float border; // hysteresis: a place this far outside still counts as inside, so that the result doesn't flicker
 
     private bool inside;
 

@@ -18,7 +18,7 @@ public sealed class CheckPlayerState : ConditionalTask
     protected override TaskResult Play() => Answer(thisPlayer.state == State != NotEquals);
 }
 
-/// <summary>The same of somebody else; it fails when there is nobody.</summary>
+/// <summary>Like <see cref="CheckPlayerState"/>, for another character. Fails if there is none.</summary>
 public sealed class CheckOtherPlayerState : ConditionalTask
 {
     public Shared<SceneObject?> otherPlayerObject = new();
@@ -29,7 +29,7 @@ public sealed class CheckOtherPlayerState : ConditionalTask
         Answer(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { } other && other.state == State != NotEquals);
 }
 
-/// <summary>Somebody has his feet on the grass; it fails when there is nobody.</summary>
+/// <summary>Succeeds if another character stands on the ground. Fails if there is none.</summary>
 public sealed class IsOnGround : ConditionalTask
 {
     public Shared<SceneObject?> otherPlayerObject = new();
@@ -37,7 +37,7 @@ public sealed class IsOnGround : ConditionalTask
     protected override TaskResult Play() => Answer(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { onGround: true });
 }
 
-/// <summary>What the team's play wants from this character.</summary>
+/// <summary>Tests the character's type in the team's play.</summary>
 public sealed class CheckPlayerType : ConditionalTask
 {
     public Play.PlayerType Type;
@@ -46,7 +46,7 @@ public sealed class CheckPlayerType : ConditionalTask
     protected override TaskResult Play() => Answer(behavior is not null && behavior.playerType == Type != NotEquals);
 }
 
-/// <summary>What the opponent's director likes to see. He leads only team 2.</summary>
+/// <summary>Tests the opponent's play style. Always fails for team 1.</summary>
 public sealed class CheckPlayStyle : ConditionalTask
 {
     public Shared<int> playStyle = 0; // as GetMentalityAndPlayStyle has stored it
@@ -55,19 +55,19 @@ public sealed class CheckPlayStyle : ConditionalTask
     protected override TaskResult Play() => Answer(!IsTeam1 && playStyle == (int)Style);
 }
 
-/// <summary>It keeps opponents away from a teammate who aims.</summary>
+/// <summary>Succeeds if the character keeps opponents away from a teammate who aims.</summary>
 public sealed class IsPlayerBlocking : ConditionalTask
 {
     protected override TaskResult Play() => Answer(thisPlayer.blocking);
 }
 
-/// <summary>Kept for trees that ask it. Nobody ever collides.</summary>
+/// <summary>Always fails. Kept for trees that use it.</summary>
 public sealed class IsPlayerColliding : ConditionalTask
 {
     protected override TaskResult Play() => TaskResult.Failure;
 }
 
-/// <summary>Somebody of the team dances, or of the other one.</summary>
+/// <summary>Succeeds if a character of the team, or of the other one, celebrates.</summary>
 public sealed class IsTeamCelebrating : ConditionalTask
 {
     public Shared<bool> checkOpponents = false;

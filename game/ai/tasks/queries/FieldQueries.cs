@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>In which quarter somebody or something is: 1 is the team's own end, 4 the one that it attacks, others lie behind them.</summary>
+/// <summary>Stores the quarter in which an object is: 1 is the team's own end, 4 the one that it attacks, others lie behind them.</summary>
 public sealed class GetFieldQuarterFromObject : ConditionalTask
 {
     public Shared<int> storeValue = 0, teamNumber = 0;
@@ -14,7 +14,7 @@ public sealed class GetFieldQuarterFromObject : ConditionalTask
     }
 }
 
-/// <summary>The same for a place; behind the ends the nearest quarter counts.</summary>
+/// <summary>Stores the quarter of an x position. Behind the ends, the nearest quarter counts.</summary>
 public sealed class GetFieldQuarterFromXPos : ConditionalTask
 {
     public Shared<int> storeValue = 0, teamNumber = 0;
@@ -27,7 +27,7 @@ public sealed class GetFieldQuarterFromXPos : ConditionalTask
     }
 }
 
-/// <summary>Draws a place somewhere between two others.</summary>
+/// <summary>Stores a random x between two limits.</summary>
 public abstract class RandomPointQuery : ConditionalTask
 {
     public Shared<float> storeValue = 0;

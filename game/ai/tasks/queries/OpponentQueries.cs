@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>The nearest opponent along the field, and what he is about.</summary>
+/// <summary>Stores the nearest opponent along the field, his position, and what he is doing.</summary>
 public sealed class GetClosestEnemy : ConditionalTask
 {
     public Shared<float> storeClosestEnemyPosition = 0;
     public Shared<SceneObject?> enemyObject = new();
     public Shared<bool> movingTowards = false, inPossession = false, grounded = false;
-    public bool onlyCheckFacingDirection; // nobody behind it counts
+    public bool onlyCheckFacingDirection; // ignore opponents behind the character's back
     public bool ignoreDownedPlayers;
 
     protected override TaskResult Play()
@@ -27,7 +27,7 @@ public sealed class GetClosestEnemy : ConditionalTask
     }
 }
 
-/// <summary>The nearest opponent on his feet.</summary>
+/// <summary>Stores the nearest standing opponent.</summary>
 public sealed class GetClosestEnemyObject : ConditionalTask
 {
     public Shared<SceneObject?> storeValue = new();
@@ -40,7 +40,7 @@ public sealed class GetClosestEnemyObject : ConditionalTask
     }
 }
 
-/// <summary>The opponent whom this character shadows.</summary>
+/// <summary>Stores the opponent whom this character shadows.</summary>
 public sealed class GetTrackedPlayer : ConditionalTask
 {
     public Shared<SceneObject?> storeValue = new();

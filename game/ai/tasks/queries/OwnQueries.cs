@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Its place in the team's order, 0 for the last man.</summary>
+/// <summary>Stores the character's place in the team's order; 0 is nearest to the own end zone.</summary>
 public sealed class GetThisPlayerIndex : ConditionalTask
 {
     public Shared<int> storeValue = 0;
@@ -24,7 +24,7 @@ public sealed class GetThisPlayerPosition : ConditionalTask
     }
 }
 
-/// <summary>1 for the team that attacks to the right, 2 for the other one.</summary>
+/// <summary>Stores the team's number: 1 attacks to the right, 2 to the left.</summary>
 public sealed class GetThisPlayerTeamNumber : ConditionalTask
 {
     public Shared<int> storeValue = 0;
@@ -36,7 +36,7 @@ public sealed class GetThisPlayerTeamNumber : ConditionalTask
     }
 }
 
-/// <summary>Whether it shadows an opponent.</summary>
+/// <summary>Stores whether the character shadows an opponent.</summary>
 public sealed class GetThisPlayerTracking : ConditionalTask
 {
     public Shared<bool> storeValue = false;
@@ -49,7 +49,7 @@ public sealed class GetThisPlayerTracking : ConditionalTask
     }
 }
 
-/// <summary>Reads the settings of its difficulty into the variables again.</summary>
+/// <summary>Writes the settings of the character's difficulty into the tree's variables again.</summary>
 public sealed class GetAISettings : ConditionalTask
 {
     protected override bool CanBeAskedAgain => false;
@@ -61,7 +61,7 @@ public sealed class GetAISettings : ConditionalTask
     }
 }
 
-/// <summary>What the opponent's director makes of the score, and what its team likes to do.</summary>
+/// <summary>Stores the opponent's mentality and play style, as the <see cref="ControlledBehaviourController"/> has chosen them.</summary>
 public sealed class GetMentalityAndPlayStyle : ConditionalTask
 {
     public Shared<int> storeMentality = 0, storePlayStyle = 0;
@@ -75,7 +75,7 @@ public sealed class GetMentalityAndPlayStyle : ConditionalTask
     }
 }
 
-/// <summary>A value, and by chance up to so much more.</summary>
+/// <summary>Stores a value plus a random amount from 0 to Variation.</summary>
 public sealed class GetVariedValue : ConditionalTask
 {
     public Shared<float> VariedValue = 0, OriginalValue = 0, Variation = 0;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The teammate on his feet who is furthest ahead, among those whose positions are asked for.</summary>
+/// <summary>Stores the standing teammate furthest ahead of this character, among the chosen positions.</summary>
 public sealed class GetFarthestTeammate : ConditionalTask
 {
     public Shared<SceneObject?> storeValue = new();
@@ -26,7 +26,7 @@ public sealed class GetFarthestTeammate : ConditionalTask
     };
 }
 
-/// <summary>Of the whole team, this character included, who is on his feet and nearest to the ball.</summary>
+/// <summary>Stores the standing character of the team that is nearest to the ball, possibly this one.</summary>
 public sealed class GetTeammateClosestToBall : ConditionalTask
 {
     public Shared<SceneObject?> storeValue = new();
@@ -50,7 +50,7 @@ public sealed class GetTeammateClosestToBall : ConditionalTask
     }
 }
 
-/// <summary>Who chases the ball for a team; without a chaser the variable keeps its value.</summary>
+/// <summary>Stores who chases the ball for a team. Without a chaser, the variable keeps its value.</summary>
 public sealed class GetChasingPlayer : ConditionalTask
 {
     public Shared<SceneObject?> chasingTeammate = new();
