@@ -1,8 +1,8 @@
 namespace Orvane.Character;
 
 /// <summary>
-/// Lets arms swing where the animation has them on the other side from one frame to the next, as between two clips. It is only seen so: the
-/// hands that catch and block are where the animation puts them. Limp arms swing by themselves.
+/// Limits how fast drawn arms turn, as their pose can jump between two animation clips. After drawing, the arms return to the animation's
+/// pose, so catching and blocking don't change. The arms of a ragdoll have no limit.
 /// </summary>
 public sealed class ArmSwing : Component
 {

@@ -1,26 +1,26 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Object layers, and who meets whom. Characters run past each other; what makes them meet are their tackles, their
-/// pushing zones and, once they have fallen, their bodies. Everything else (ground, posts, goal lines) is on the default layer.
+/// Physics layers, and which of them collide. Characters run past each other. Only their tackles, their pushing zones and fallen bodies
+/// collide. Everything else (ground, posts, goal lines) is on the default layer.
 /// </summary>
 public static class CollisionLayers
 {
-    /// <summary>The upright shape that carries a character.</summary>
+    /// <summary>Upright colliders that carry the characters.</summary>
     public const int Anchors = 8;
 
-    /// <summary>The limbs of a fallen character; those that heaps are made of, and those that pass through others and so never tangle.</summary>
+    /// <summary>Limbs of fallen characters. Bodies pile up, hands pass through everything else so that they never tangle.</summary>
     public const int Bodies = 9, Hands = 10;
 
-    /// <summary>What a tackle hits, and what it hits with.</summary>
+    /// <summary>Colliders that a tackle can hit, and those that it hits with.</summary>
     public const int TackleTargets = 11, Tacklers = 12;
 
-    /// <summary>Whoever comes in here may be pushed.</summary>
+    /// <summary>Zones in which characters push each other.</summary>
     public const int EngagementZones = 13;
 
     public const int Balls = 14, Catchers = 15;
 
-    /// <summary>What keeps characters on the field, and lets balls fly out of it.</summary>
+    /// <summary>Invisible walls that keep characters on the field, but let balls pass.</summary>
     public const int Fences = 16;
 
     private const int First = Anchors, Last = Catchers;
@@ -28,7 +28,7 @@ public static class CollisionLayers
     private static readonly (int, int)[] Meetings =
     [
         (Bodies, Bodies),
-        (Anchors, TackleTargets), // to hop over who lies there
+        (Anchors, TackleTargets), // to hop over fallen characters
         (Anchors, EngagementZones),
         (Tacklers, TackleTargets),
         (Balls, Catchers),

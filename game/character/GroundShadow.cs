@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>A shadow that stays on the ground below its thing, and shrinks as that rises.</summary>
+/// <summary>Shadow on the ground below its parent object, which shrinks as the object rises.</summary>
 public sealed class GroundShadow : Component
 {
     private const float FarthestGround = 12;
 
-    /// <summary>How much of its size is lost with each unit of height.</summary>
+    /// <summary>Share of the size lost with each unit of height.</summary>
     private const float Shrinking = 0.15f;
 
-    /// <summary>On the ground; 1 is as large as the picture.</summary>
+    /// <summary>Scale on the ground; 1 is the size of the sprite.</summary>
     public float Size = 1;
 
     protected override void OnLateFrame()

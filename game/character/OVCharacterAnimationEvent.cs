@@ -1,13 +1,15 @@
 namespace Orvane.Character;
 
-/// <summary>Hears the events of the clips, which call these methods by their names, and lets the character do what they say.</summary>
+/// <summary>Receives the events of animation clips, which call these methods by name, and passes them on to the character.</summary>
 public sealed class OVCharacterAnimationEvent : Component
 {
     public OVCharacterController? characterController;
 
     public void ThrowAttachable() => characterController?.AnimationThrow();
 
-    /// <summary>Kicks say when the boot meets the ball; the ball itself is let go of as in a throw.</summary>
+    /// <summary>
+    /// Called by kick clips when the boot meets the ball. Has no effect, as the ball is released by <see cref="ThrowAttachable"/>.
+    /// </summary>
     public void KickAttachable() { }
 
     public void ForceRagdoll() => characterController?.Ragdoll(transferAnchorVelocity: true);

@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>Fires the triggers of a character's animation, and draws before each which of several clips it leads to.</summary>
+/// <summary>Fires the triggers of a character's animation. Before each one, it draws which of several clips will play.</summary>
 public class OVCharacterAnimatorController : Component
 {
     public OVCharacterController characterController = null!;
@@ -13,7 +13,7 @@ public class OVCharacterAnimatorController : Component
         animator.SetTrigger(trigger);
     }
 
-    /// <summary>When no clip of the set may be drawn, the state plays its own again.</summary>
+    /// <summary>Draws one of the clips that the rules allow. If there is none, the state plays its own clip.</summary>
     public void CheckConditionalAlternateAnimations(string name)
     {
         if (Array.Find(animationSets, set => set.name == name) is not { } found) return;

@@ -1,16 +1,16 @@
 namespace Orvane.Character;
 
-/// <remarks>What a press means, by the <see cref="ButtonTable"/>.</remarks>
+/// <remarks>Turns button presses into actions, as the <see cref="ButtonTable"/> says.</remarks>
 public sealed partial class OVCharacterInputController
 {
-    /// <summary>Real seconds after the jump button was let go in which a second press makes a flip.</summary>
+    /// <summary>Real seconds after the release of the jump button in which a second press makes a flip.</summary>
     private const float FlipWindow = 0.6f;
 
     private readonly List<ConditionalControl> firedActionControls = [];
     private bool flipEnabled;
     private bool buttonEventAllowed = true;
 
-    /// <summary>A button has gone down or up.</summary>
+    /// <summary>Handles a button that was pressed or released.</summary>
     public void ButtonEvent(ControlButton button, ButtonState buttonState)
     {
         foreach (var actions in table.buttonActions)
@@ -25,7 +25,7 @@ public sealed partial class OVCharacterInputController
         }
     }
 
-    /// <summary>A button has been held for some time, or was let go after it.</summary>
+    /// <summary>Handles a button that is held, or was released after some time.</summary>
     private void CheckButtonActions(ControlButton button, ButtonState buttonState, float holdTime)
     {
         foreach (var actions in table.buttonActions)
@@ -49,7 +49,7 @@ public sealed partial class OVCharacterInputController
     private bool Answers(ConditionalControl control, ButtonState buttonState) =>
         control.enabled && control.buttonState == buttonState && control.allowedInStates.Contains(characterController.state);
 
-    /// <summary>Each check overrules the one before.</summary>
+    /// <summary>Tests the control's conditions. Each test overrides the result of the one before.</summary>
     private void CheckConditions(ConditionalControl control)
     {
         if (control.checkHoldingKickable) buttonEventAllowed = characterController.IsHoldingKickable() == control.holdingKickable;
@@ -66,8 +66,8 @@ public sealed partial class OVCharacterInputController
         Follow(ControlButton.Jump, jumpButton, ref jumpTimer, ref checkJump);
     }
 
-    /// <param name="held">For so many seconds; 0 again once it has been let go.</param>
-    /// <param name="letGo">It has been, and nothing has come of that yet.</param>
+    /// <param name="held">Seconds for which the button has been held; 0 again after its release.</param>
+    /// <param name="letGo">True if the button was released and that has not been handled yet.</param>
     private void Follow(ControlButton button, ButtonState state, ref float held, ref bool letGo)
     {
         if (state == ButtonState.Down)
@@ -85,7 +85,7 @@ public sealed partial class OVCharacterInputController
         held = 0;
     }
 
-    /// <summary>Whoever holds the button longer than a quick throw allows means a long one.</summary>
+    /// <summary>Greatest number of seconds that the throw button is held for a quick throw. Holding it longer makes a long one.</summary>
     private float QuickThrowTime
     {
         get
@@ -98,7 +98,7 @@ public sealed partial class OVCharacterInputController
         }
     }
 
-    // --- What follows ---
+    // --- Actions ---
 
     private void Begin(ConditionalControl control)
     {

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What a character is doing. Behaviour trees and tables count on the numbers.</summary>
+/// <summary>What a character is doing. Behaviour trees and settings use the numbers.</summary>
 public enum PlayerState
 {
     Init = 0,

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// What is seen of arms and legs while somebody gets up. From the way they lay to the way they rise they may have to pass through the grass: they
-/// stay on it, and where that would flip them over they turn no faster than anybody can. The bodies know nothing of it.
+/// Moves the drawn arms and legs while a character gets up. They stay above the grass on the way from the lying pose to the animation, and
+/// turn no faster than <see cref="FastestTurn"/>. This changes only the picture, not the physics.
 /// </summary>
 internal sealed class RisingLimbs(CharacterBones bones)
 {
-    /// <summary>As fast as anybody is seen to turn a joint: degrees in a second of the match.</summary>
+    /// <summary>Fastest visible turn of a joint, in degrees per second of match time.</summary>
     public const float FastestTurn = 1600;
 
     private readonly Limb[] limbs =
@@ -15,7 +15,7 @@ internal sealed class RisingLimbs(CharacterBones bones)
         new(bones.legL, bones.kneeL, bones.footL), new(bones.legR, bones.kneeR, bones.footR),
     ];
 
-    /// <summary>They lie as a fall has left them.</summary>
+    /// <summary>Starts from the pose in which the character lies.</summary>
     public void Begin()
     {
         foreach (var limb in limbs) limb.Begin();
@@ -29,7 +29,7 @@ internal sealed class RisingLimbs(CharacterBones bones)
     private sealed class Limb(Transform upper, Transform lower, Transform end)
     {
         private readonly CapsuleCollider shape = end.Object.GetComponent<CapsuleCollider>()!;
-        private float upperAngle, lowerAngle; // as they are seen
+        private float upperAngle, lowerAngle; // as drawn
 
         public void Begin() => (upperAngle, lowerAngle) = (upper.LocalEulerAngles.Z, lower.LocalEulerAngles.Z);
 
@@ -46,7 +46,7 @@ internal sealed class RisingLimbs(CharacterBones bones)
             joint.LocalRotation = Angles.InPlane(seen);
         }
 
-        /// <summary>Turns it about its upper joint until its end lies on the ground, if that is below it.</summary>
+        /// <summary>Turns the limb about its upper joint until its end lies on the ground, if it was below.</summary>
         private void StayAbove(float ground)
         {
             var way = end.ToWorldPoint(shape.Offset) - upper.Position;

@@ -1,6 +1,8 @@
 namespace Orvane.Physics;
 
-/// <summary>Flies by itself, without a body, and points where it flies. It ends when it has fallen out of the picture.</summary>
+/// <summary>
+/// Moves an object by gravity, without a rigid body, and turns it in the direction of flight. Destroys it below <see cref="LowestHeight"/>.
+/// </summary>
 public sealed class BallisticMotion : Component
 {
     private const float LowestHeight = -5;
@@ -9,15 +11,15 @@ public sealed class BallisticMotion : Component
     private Vector3 impulse;
     private float gravity;
 
-    /// <param name="pos">Where it begins, at rest.</param>
-    /// <param name="gravity">How strongly it falls.</param>
+    /// <param name="pos">Start position; the object is at rest.</param>
+    /// <param name="gravity">Downward acceleration.</param>
     public void Initialize(Vector3 pos, float gravity)
     {
         Transform.Position = lastPos = pos;
         this.gravity = gravity;
     }
 
-    /// <summary>A push that counts in the next physics step.</summary>
+    /// <summary>Adds an impulse that takes effect in the next physics step.</summary>
     public void AddImpulse(Vector3 impulse) => this.impulse += impulse;
 
     protected override void OnPhysicsStep()

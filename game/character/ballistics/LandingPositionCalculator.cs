@@ -1,11 +1,11 @@
 namespace Orvane.Physics;
 
-/// <summary>Foresees where something in the air comes down, step by step as the physics will move it.</summary>
+/// <summary>Predicts where an object in the air lands, step by step as the physics moves it.</summary>
 public static class LandingPositionCalculator
 {
-    /// <param name="groundYPosition">The height that counts as the ground.</param>
-    /// <param name="maxFrames">So many physics steps are looked ahead at most.</param>
-    /// <returns>Where it is after the first step that ends at or below the ground.</returns>
+    /// <param name="groundYPosition">Height at which the object lands.</param>
+    /// <param name="maxFrames">Greatest number of physics steps to predict.</param>
+    /// <returns>Position after the first step that ends at or below the ground, or after the last step.</returns>
     public static Vector3 CalculateLandingPosition(Vector2 startPos, Vector3 velocity, float groundYPosition, int maxFrames)
     {
         var world = World.Current;

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 public enum CharacterAttachmentPoint { LeftHand = 0, RightHand = 1, LeftFoot = 2, RightFoot = 3, Head = 4, Chest = 5 }
 
-/// <summary>A hand that takes whatever flies into it, if its character is up to it.</summary>
+/// <summary>Hand that catches objects which touch it, if its character can catch now.</summary>
 public sealed class AttachableCollector : Component
 {
     public CharacterAttachmentPoint attachmentPoint;

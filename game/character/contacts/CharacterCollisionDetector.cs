@@ -1,8 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// One of the shapes with which a character tackles. While its detection is on it reports, in every physics step, the bodies
-/// of other characters that it touches.
+/// Collider with which a character tackles. While enabled, it reports the other characters that it touches, in every physics step.
 /// </summary>
 public sealed class CharacterCollisionDetector : Component
 {
@@ -10,18 +9,18 @@ public sealed class CharacterCollisionDetector : Component
 
     public bool enableDetection;
 
-    /// <summary>Whether overlaps or blows count.</summary>
+    /// <summary>Whether triggers or collisions are reported.</summary>
     public ColliderSetting colliderSetting;
 
     /// <summary>Only colliders with one of <see cref="detectTags"/> count.</summary>
     public bool detectByTag;
 
-    /// <summary>Who lies or falls does not count.</summary>
+    /// <summary>Ignore characters that fall, lie or get up.</summary>
     public bool ignoreRagdolls;
 
     public string[] detectTags = [];
 
-    /// <summary>Which of its own shapes has touched what, and where.</summary>
+    /// <summary>Raised with its own collider, the touched collider, and the point of contact.</summary>
     public readonly Listeners<Collider, Collider, Vector3> OnCollisionDetected = new();
 
     public OVCharacterController? characterController;
@@ -44,7 +43,7 @@ public sealed class CharacterCollisionDetector : Component
         if (!detectByTag || detectTags.Contains(other.Object.Tag)) Report(other);
     }
 
-    /// <summary>A tag that is listed twice is reported twice.</summary>
+    /// <summary>Reports a collision. A tag that is listed twice is reported twice.</summary>
     private void Blow(Collider other)
     {
         if (colliderSetting != ColliderSetting.Collision || !Counts(other)) return;

@@ -2,7 +2,7 @@ namespace Orvane.Character;
 
 public enum CollisionState { Entered = 0, Exited = 1, Stay = 2 }
 
-/// <summary>Passes on whatever the colliders of its body meet. It picks nothing out; that is for whoever listens.</summary>
+/// <summary>Raises an event for every contact of its body's colliders, without a filter.</summary>
 public sealed class CollisionDetector : Component
 {
     public readonly Listeners<CollisionDetector, Contact, CollisionState> OnCollisionChanged = new(), OnCollisionStayed = new();

@@ -1,11 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>Says whose collider this is: part of a body that tackles hit, or the zone in which a character can be pushed.</summary>
+/// <summary>
+/// Marks a collider as part of a character: either of its body, which tackles hit, or as the zone in which it can be pushed.
+/// </summary>
 public sealed class CollisionTarget : Component
 {
     public OVCharacterController characterController = null!;
 
-    /// <summary>A zone for pushing; it is never hit.</summary>
+    /// <summary>True for a pushing zone, which tackles can't hit.</summary>
     public bool engageable;
 
     protected override void OnWake() => characterController = GetComponentInParent<OVCharacterController>()!;

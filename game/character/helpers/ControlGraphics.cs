@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>Draws round the shapes of a character that the physics works with: green what others feel, yellow what only notices them. For whoever tunes them.</summary>
+/// <summary>Outlines the colliders of a character for tuning: solid ones in green, triggers in yellow.</summary>
 internal sealed class ControlGraphics : Component
 {
     private const int Corners = 20;
-    private const float Width = 0.035f, Outside = 10; // from there the outline is felt for
+    private const float Width = 0.035f, Outside = 10; // distance from which the nearest points of the outline are found
     private const int Order = 4500;                  // over everything on the field
 
     private static readonly Color felt = Color.Html("#3ecf6b"), notices = Color.Html("#ffd23e").WithAlpha(0.6f);

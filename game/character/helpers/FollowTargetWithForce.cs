@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Pulls its body towards another thing: by a force that grows with the way, or by its speed.</summary>
+/// <summary>Pulls its body towards a target, with a force or speed proportional to the distance.</summary>
 public class FollowTargetWithForce : Component
 {
     public enum ForceMode { velocity = 0, force = 1 }
 
     public bool use = true;
     public ForceMode forceMode;
-    public float pullVelocity = 15; // speed for each unit of the way
-    public float pullForce = 15;    // force for each unit of the way
+    public float pullVelocity = 15; // speed per unit of distance
+    public float pullForce = 15;    // force per unit of distance
     public Transform? target;
 
     private RigidBody? body;
@@ -29,10 +29,10 @@ public class FollowTargetWithForce : Component
     }
 }
 
-/// <summary>The same, for many at once: it need not pull in every physics step.</summary>
+/// <summary>Pulls only in every n-th physics step, which saves time for many objects.</summary>
 public sealed class FollowTargetWithForce3D : FollowTargetWithForce
 {
-    /// <summary>Counts for all of them.</summary>
+    /// <summary>Physics steps from one pull to the next, for all objects.</summary>
     public static int UpdateEveryNFrames = 1;
 
     private int frameCount;

@@ -1,16 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Watches a limb of a figure: one that has left its place too far, or flies off too fast, is reported, and can be put back.
-/// </summary>
+/// <summary>Reports a limb that is too far from its place or too fast, and can put it back.</summary>
 public sealed class ResetPosOnHighVelocity : Component
 {
-    public float UpdateDelay = 0.2f;       // seconds between two looks
-    public float breakDistance = 225;      // squared distance from its place that is too far
-    public float breakVelocity = 250000;   // squared speed that is too fast
-    public bool resetPos = true;           // Reset puts it back to its place, too
+    public float UpdateDelay = 0.2f;       // seconds between two checks
+    public float breakDistance = 225;      // greatest squared distance from its place
+    public float breakVelocity = 250000;   // greatest squared speed
+    public bool resetPos = true;           // Reset also moves the limb back to its place
 
-    /// <summary>Told at every look that finds it gone.</summary>
+    /// <summary>Raised at every check that finds the limb too far away or too fast.</summary>
     public readonly Listeners OnJointBroke = new();
 
     private RigidBody? rb;
@@ -19,7 +17,7 @@ public sealed class ResetPosOnHighVelocity : Component
 
     protected override void OnEnable() => StartRoutine(Watch());
 
-    /// <summary>Takes its present place as the right one.</summary>
+    /// <summary>Stores the limb's present position and rotation as its place.</summary>
     protected override void OnStart()
     {
         rb = GetComponent<RigidBody>();

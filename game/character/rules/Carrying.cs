@@ -10,10 +10,10 @@ public sealed class Attachment
     public bool isThrowable, isKickable;
 }
 
-/// <summary>What a character holds, and how it loses it.</summary>
+/// <summary>Catches, releases and drops the objects that a character holds.</summary>
 internal sealed class Carrying(OVCharacterController character)
 {
-    /// <summary>Seconds after a loss in which the hands stay empty.</summary>
+    /// <summary>Seconds after a catch or a release in which the character can't catch.</summary>
     private const float CatchPause = 1;
 
     public readonly List<Attachment> Attachments = [];
@@ -23,7 +23,7 @@ internal sealed class Carrying(OVCharacterController character)
     public bool HoldsThrowable => Attachments.Exists(static held => held.isThrowable);
     public bool HoldsKickable => Attachments.Exists(static held => held.isKickable);
 
-    /// <summary>Takes what has flown into a hand, unless it jumps out again or there is a reason against it.</summary>
+    /// <summary>Takes an object that has touched a hand, unless the character fumbles or can't hold it now.</summary>
     public void Take(AttachableCollector collector, AttachableController attachable)
     {
         var tag = attachable.Object.Tag;
@@ -87,14 +87,14 @@ internal sealed class Carrying(OVCharacterController character)
         DropAll(new Vector3(chance.Range(least.X, most.X), chance.Range(least.Y, most.Y), 0));
     }
 
-    /// <summary>In some states nobody can hold anything.</summary>
+    /// <summary>Drops everything in states in which a character can't hold anything.</summary>
     public void DropIfForced()
     {
         if (Attachments.Count > 0 && Settings.forceDropAttachablesInStates.Contains(character.state))
             DropRandomly(Settings.dropVelocityMin, Settings.dropVelocityMax);
     }
 
-    /// <summary>The thing itself is gone.</summary>
+    /// <summary>Forgets an object that no longer exists.</summary>
     public void Remove(AttachableController attachable)
     {
         if (Attachments.Find(held => held.attachable == attachable) is { } gone) Forget(gone);

@@ -1,12 +1,12 @@
 namespace Orvane.Character;
 
-/// <summary>Hands that follow a ball which comes near.</summary>
+/// <summary>Moves the hands towards a ball that comes near.</summary>
 internal sealed class Catching(OVCharacterController character)
 {
-    /// <summary>Seconds in which the hands reach the ball's direction.</summary>
+    /// <summary>Seconds in which the hands turn to the ball.</summary>
     private const float ReachTime = 0.3f;
 
-    /// <summary>Farther away than this nothing is looked at.</summary>
+    /// <summary>Objects farther away than this are ignored.</summary>
     private const float FarthestSight = 100;
 
     private CatchingArms shownArms;
@@ -15,10 +15,10 @@ internal sealed class Catching(OVCharacterController character)
 
     public CatchingArms Arms { get; set; }
 
-    /// <summary>What the hands reach for now.</summary>
+    /// <summary>Object that the hands reach for; null for none.</summary>
     public SceneObject? Target { get; private set; }
 
-    /// <summary>The nearest thing along the field that could be caught and that nobody holds.</summary>
+    /// <summary>Nearest object along the field that could be caught and isn't held.</summary>
     public SceneObject? Closest { get; private set; }
 
     public void Follow()
@@ -62,7 +62,7 @@ internal sealed class Catching(OVCharacterController character)
 
     private static bool IsFree(SceneObject thing) => !thing.Destroyed && thing.GetComponentInChildren<AttachableController>() is { owner: null };
 
-    /// <summary>Farther before the face than behind the back.</summary>
+    /// <summary>Returns true if the object is near enough. The range differs in front of the character and behind it.</summary>
     private bool IsInReach(SceneObject thing)
     {
         var way = thing.Transform.Position - character.anchorRigidbody.Position;

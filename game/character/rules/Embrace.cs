@@ -1,9 +1,9 @@
 namespace Orvane.Character;
 
-/// <summary>Who pushes or holds another one reaches round it: the far arm is drawn behind the other's body.</summary>
+/// <summary>Draws a character's far arm behind the opponent whom it pushes or holds.</summary>
 internal sealed class Embrace(OVCharacterController character)
 {
-    /// <summary>How often arms give way and push again, in radians a second.</summary>
+    /// <summary>Frequency at which the arms sway while pushing, in radians per second.</summary>
     private const float Struggle = 17;
 
     private readonly List<(Renderer Picture, int Order)> arm = [];
@@ -14,7 +14,7 @@ internal sealed class Embrace(OVCharacterController character)
         var pictures = character.bones.armL.Object.GetComponentsInChildren<Renderer>();
         if (pictures.Count == 0) return;
         var step = LowestOrder(other) - 1 - pictures.Max(static picture => picture.SortingOrder);
-        if (step >= 0) return; // it stands behind the other one already
+        if (step >= 0) return; // the arm is behind the other character already
         foreach (var picture in pictures)
         {
             arm.Add((picture, picture.SortingOrder));
@@ -25,7 +25,7 @@ internal sealed class Embrace(OVCharacterController character)
     private static int LowestOrder(OVCharacterController other) =>
         other.puppet.Object.GetComponentsInChildren<Renderer>().Select(static picture => picture.SortingOrder).DefaultIfEmpty().Min();
 
-    /// <summary>Late in each frame, over what the animation does: who pushes does not hold still.</summary>
+    /// <summary>Called late in each frame: makes the arms sway while pushing, in addition to the animation.</summary>
     public void Follow()
     {
         if (!character.settings.engagementDynamicArms || !character.isEngagingCharacter || !character.IsAnimated) return;

@@ -1,12 +1,12 @@
 namespace Orvane.Character;
 
-/// <summary>Balls that are too fast or too wild jump out of the hands.</summary>
+/// <summary>Decides whether a character fumbles, and bounces the ball away.</summary>
 internal sealed class Fumbling(OVCharacterController character)
 {
-    /// <summary>The share of the reckoned speed that the ball gets.</summary>
+    /// <summary>Share of the calculated speed that the ball gets.</summary>
     private const float SpeedShare = 0.5f;
 
-    /// <summary>Whether a catch succeeds. If not, the ball is already on its way.</summary>
+    /// <summary>Returns true if the catch succeeds. If the character fumbles, the ball bounces away.</summary>
     public bool Holds(AttachableController attachable)
     {
         if (character.preventAttachmentRicochet) return true;

@@ -1,9 +1,9 @@
 namespace Orvane.Character;
 
-/// <summary>Eyes that follow the ball, an arm that goes up for one overhead, and sometimes a little jump.</summary>
+/// <summary>Turns the head towards the ball. For a ball overhead, the character raises an arm and sometimes jumps.</summary>
 internal sealed class Gaze(OVCharacterController character)
 {
-    // Where a ball counts as overhead, as seen from the neck.
+    // Where a ball counts as overhead, relative to the neck.
     private const float OverheadWidth = 1, LowestOverhead = 0.4f, HighestOverhead = 2;
 
     private static readonly Vector2 ReachTime = new(0.4f, 0.6f);
@@ -18,7 +18,7 @@ internal sealed class Gaze(OVCharacterController character)
 
     public void PreventJump(float seconds) => untilJump = MathF.Max(untilJump, seconds);
 
-    /// <summary>Late in each frame, over what the animation does.</summary>
+    /// <summary>Called late in each frame, after the animation.</summary>
     public void Follow()
     {
         var passed = character.Clock.Delta;
@@ -26,11 +26,11 @@ internal sealed class Gaze(OVCharacterController character)
         Tire(passed);
         if (!character.IsAnimated)
         {
-            angle = 0; // a limp neck turns by itself
+            angle = 0; // physics moves the neck of a ragdoll
             return;
         }
         var goal = Ball is { } ball ? Watch(ball) : 0;
-        // A share for each frame of a sixtieth, however long this one was.
+        // The setting is a share per 1/60 second, so it is converted to the length of this frame.
         angle += (goal - angle) * (1 - MathF.Pow(1 - Settings.lookAtAttachableLerpSpeed, passed * 60));
         if (MathF.Abs(angle) > 0.1f) character.bones.neck.LocalRotation *= Angles.InPlane(angle);
     }
@@ -42,7 +42,7 @@ internal sealed class Gaze(OVCharacterController character)
         untilChange = character.World.Chance.Range(Settings.lookAtAttachableTime);
     }
 
-    /// <summary>The ball, if there is a reason to look at it now.</summary>
+    /// <summary>Ball that the character looks at; null for none.</summary>
     private SceneObject? Ball
     {
         get
@@ -56,7 +56,7 @@ internal sealed class Gaze(OVCharacterController character)
 
     private Vector3 WayTo(SceneObject ball) => ball.Transform.Position - character.bones.neck.Position;
 
-    /// <returns>How far the head should turn up, in degrees.</returns>
+    /// <returns>Degrees by which the head should turn up.</returns>
     private float Watch(SceneObject ball)
     {
         var way = WayTo(ball);

@@ -3,7 +3,7 @@ namespace Orvane.Character;
 /// <summary>What teammates do while one of them charges a long throw: the farthest runs for the pass, the nearer one blocks.</summary>
 internal sealed class PassRoutes(OVCharacterController character)
 {
-    /// <summary>The character of this number blocks for a teammate who runs with the ball behind it.</summary>
+    /// <summary>Index of the character that blocks for a teammate who runs behind it with the ball.</summary>
     private const int BlockerIndex = 1;
 
     private float timer;
@@ -97,7 +97,7 @@ internal sealed class PassRoutes(OVCharacterController character)
         if (!behind || timer > Settings.maxReceiveBlockingTime) StopBlocking();
     }
 
-    /// <summary>Whether a teammate comes up from behind with the ball.</summary>
+    /// <summary>True if a teammate with the ball is behind this character.</summary>
     private bool CarrierBehind =>
         LevelController.instance?.ball?.Owner is { } owner && owner != character && !character.IsOpponent(owner)
         && character.DistanceAhead(owner.X) < 0;

@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>What the field does to a character: its bounds, its weight, and what a state keeps pushing with.</summary>
+/// <summary>Applies the bounds of the field, gravity, and the constant force of a state.</summary>
 internal sealed class Surroundings(OVCharacterController character)
 {
     private Vector3 lastWithin;
@@ -25,7 +25,7 @@ internal sealed class Surroundings(OVCharacterController character)
                 character.ragdollHelper.touchingGround ? Settings.ragdollGravityOnGround : Settings.ragdollGravityOffGround);
     }
 
-    /// <summary>After all pushes of a physics step.</summary>
+    /// <summary>Called after all forces of a physics step.</summary>
     public void EndStep()
     {
         var body = character.anchorRigidbody;

@@ -1,18 +1,18 @@
 namespace Orvane.Character;
 
-/// <summary>Something that happens when a character enters a zone of the field, as a touchdown does; each team has its own zones.</summary>
+/// <summary>Event that is raised when a character enters a zone of the field, such as a touchdown. Each team has its own zones.</summary>
 public sealed class TriggerEvent
 {
-    public string name = "";                                              // what is told
-    public string player1TriggerTag = "", player1GameObjectName = "";     // the zone for team 1, by tag and name
-    public string player2TriggerTag = "", player2GameObjectName = "";     // and for team 2
-    public bool checkHoldingAttachable, holdingAttachable;                // whether something must be in the hands, or must not
+    public string name = "";                                              // passed to OnCharacterTriggerEvent
+    public string player1TriggerTag = "", player1GameObjectName = "";     // tag and name of the zone for team 1
+    public string player2TriggerTag = "", player2GameObjectName = "";     // tag and name of the zone for team 2
+    public bool checkHoldingAttachable, holdingAttachable;                // test the hands, which must hold something, or nothing
 
     internal bool IsZone(SceneObject zone, bool player1) =>
         zone.Tag == (player1 ? player1TriggerTag : player2TriggerTag) && zone.Name == (player1 ? player1GameObjectName : player2GameObjectName);
 }
 
-/// <summary>Tells once of each zone that a character is in.</summary>
+/// <summary>Raises each trigger event once while the character is in its zone.</summary>
 internal sealed class TriggerZones(OVCharacterController character)
 {
     private readonly List<TriggerEvent> active = [];

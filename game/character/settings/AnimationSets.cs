@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Other clips for a trigger, from which one is drawn whenever it is fired.</summary>
+/// <summary>Alternative clips for an animation trigger. One of them is drawn whenever the trigger is fired.</summary>
 public sealed class AnimationSet
 {
-    public string name = ""; // the trigger, and the state whose clip is replaced
+    public string name = ""; // name of the trigger, and of the state whose clip is replaced
     public AlternateAnimationRules[] alternateAnimations = [];
 
     private sealed class States
@@ -13,13 +13,13 @@ public sealed class AnimationSet
 
     private static readonly Lazy<AnimationSet[]> ofPlayers = new(() => JsonRecords.Read<States>(Resources.Text("animations/states")!).sets);
 
-    /// <summary>Those that stand beside the players' states in content/animations.</summary>
+    /// <summary>Sets of the players' animation, from content/animations/states.json.</summary>
     public static AnimationSet[] OfPlayers => ofPlayers.Value;
 }
 
 /// <summary>
-/// When a clip may be drawn: as soon as one of its ranges holds, both ends included; (0, 0) stands for no range. A clip without a
-/// range for the distance always may.
+/// Conditions for drawing a clip. One of its ranges must hold, both ends included; (0, 0) stands for no range. A clip without a range for
+/// the distance can always be drawn.
 /// </summary>
 public sealed class AlternateAnimationRules
 {
@@ -29,5 +29,5 @@ public sealed class AlternateAnimationRules
     public Vector2 minMaxPlayerScale;    // the player's size
     public Vector2 minMaxPlayerYPos;     // height of the anchor
     public Vector2 minMaxPlayerVelocity; // speed along the field
-    public float weightedChance;         // how often it is drawn, compared with the others
+    public float weightedChance;         // weight of this clip in the draw
 }

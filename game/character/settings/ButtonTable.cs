@@ -1,42 +1,44 @@
 namespace Orvane.Character;
 
-/// <summary>Which press does what, and in which states characters may do things at all. It stands in content/settings/character-buttons.json.</summary>
+/// <summary>
+/// Actions of the buttons, and the states in which characters may act. Loaded from content/settings/character-buttons.json.
+/// </summary>
 public sealed class ButtonTable
 {
     public ButtonActions[] buttonActions = [];
 
-    public PlayerState[] allowRunInStates = [];    // states in which somebody may begin to run
-    public PlayerState[] allowJumpInStates = [];   // to jump
-    public PlayerState[] allowTackleInStates = []; // to tackle
-    public PlayerState[] allowThrowInStates = [];  // to throw
+    public PlayerState[] allowRunInStates = [];    // states in which a character may start to run
+    public PlayerState[] allowJumpInStates = [];   // states in which it may jump
+    public PlayerState[] allowTackleInStates = []; // states in which it may tackle
+    public PlayerState[] allowThrowInStates = [];  // states in which it may throw
 }
 
-/// <summary>All that one button can do.</summary>
+/// <summary>All actions of one button.</summary>
 public sealed class ButtonActions
 {
-    public string name = "";                       // - for whoever reads the table
+    public string name = "";                       // unused: for readers of the file
     public OVCharacterInputController.ControlButton button;
     public bool enabled = true;
-    public ConditionalControl[] controls = [];     // looked through in this order
+    public ConditionalControl[] controls = [];     // checked in this order
 }
 
 /// <summary>
-/// One thing that a button does under certain conditions. A control should have exactly one check: each check overrules the one
-/// before, and a control without any goes by what the last one that was looked at has found.
+/// Action of a button under certain conditions. A control should have exactly one check: each check overrides the one before, and a control
+/// without any uses the result of the last check that was made.
 /// </summary>
 public sealed class ConditionalControl
 {
-    public string name = "";                       // - for whoever reads the table
+    public string name = "";                       // unused: for readers of the file
     public bool enabled = true;
-    public ButtonState buttonState;                // Down: when pressed, and while held; Up: when let go
-    public float minHoldTime;                      // only for a press that has lasted longer than this
-    public float maxHoldTime;                      // and shorter than this; 0 for any length
-    public float actionPreDelay;                   // seconds of the match until it happens
+    public ButtonState buttonState;                // Down: when pressed, and while held; Up: when released
+    public float minHoldTime;                      // seconds that the button must have been held
+    public float maxHoldTime;                      // seconds below which it must have been held; 0 for no limit
+    public float actionPreDelay;                   // seconds of match time until the action starts
     public OVCharacterInputController.CharacterAction action;
-    public bool repeat;                            // again in every frame while the button is held
+    public bool repeat;                            // in every frame while the button is held
     public PlayerState[] allowedInStates = [];     // states in which it can happen
 
-    public bool checkHoldingThrowable, holdingThrowable; // whether something to throw must be in the hands, or must not
-    public bool checkHoldingKickable, holdingKickable;   // the same for something to kick
-    public bool checkOnGround, onGround;                 // whether the boots must be on the grass, or must not
+    public bool checkHoldingThrowable, holdingThrowable; // test the hands, which must hold something to throw, or nothing
+    public bool checkHoldingKickable, holdingKickable;   // test the hands, which must hold something to kick, or nothing
+    public bool checkOnGround, onGround;                 // test the ground, which the boots must touch, or must not
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>What characters are made of, as the physics sees them; content/settings/character-body.json explains each value.</summary>
+/// <summary>Physical bodies of characters. content/settings/character-body.json explains each value.</summary>
 public sealed class CharacterBody
 {
     public sealed class Limb
@@ -11,7 +11,7 @@ public sealed class CharacterBody
         public float length, radius;
         public bool flat;      // lies along the ground, as boots do
         public bool heaps;
-        public Vector2 bend;   // least and most; equal for a limb without a joint
+        public Vector2 bend;   // least and greatest angle; equal for a limb without a joint
         public float stiffness;
     }
 

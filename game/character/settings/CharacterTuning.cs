@@ -1,9 +1,9 @@
 namespace Orvane.Character;
 
-/// <summary>How characters are tuned: files in content/settings, shared by all of them and read again when they were edited.</summary>
+/// <summary>Settings of all characters, from files in content/settings. Edited files are loaded again.</summary>
 public static class CharacterTuning
 {
-    /// <summary>What each state does; see <see cref="OVCharacterStateAction"/>.</summary>
+    /// <summary>Settings of each state; see <see cref="OVCharacterStateAction"/>.</summary>
     public sealed class StateTable
     {
         public OVCharacterStateAction[] states = [];
@@ -19,7 +19,7 @@ public static class CharacterTuning
     public static ButtonTable Buttons => buttons.Value;
     public static CharacterBody Body => body.Value;
 
-    /// <summary>Takes over what was edited since. Bodies change with the next character that is spawned.</summary>
+    /// <summary>Loads edited files again. Changed bodies take effect for characters that are spawned later.</summary>
     public static void CheckForChanges()
     {
         settings.CheckForChanges();
@@ -29,7 +29,7 @@ public static class CharacterTuning
     }
 }
 
-/// <summary>Lets characters change while somebody tunes them. Only where the game runs from its sources.</summary>
+/// <summary>Applies edited settings while the game runs, if it runs from its sources.</summary>
 public sealed class TuningWatch : Component
 {
     private const float Interval = 0.5f;

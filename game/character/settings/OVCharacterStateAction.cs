@@ -1,26 +1,26 @@
 namespace Orvane.Character;
 
 /// <summary>
-/// What a state does to a character when it begins, and while it lasts. A table of these in content/settings drives
-/// all characters; a state that has none is entered without more ado.
+/// Effects of a state on a character, when it begins and while it lasts. Loaded from content/settings/character-states.json.
+/// States without a record have no effects.
 /// Forces point forwards and up, as for a character that faces right. Times are in seconds of the match.
-/// A dash before a field's meaning says that the character itself does not read it.
+/// Characters don't read fields marked as unused.
 /// </summary>
 public sealed class OVCharacterStateAction
 {
-    public string name = "";                       // - for whoever reads the table
-    public PlayerState state;                      // which state this is about; each has one record at most
-    public string animatorTrigger = "";            // what the animation is told when the state begins; empty for nothing
-    public string[] animationClipOverrides = [];   // -
+    public string name = "";                       // unused: for readers of the file
+    public PlayerState state;                      // each state has one record at most
+    public string animatorTrigger = "";            // animation trigger that is fired when the state begins; empty for none
+    public string[] animationClipOverrides = [];   // unused
 
     // --- One push when it begins ---
 
     public Vector3 force;
     public ForceMode forceMode;
-    public bool forcePresetZeroVelocity;           // whether the character stops dead before it
-    public float forceDelay;                       // seconds until it comes
-    public bool scaleXForceByVelocity;             // the slower the run, the less it pushes forwards
-    public bool useAgilityModifier;                // agile ones are pushed harder
+    public bool forcePresetZeroVelocity;           // stop the character before the push
+    public float forceDelay;                       // seconds from the start of the state until the push
+    public bool scaleXForceByVelocity;             // a slow run makes the forward part smaller
+    public bool useAgilityModifier;                // the player's agility makes the push stronger
 
     // --- A push in every physics step ---
 
@@ -29,68 +29,68 @@ public sealed class OVCharacterStateAction
 
     // --- Running ---
 
-    public float forwardMovementAcceleration;      // towards the opponents' end, in units a second each second
-    public float backwardMovementAcceleration;     // towards the own end
-    public float maxMovementVelocity;              // speed at which running pushes no further
+    public float forwardMovementAcceleration;      // towards the opponents' end, in units per second squared
+    public float backwardMovementAcceleration;     // towards the own end, in units per second squared
+    public float maxMovementVelocity;              // top speed of running
 
-    public bool transitionStates;                  // -
-    public string transitionToState = "";          // -
-    public bool transitionOnAnimationEnd;          // -
-    public float transitionDelay;                  // -
+    public bool transitionStates;                  // unused
+    public string transitionToState = "";          // unused
+    public bool transitionOnAnimationEnd;          // unused
+    public float transitionDelay;                  // unused
 
     // --- Falling ---
 
-    public bool ragdoll;                           // whether the character falls by itself
-    public float ragdollDelay;                     // after so many seconds
-    public bool standup;                           // and gets up again
-    public float standupDelay;                     // after so many more
+    public bool ragdoll;                           // the character falls by itself
+    public float ragdollDelay;                     // seconds until it falls
+    public bool standup;                           // the character gets up again
+    public float standupDelay;                     // seconds from the fall until it gets up
 
     // --- The ball ---
 
-    public bool chargeVelocity;                    // whether a throw gathers strength meanwhile
-    public string chargeVelocityName = "";         // the release velocity that grows
-    public bool trackAttachables;                  // whether the hands look for a ball
-    public string[] attachableTags = [];           // -
-    public float trackingRangeFront;               // how near a ball before the character must be
-    public float trackingRangeBehind;              // and one behind
+    public bool chargeVelocity;                    // a throw is charged during the state
+    public string chargeVelocityName = "";         // name of the release velocity that grows
+    public bool trackAttachables;                  // the hands reach for a ball
+    public string[] attachableTags = [];           // unused
+    public float trackingRangeFront;               // greatest distance to a ball in front of the character
+    public float trackingRangeBehind;              // greatest distance to a ball behind it
     public CatchingArms catchingArms;              // the hands that reach for it
-    public bool releaseAttachment;                 // whether the state lets go of what is held, when its clip says so
-    public string releaseAttachableTag = "";       // -
-    public string releaseVelocityName = "";        // the release velocity that it flies with
-    public bool dropAttachments;                   // whether everything held falls down at once
-    public float dropAttachmentDelay;              // -
-    public Vector3 dropVelocityRandomMin;          // how it falls, at least
-    public Vector3 dropVelocityRandomMax;          // and at most
+    public bool releaseAttachment;                 // the state's clip releases the ball
+    public string releaseAttachableTag = "";       // unused
+    public string releaseVelocityName = "";        // name of the release velocity for it
+    public bool dropAttachments;                   // drop everything when the state begins
+    public float dropAttachmentDelay;              // unused
+    public Vector3 dropVelocityRandomMin;          // least velocity of dropped objects
+    public Vector3 dropVelocityRandomMax;          // greatest velocity of dropped objects
 
     // --- Hitting others ---
 
-    public bool enableCharacterCollisionDetectors;           // whether the body brings down whom it meets
-    public float enableCharacterCollisionDetectorsDelay;     // from so many seconds on
-    public bool persistCollisionsIntoRagdollState;           // still so once it has fallen itself
-    public float persistCollisionsIntoRagdollStateMaxTime;   // for so many seconds at most
-    public bool cancelPersistedCollisionsOnLanding;          // or until it touches the ground
-    public bool triggerStateFromCharacterCollision;          // -
-    public OVCharacterCollisionForceMethod characterCollisionForceMethod; // how the blow is passed on
-    public Vector3 collisionForce;                 // for Force: the blow
-    public Vector3 collisionVelocityMax;           // for TransferVelocity: the most that passes over
-    public Vector3 collisionVelocityMin;           // and the least
+    public bool enableCharacterCollisionDetectors;           // the body brings down opponents whom it touches
+    public float enableCharacterCollisionDetectorsDelay;     // seconds until its touch counts
+    public bool persistCollisionsIntoRagdollState;           // its touch still counts after the character has fallen
+    public float persistCollisionsIntoRagdollStateMaxTime;   // greatest number of seconds for that
+    public bool cancelPersistedCollisionsOnLanding;          // end that when the character touches the ground
+    public bool triggerStateFromCharacterCollision;          // unused
+    public OVCharacterCollisionForceMethod characterCollisionForceMethod; // how an opponent is pushed
+    public Vector3 collisionForce;                 // for Force
+    public Vector3 collisionVelocityMax;           // for TransferVelocity: greatest velocity
+    public Vector3 collisionVelocityMin;           // for TransferVelocity: least velocity
 
     // --- What is seen and heard ---
 
-    public int emitDebrisParticles;                // pieces of turf that fly
-    public string[] triggerSFX = [];               // sounds, of which one is heard
+    public int emitDebrisParticles;                // pieces of turf that are thrown up
+    public string[] triggerSFX = [];               // one of these sounds is played
 }
 
 public enum CatchingArms { Both = 0, Left = 1, Right = 2 }
 
-/// <summary>What a character passes on to whom it hits.</summary>
+/// <summary>How a character pushes an opponent whom it hits.</summary>
 public enum OVCharacterCollisionForceMethod
 {
     None = 0,
 
-    /// <summary>Always the same blow.</summary>
+    /// <summary>By a constant force.</summary>
     Force = 1,
 
-    /// <summary>Its own speed, within limits.</summary>
+    /// <summary>By the tackler's own velocity, within limits.</summary>
     TransferVelocity = 2,
 }
