@@ -3,7 +3,7 @@ using System.Reflection;
 namespace FumbleStar;
 
 /// <summary>
-/// All tables of the catalogue and the game. Arrays are replaced, never changed in place: who holds one keeps what it held.
+/// All tables of the catalogue and the game. Arrays are replaced, never changed in place, so code that keeps one isn't affected by updates.
 /// </summary>
 public sealed class ItemCollection : Singleton<ItemCollection>
 {
@@ -46,7 +46,7 @@ public sealed class ItemCollection : Singleton<ItemCollection>
     public Championship[] Championships = [];
     public ChampionshipStage[] ChampionshipStages = [];
     public ChampionshipReward[] ChampionshipRewards = [];
-    public PlayerDraftDetails[] PlayerDraftDetails = []; // whom the user can pick at the draft that has come
+    public PlayerDraftDetails[] PlayerDraftDetails = []; // players whom the user can pick in the present draft
     public ChampionshipBowl[] ChampionshipBowls = [];
     public DailyDeal[] DailyDeals = [];
     public ItemUpgradeData[] ItemUpgradeData = [];
@@ -67,7 +67,7 @@ public sealed class ItemCollection : Singleton<ItemCollection>
     public SocialUser[] OnlineFriends = [];
     public SocialMatchRecord[] SocialMatchRecords = [];
 
-    /// <summary>Puts records into the first array for their type, in place of those that it holds or after them.</summary>
+    /// <summary>Replaces the rows of the first array for the records' type, or appends to them.</summary>
     public void SetCollection(List<object> records, bool append)
     {
         var type = records[0].GetType();

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>What things and teams are called.</summary>
+/// <summary>Names of items and teams.</summary>
 public static class ItemNames
 {
     extension(User user)
     {
-        /// <summary>Under which all teams of the user play.</summary>
+        /// <summary>Name under which the user's active team plays.</summary>
         public string TeamName => $"{user.FirstName} {user.SecondName}";
     }
 
@@ -14,13 +14,15 @@ public static class ItemNames
         public string TeamName => $"{opponent.FirstName} {opponent.SecondName}";
     }
 
-    /// <summary>"Waldo Waffle", "Midnight Owls". Some have only one name.</summary>
+    /// <summary>Full name, such as "Waldo Waffle" or "Midnight Owls". Some items have only one name.</summary>
     public static string FullName(this Item item) => $"{item.FirstName} {item.SecondName}".Trim();
 
-    /// <summary>"Fringe", "Yak": beside a picture, or where the kind is told. All emblems have the same second name.</summary>
+    /// <summary>
+    /// Short name, such as "Fringe" or "Yak", for use beside a picture or the kind. All emblems have the same second name.
+    /// </summary>
     public static string ShortName(this Item item) => item is Emblem or Level ? item.FirstName : item.SecondName;
 
-    /// <summary>"Fringe Helmet", "Yak Emblem": where nothing else tells of which kind they are.</summary>
+    /// <summary>Name with the kind, such as "Fringe Helmet" or "Yak Emblem", where nothing else shows the kind.</summary>
     public static string Called(this Item item) => item switch
     {
         Player or Team => item.FullName(),

@@ -2,10 +2,10 @@ using static FumbleStar.Item;
 
 namespace FumbleStar;
 
-/// <summary>What still keeps a user from an item, in the words of the menu.</summary>
+/// <summary>Finds out why an item is still locked for a user, with a text for the menu.</summary>
 public static class ItemUnlocking
 {
-    /// <summary>The first requirement that the user does not meet.</summary>
+    /// <summary>Returns the first requirement that the user does not meet.</summary>
     public static ItemUnlockCondition GetUnlockCondition(this Item item, Stats stats, Currency currency, UserGoalBundle? goalBundle)
     {
         if (item.UnlockLevel > 0 && stats.UserLevel < item.UnlockLevel)

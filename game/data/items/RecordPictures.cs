@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The pictures that records name.</summary>
+/// <summary>Finds the sprites that records name.</summary>
 public static class RecordPictures
 {
     public static Sprite? GetSprite(this Emote emote) => SpriteManager.Instance.GetEmoteSprite(emote.SpriteName);
@@ -12,10 +12,10 @@ public static class RecordPictures
     public static Sprite? GetEmblem(this Tournament cup) => SpriteManager.Instance.GetEmblemSprite($"Emblems-{cup.Emblem}");
     public static Sprite? GetTrophy(this Tournament cup) => SpriteManager.Instance.GetEmblemSprite($"Emblems-{cup.Trophy}");
 
-    /// <summary>The emblem in the team's own choice of colours.</summary>
+    /// <summary>Returns the team's emblem in the colours that the team has chosen.</summary>
     public static Sprite? GetEmblem(this Team team) => team.emblem?.GetPicture(team.EmblemVariant);
 
-    /// <summary>An emblem in one of its colourings; 1 and 0 are its own.</summary>
+    /// <summary>Returns an emblem in one of its colour variants; 0 and 1 are the original.</summary>
     public static Sprite? GetPicture(this Emblem emblem, int variant) =>
         SpriteManager.Instance.GetEmblemVariantSprite($"{emblem.ShortCode}{Math.Max(1, variant)}") ?? SpriteManager.Instance.GetTeamEmblemSprite(emblem.ShortCode);
 

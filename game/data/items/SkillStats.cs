@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>The five stats of somebody, or of a team, at one moment, and the rating that they make. Whoever grows is compared with what he was.</summary>
+/// <summary>The five stats and the rating of a player or a team at one moment. Used to show how they grow.</summary>
 public readonly record struct SkillStats(int Speed, int Strength, int Agility, int Control, int Stamina, int Rating)
 {
     public static SkillStats Of(Item who) =>
         new(who.Speed, who.Strength, who.Agility, who.BallControl, who.Stamina, who is Team team ? team.Rating : (int)MathF.Round(who.MeanStat));
 
-    /// <param name="share">Of the way from one to the other.</param>
+    /// <param name="share">0 for the first stats, 1 for the second.</param>
     public static SkillStats Between(SkillStats from, SkillStats to, float share)
     {
         return new SkillStats(At(from.Speed, to.Speed), At(from.Strength, to.Strength), At(from.Agility, to.Agility),

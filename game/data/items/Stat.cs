@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>One of the five things at which players are good, and to which kit adds.</summary>
-/// <param name="Icon">A sprite of the interface.</param>
+/// <summary>One of the five stats that players have and that kit improves.</summary>
+/// <param name="Icon">Name of an interface sprite.</param>
 public readonly record struct Stat(string Name, string Icon, int Value)
 {
-    /// <summary>All five, in the order in which they are always told.</summary>
+    /// <summary>Returns all five stats, in the order in which they are always shown.</summary>
     public static Stat[] Of(SkillStats all) =>
     [
         new("SPEED", "icon-bolt", all.Speed),

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Makes teams that can play out of what tables and rows name, and the signed-in user's training count.</summary>
+/// <summary>Builds complete teams from catalogue records and server rows. The signed-in user's training is included.</summary>
 public static class TeamBuilding
 {
     // --- From rows ---
@@ -8,8 +8,8 @@ public static class TeamBuilding
     extension(UserTeam)
     {
         /// <summary>
-        /// Makes the team that a row describes; what rows don't tell, such as colours, is the stock team's.
-        /// Null, and said, when the catalogue lacks one of its players.
+        /// Builds the team that a row describes. What the row lacks, such as colours, comes from the stock team. Logs a warning and returns
+        /// null if the catalogue lacks one of the players.
         /// </summary>
         public static UserTeam? From(UserTeamServer row)
         {
@@ -18,7 +18,7 @@ public static class TeamBuilding
             return new UserTeam { Id = row.Id, UserId = row.UserId, TeamIndex = row.TeamIndex, TeamLevel = row.TeamLevel, userTeam = team };
         }
 
-        /// <summary>The same without what the signed-in user has made of its players, as opponents have it.</summary>
+        /// <summary>Builds the team without the signed-in user's training, as opponents have it.</summary>
         public static Team? TeamOf(UserTeamServer row)
         {
             var team = ItemCollection.Instance.OfflineTeams.ById(row.TeamIndex)?.Copy() ?? new Team { Id = row.TeamIndex };
@@ -43,7 +43,7 @@ public static class TeamBuilding
 
     // --- From the catalogue ---
 
-    /// <summary>A copy that a match may change, with all that the ids name.</summary>
+    /// <summary>Returns a copy that a match may change, with all items that the ids name.</summary>
     public static Team ToPlay(this Team team)
     {
         var copy = team.Copy();
@@ -51,7 +51,7 @@ public static class TeamBuilding
         return copy;
     }
 
-    /// <summary>Looks up all that the ids name. Kit that the catalogue lacks is left out; a team without its players is an error.</summary>
+    /// <summary>Looks up all items that the ids name. Kit that the catalogue lacks is left out; a missing player is an error.</summary>
     public static void AssignItems(this Team team)
     {
         var items = ItemCollection.Instance;
@@ -75,7 +75,7 @@ public static class TeamBuilding
         }
     }
 
-    /// <summary>Looks up the pieces of a kit. One that the catalogue lacks stays away.</summary>
+    /// <summary>Looks up the pieces of a kit. Pieces that the catalogue lacks are left out.</summary>
     public static Kit AssignItems(this Kit kit)
     {
         var items = ItemCollection.Instance;
@@ -96,7 +96,9 @@ public static class TeamBuilding
         }
     }
 
-    /// <summary>Any kit and any three players. They are the catalogue's own records: whoever means to change them takes a copy of the team.</summary>
+    /// <summary>
+    /// Gives the team random kit and three random players. These are the catalogue's own records, so copy the team before you change them.
+    /// </summary>
     public static void RandomizeItems(this Team team)
     {
         var items = ItemCollection.Instance;
@@ -117,14 +119,14 @@ public static class TeamBuilding
                 team.AssignPlayerStats(i, trained);
     }
 
-    /// <summary>Takes over what the user has made of the players, and works out the team's stats anew.</summary>
+    /// <summary>Applies the user's training to the players, then updates the team's stats.</summary>
     public static void CalculateAverageStats(this Team team)
     {
         foreach (var player in team.players) player.UpdateFromUserPlayer();
         team.AverageStats();
     }
 
-    /// <summary>The team's stats are the means of its players', and its rating is the mean of these.</summary>
+    /// <summary>Sets the team's stats to the means of its players' stats, and its rating to the mean of those.</summary>
     public static void AverageStats(this Team team)
     {
         var speed = Mean(player => player.Speed);
@@ -143,7 +145,7 @@ public static class TeamBuilding
         static int Rounded(float mean) => (int)MathF.Round(mean);
     }
 
-    /// <summary>Takes over what the user has made of this player by training.</summary>
+    /// <summary>Applies the user's training to this player, unless he plays for an opponent.</summary>
     public static void UpdateFromUserPlayer(this Player player)
     {
         if (player.ofOpponent) return;

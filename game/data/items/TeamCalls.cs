@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>How loudspeakers call a team.</summary>
+/// <summary>Finds recordings of team names for the stadium's loudspeakers.</summary>
 public static class TeamCalls
 {
-    /// <param name="list">The recordings to choose from: one for each way to say it.</param>
-    /// <returns>Null where nobody has recorded the name, as its owner has thought of it.</returns>
+    /// <param name="list">Name of a list of recordings. There is one list for each way to say a name.</param>
+    /// <returns>Null if the name isn't recorded, such as one that a user has made up.</returns>
     public static SoundClip? GetCall(this Team team, string list)
     {
         var name = $"_{team.FirstName}-{team.SecondName}".Replace(' ', '-');

@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace FumbleStar;
 
 /// <summary>
-/// Lets the game be played without a server: it keeps the user in the local data file, and serves the requests with which
-/// users decide something for themselves. What a server would grant, such as rewards, nobody grants here.
+/// Back-end for playing without a server. It keeps the user in the local data file, and handles requests in which users only change their
+/// own choices. Whatever a server would grant, such as rewards, isn't available.
 /// </summary>
 public sealed class LocalDataProvider : XmlDataProvider
 {
@@ -106,7 +106,7 @@ public sealed class LocalDataProvider : XmlDataProvider
     private void SelectTeam(int activeTeamId)
     {
         if (Row(activeTeamId) is not { } chosen) return;
-        // Who has found no name of their own plays under that of the team.
+        // A user without an own name plays under that of the team.
         if (Row(User.ActiveTeam) is not { } left || (User.FirstName, User.SecondName) == (left.FirstName, left.SecondName))
             (User.FirstName, User.SecondName) = (chosen.FirstName, chosen.SecondName);
         User.ActiveTeam = activeTeamId;

@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>All that a user has reached on this machine.</summary>
+/// <summary>Everything that a user has reached on this machine.</summary>
 public sealed class LocalProgress
 {
     public User? User;
     public List<UserTeamServer> Teams = [];
     public List<UserPlayer> Players = [];
 
-    /// <summary>What everybody begins with: the catalogue's starter items.</summary>
+    /// <summary>Returns the progress of a new user, who has the catalogue's starter items.</summary>
     public static LocalProgress New()
     {
         var items = ItemCollection.Instance;

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Keeps a little of the game among the preferences. It serves no requests, so the mediator never connects to it.</summary>
+/// <summary>
+/// Stores the active team and some items in the preferences. It handles no requests, so the mediator never connects to it.
+/// </summary>
 public sealed class PlayerPrefsDataProvider : DataProvider
 {
     public const string USERACTIVETEAM_KEY = "UserActiveTeam";
@@ -8,7 +10,7 @@ public sealed class PlayerPrefsDataProvider : DataProvider
     public const string HELMETS_KEY = "Helmets";
 
     public GameType CurrentGameType;
-    public int Team1Score, Team2Score; // in scores, not in points
+    public int Team1Score, Team2Score; // number of scores, not points
 
     public readonly Listeners<int, int> OnScoreReceived = new();
     public readonly Listeners<int> OnActiveTeamIndexReceived = new();
@@ -33,7 +35,7 @@ public sealed class PlayerPrefsDataProvider : DataProvider
         OnActiveTeamIndexReceived.Invoke(activeTeam);
     }
 
-    /// <summary>Takes players and helmets back as they were saved; what never was stays as it is.</summary>
+    /// <summary>Loads players and helmets from the preferences. Tables that were never saved stay as they are.</summary>
     public void LoadItemCollection()
     {
         var items = ItemCollection.Instance;

@@ -6,12 +6,12 @@ using System.Xml.Linq;
 namespace Orvane.Data;
 
 /// <summary>
-/// Records as elements. Each member is an element of its name: with a text for a plain value, with its members for a record,
-/// with an element for each item, named after the item's type, for a list or an array.
+/// Converts records to XML. Each member is an element of its name. It contains the text of a plain value, the members of a record, or one
+/// element for each item of a list or array, named after the item's type.
 /// </summary>
 public partial class XmlDataProvider
 {
-    /// <summary>The element that gathers the records of a type: "Players" for Player.</summary>
+    /// <summary>Returns the element that contains all records of a type, such as "Players" for Player.</summary>
     public static XElement getGroup(Type type, XElement parent) => ElementOf(parent, $"{type.Name}s");
 
     public static void CreateElement(RecordMember property, object record, XElement parent)
@@ -19,14 +19,14 @@ public partial class XmlDataProvider
         if (property.IsWritten && property.Get(record) is { } value) parent.Add(Filled(new XElement(property.Name), value));
     }
 
-    /// <summary>Brings the member's element up to date; it need not be there yet.</summary>
+    /// <summary>Writes the member to its element, which is created if necessary.</summary>
     public static void UpdateElement(RecordMember property, object record, XElement parent)
     {
         if (property.IsWritten && property.Get(record) is { } value) Filled(ElementOf(parent, property.Name), value);
         else parent.Element(property.Name)?.Remove();
     }
 
-    /// <summary>Reads the member from its element. False when there is none: the record then keeps what it has.</summary>
+    /// <summary>Reads the member from its element. Without one, returns false and leaves the record as it is.</summary>
     public static bool RetrieveElement(RecordMember property, object record, XElement? parent)
     {
         if (parent?.Elements(property.Name).SingleOrDefault() is not { } element) return false;
@@ -71,7 +71,7 @@ public partial class XmlDataProvider
         return array;
     }
 
-    /// <summary>A typed name can end in half an emoji, which no file takes.</summary>
+    /// <summary>Replaces halves of surrogate pairs, which can't be saved. A typed name can end in half an emoji.</summary>
     private static string WithoutHalves(string text) => Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(text));
 
     private static bool IsPlain(Type type) => Type.GetTypeCode(type) != TypeCode.Object;

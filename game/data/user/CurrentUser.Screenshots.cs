@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace FumbleStar;
 
-/// <summary>Pictures of the game that the user sends to friends.</summary>
+/// <summary>Screenshots that the user shares with friends.</summary>
 public sealed partial class CurrentUser
 {
     private const float SecondsBetweenLooks = 0.2f;
@@ -17,7 +17,7 @@ public sealed partial class CurrentUser
     {
         var picture = new FileInfo(Path.Combine(LocalStore.Folder, Clock.Now.LocalDateTime.ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture) + ".png"));
         World.WantedPictures.Enqueue(picture.FullName);
-        var latest = Clock.RealTime + LongestWait; // Results are shown while the game's time stands still.
+        var latest = Clock.RealTime + LongestWait; // real time, as the game's time stands still while results are shown
         while (!IsFinished(picture))
         {
             if (Clock.RealTime > latest)

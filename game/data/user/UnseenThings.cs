@@ -3,10 +3,9 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// What the server has given and nobody has seen yet. Kept until then, so that no game that is quit in between leaves things in the lockers
-/// that their owner has never met.
+/// Things that the server has given and the user hasn't seen yet. They are stored until they are shown, even after a restart.
 /// </summary>
-/// <param name="key">Of the preferences.</param>
+/// <param name="key">Key in the preferences.</param>
 internal sealed class UnseenThings<T>(string key)
 {
     private sealed class Kept { public int UserId; public T[] Items = []; }
@@ -17,10 +16,10 @@ internal sealed class UnseenThings<T>(string key)
 
     public void Add(T[] items) => Write([.. Read(), new Kept { UserId = UserId, Items = items }]);
 
-    /// <summary>They are still to be seen.</summary>
+    /// <summary>Returns true if the items haven't been shown yet.</summary>
     public bool Has(T[] items) => PlaceOf(items, Read()) >= 0;
 
-    /// <summary>They have been shown.</summary>
+    /// <summary>Removes items that have been shown.</summary>
     public void Remove(T[] items)
     {
         var things = Read();
@@ -40,7 +39,7 @@ internal sealed class UnseenThings<T>(string key)
         LocalStore.Preferences.Flush();
     }
 
-    /// <summary>Of this user. Nobody is shown what others have found.</summary>
+    /// <summary>Returns all items of the present user, and clears the list. Items of other users aren't shown.</summary>
     public List<T[]> Take()
     {
         var own = Read().Where(static kept => kept.UserId == UserId).Select(static kept => kept.Items).ToList();
@@ -62,31 +61,31 @@ internal sealed class UnseenThings<T>(string key)
     }
 }
 
-/// <summary>Something that the office was asked to sell.</summary>
+/// <summary>Purchase that was requested from the server.</summary>
 internal sealed class OpenSale
 {
     public string Name = "";
-    public int Before; // purchases that the office had counted by then
+    public int Before; // purchases that the server had counted before
 }
 
 internal static class UnseenThings
 {
-    /// <summary>What was in packs.</summary>
+    /// <summary>Contents of packs.</summary>
     public static readonly UnseenThings<UserChestItem> Packed = new("UnseenPacks");
 
-    /// <summary>What was found where nothing could be unpacked, such as after a match.</summary>
+    /// <summary>Items that were found where nothing can be unpacked, such as after a match.</summary>
     public static readonly UnseenThings<FreeItem> Found = new("UnseenFinds");
 
-    /// <summary>What was being bought, until that is answered and unpacked. Packs aren't among it, as the office tells of them again.</summary>
+    /// <summary>Purchases until they are answered and unpacked. Packs aren't among them, as the server reports those again.</summary>
     public static readonly UnseenThings<OpenSale> Bought = new("OpenSales");
 
-    /// <summary>Kind and id of what was being bought at its padlock, until that has been seen to spring open.</summary>
+    /// <summary>Kind and id of items that were bought at their padlock, until the padlock was shown opening.</summary>
     public static readonly UnseenThings<int> Unlocked = new("OpenPadlocks");
 
-    /// <summary>From which level on the user has risen.</summary>
+    /// <summary>Level from which the user has risen.</summary>
     public static readonly UnseenThings<int> Levels = new("UnseenLevels");
 
-    // --- The pack of which the game has heard last. A login repeats it, in case that the answer was lost with the power ---
+    // --- Last pack that the server has reported. A login repeats it, in case that the first answer was lost ---
 
     private static string LatestPack => $"LatestPack{CurrentUser.Instance.user?.Id}";
 

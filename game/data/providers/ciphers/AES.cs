@@ -4,8 +4,8 @@ using System.Text;
 namespace Orvane.Data.Cryptography;
 
 /// <summary>
-/// Encrypts with a key that is made from a password and a salt. Where salt and initial vector are left out, those of
-/// <see cref="ServiceSettings"/> count. An initial vector has 16 characters.
+/// Encrypts with a key that is derived from a password and a salt. The defaults for salt and initial vector are in <see
+/// cref="ServiceSettings"/>. An initial vector has 16 characters.
 /// </summary>
 public static class AES
 {
@@ -21,7 +21,7 @@ public static class AES
     public static byte[] EncryptToBytes(string text, string password, string salt = "", string initialVector = "") =>
         EncryptToBytes(Encoding.UTF8.GetBytes(text), password, salt, initialVector);
 
-    /// <summary>The result as Base64.</summary>
+    /// <summary>Returns the result as Base64.</summary>
     public static string Encrypt(string text, string password, string salt = "", string initialVector = "") =>
         Convert.ToBase64String(EncryptToBytes(text, password, salt, initialVector));
 
@@ -31,7 +31,7 @@ public static class AES
         return Encoding.UTF8.GetString(aes.DecryptCbc(content, Vector(initialVector)));
     }
 
-    /// <summary>Takes Base64, also when a "+" has become a blank on its way through an address.</summary>
+    /// <summary>Accepts Base64, also if a "+" has become a space in a URL.</summary>
     public static string Decrypt(string text, string password, string salt = "", string initialVector = "") =>
         Decrypt(Convert.FromBase64String(text.Replace(' ', '+')), password, salt, initialVector).TrimEnd('\0');
 

@@ -1,9 +1,9 @@
 namespace Orvane.Data.Cryptography;
 
-/// <summary>Scrambles a text so that nobody reads it in passing. It keeps no secret from anybody who means to know it.</summary>
+/// <summary>Scrambles a text so that it can't be read at a glance. This is no protection against attackers.</summary>
 public static class XOR
 {
-    /// <summary>Done twice with the same key, it gives the text back.</summary>
+    /// <summary>Encrypts or decrypts. Two calls with the same key return the original text.</summary>
     public static string EncryptDecrypt(string input, string key)
     {
         if (key == "") throw new ArgumentException("The key is empty.", nameof(key));
