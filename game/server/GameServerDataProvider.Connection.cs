@@ -1,18 +1,20 @@
 namespace FumbleStar;
 
-/// <summary>Watches whether the server answers, and says so to whoever waits for it.</summary>
+/// <summary>Checks whether the server answers, and raises events for that.</summary>
 public sealed partial class GameServerDataProvider
 {
-    /// <summary>Real seconds until the next check. Until the server has answered for the first time, people look at a title and wait.</summary>
+    /// <summary>
+    /// Real seconds until the next check: after an answer, after a failure, and before the first answer, while the user waits at the title.
+    /// </summary>
     private const int WorkingSeconds = 8, FailedSeconds = 6, FirstSeconds = 1;
 
-    private const int LoginSeconds = 20, LoginSteps = 5; // after which it is said that something is wrong
+    private const int LoginSeconds = 20, LoginSteps = 5; // seconds until the login counts as failed, and status updates within them
     private const int FailuresUntilSaid = 4;
 
     private int failedConnectionChecks;
     private bool hasAnswered;
 
-    /// <summary>Serves when there is a server at all, even if that one doesn't answer yet.</summary>
+    /// <summary>Begins to connect if there is a server, even if it doesn't answer yet.</summary>
     public override bool Initialize()
     {
         if (overrideServerURL == "" && !RemoteConfig.HasServer) return false;
@@ -23,7 +25,9 @@ public sealed partial class GameServerDataProvider
         return true;
     }
 
-    /// <summary>One check after the other, so that a slow server isn't asked again before it has answered.</summary>
+    /// <summary>
+    /// Repeats the check forever. Each one waits for the last answer, so that a slow server doesn't get several requests at once.
+    /// </summary>
     private IEnumerator<Wait> CheckConnection()
     {
         while (true)
@@ -49,7 +53,7 @@ public sealed partial class GameServerDataProvider
             if (!LoggedIn && !LoggingIn && !away && !changingAccount && !DataManager.Instance.OfflineMode) LoginManager();
             return;
         }
-        if (IsError(answer) && !answer.Contains("503 Service Unavailable")) // That one is just busy.
+        if (IsError(answer) && !answer.Contains("503 Service Unavailable")) // the server is only busy
         {
             Say($"CheckConnection: {answer}");
             UpdateStatus(showErrorMessagesInStatus ? $"Server error:{answer}" : "Server error! Attempting reconnection...");
@@ -63,13 +67,15 @@ public sealed partial class GameServerDataProvider
         if (hopeless) OnGoneOffline.Invoke(false);
     }
 
-    /// <summary>Tells how the first login goes. Nobody waits longer than this for a server that doesn't even refuse.</summary>
+    /// <summary>
+    /// Shows the status of the first login. Reports a failure after <see cref="LoginSeconds"/>, even if the server hasn't refused it.
+    /// </summary>
     private IEnumerator<Wait> WatchLogin()
     {
         for (var step = 0; step < LoginSteps; step++)
         {
             yield return Wait.Seconds((float)LoginSeconds / LoginSteps);
-            var known = userId != 0; // and if somebody has to log in again by now, the checks see to that
+            var known = userId != 0; // if the user has to log in again by now, the connection checks do that
             UpdateStatus(known ? "Loading..." : "Still logging in...");
             if (known) yield break;
         }

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Leaderboards come several in a table: each row is a table itself, and an index that has come before says to which league or stadium
-/// it belongs. One that no index knows is passed over.
+/// Leaderboards of leagues and stadiums. Each row of their table is a table itself. An index that came earlier says to which league or
+/// stadium it belongs. Tables without an index are ignored.
 /// </summary>
 internal static class LeaderboardTables
 {
     public const string OfLeagues = "LeaderboardLeagueTables", OfLevels = "LeaderboardLevelTables";
 
-    /// <returns>Whether there was something to take.</returns>
+    /// <returns>True if any leaderboard was read.</returns>
     public static bool Take(string name, string[] rows)
     {
         var items = ItemCollection.Instance;
@@ -38,7 +38,7 @@ internal static class LeaderboardTables
             LeaderboardArcadeLevelEntries = Array.ConvertAll(envelope.Items, static row => JsonRecords.Read<LeaderboardHighScore>(row)),
         };
 
-    /// <summary>The first answer says which tables there are; later ones bring some of them anew.</summary>
+    /// <summary>Stores all tables of the first answer. Later answers only replace these tables.</summary>
     private static bool Merge<T>(ref T[] held, List<T> tables, Func<T, string> name)
     {
         held = held.Length == 0 ? [.. tables] : Array.ConvertAll(held, old => tables.FindLast(table => name(table) == name(old)) ?? old);

@@ -1,6 +1,6 @@
 namespace Orvane.Networking;
 
-/// <summary>What came of the last check.</summary>
+/// <summary>Result of the last check.</summary>
 public sealed class NetworkTestResult
 {
     public string CheckURL = "", Response = "";
@@ -8,14 +8,14 @@ public sealed class NetworkTestResult
     public bool Pass;
 }
 
-/// <summary>Watches other services than the game's own server: those that the settings list, and whoever else is added.</summary>
+/// <summary>Checks other services than the game's own server: those in the settings, and any that are added.</summary>
 public sealed class NetworkTestManager : Singleton<NetworkTestManager>
 {
     public readonly Listeners<NetworkTest> OnNetworkTestSucceeded = new(), OnNetworkTestFailed = new();
 
     public readonly List<NetworkTest> networkTests = [.. ServiceSettings.Current.networkTests];
 
-    /// <summary>One for each test, at the same place.</summary>
+    /// <summary>Results, at the same index as their tests.</summary>
     public readonly List<NetworkTestResult> networkTestResults = [];
 
     private readonly Dictionary<NetworkTest, Routine> running = [];
@@ -65,7 +65,7 @@ public sealed class NetworkTestManager : Singleton<NetworkTestManager>
         }
     }
 
-    /// <summary>A slow answer may come when the next check has begun.</summary>
+    /// <summary>Checks a service once. A slow answer may arrive after the next check has begun.</summary>
     private IEnumerator<Wait> Check(NetworkTest test, NetworkTestResult result, Action<bool> judged)
     {
         var began = Clock.RealTime;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace FumbleStar;
 
-/// <summary>A request and its answer as others may read them: without passwords and tokens.</summary>
+/// <summary>Describes a request and its answer for a log, without passwords and tokens.</summary>
 internal static class NetworkTrace
 {
     private const string Password = "password";
@@ -29,7 +29,7 @@ internal static class NetworkTrace
             envelope.Items = Array.ConvertAll(envelope.Items, WithoutPassword);
             return JsonRecords.Write(envelope);
         }
-        catch (Exception) // It is no table, so nobody knows where in it the password ends.
+        catch (Exception) // Without a table, the end of the password can't be found.
         {
             return "(something with a password)";
         }

@@ -3,12 +3,12 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// The ends of matches and kicking games that the server has not answered yet, as they are sent. They outlive the game: whoever has won
-/// and quits while the server is away is paid the next time.
+/// Ends of matches and kicking games that the server has not answered yet, as they are sent. They are stored, so that users are paid even
+/// if they quit the game while the server is away.
 /// </summary>
 internal static class UntoldEnds
 {
-    private const string Key = "UntoldMatches"; // of the preferences
+    private const string Key = "UntoldMatches"; // key in the preferences
     private const int Most = 10;
 
     public static List<string[]> All

@@ -3,8 +3,8 @@ using Provider = FumbleStar.AuthenticationResult.AuthenticationProvider;
 namespace FumbleStar;
 
 /// <summary>
-/// Settles on which account somebody plays: as a guest of this machine, or with an account from elsewhere where such can be had.
-/// Whoever has chosen once is not asked again.
+/// Determines the account with which the user plays: as a guest of this machine, or with an external account, if available. The choice is
+/// stored, so the user is asked only once.
 /// </summary>
 public sealed class AuthenticationManager : Component
 {
@@ -14,10 +14,10 @@ public sealed class AuthenticationManager : Component
 
     private SignInPanel? panel;
 
-    /// <summary>Without other accounts there is nothing to choose, and everybody is a guest.</summary>
+    /// <summary>False if there are no external accounts. All users are guests then.</summary>
     private static bool AllowUserLogin => PlatformServices.Google is not null || PlatformServices.SocialNetwork is not null;
 
-    /// <summary>Null until somebody has chosen.</summary>
+    /// <summary>Kind of account that the user has chosen; null before that.</summary>
     private static Provider? Chosen
     {
         get => LocalStore.Preferences.Has(FS2Settings.USER_AUTHENTICATION_PROVIDER) ? (Provider)LocalStore.Preferences.GetInt(FS2Settings.USER_AUTHENTICATION_PROVIDER) : null;
@@ -29,7 +29,7 @@ public sealed class AuthenticationManager : Component
         }
     }
 
-    /// <summary>For those who had a choice.</summary>
+    /// <summary>Text about the chosen account; empty if there was no choice.</summary>
     public static string SignedInLabel => !AllowUserLogin ? "" : Chosen switch
     {
         Provider.Device => "Signed in as Guest",
@@ -49,14 +49,14 @@ public sealed class AuthenticationManager : Component
 
     // --- Before the server is asked ---
 
-    /// <summary>Tells the server which accounts the user has, while it waits for a login.</summary>
+    /// <summary>Tells the server which accounts the user has, if a login is under way.</summary>
     public void StartAuthentication()
     {
         if (!gameServerDataProvider.LoggingIn) return;
         HidePanel();
         switch (Chosen)
         {
-            case Provider.Apple: // There is no way to do that.
+            case Provider.Apple: // not available
                 Chosen = Provider.Device;
                 goto case Provider.Device;
             case Provider.Device:
@@ -95,13 +95,13 @@ public sealed class AuthenticationManager : Component
     public void SignInWithFacebook()
     {
         Chosen = Provider.Facebook;
-        FBLogin.instance!.FacebookConnect(); // and once it is complete, StartAuthentication
+        FBLogin.instance!.FacebookConnect(); // raises OnFacebookLogin when it is complete, which calls StartAuthentication
     }
 
     public void SignInWithGoogle()
     {
         Chosen = Provider.Google;
-        FirebaseAuthenticationManager.instance!.SignInWithGoogle(linkWithCurrentAnonUser: false); // Until that is done, the panel stays.
+        FirebaseAuthenticationManager.instance!.SignInWithGoogle(linkWithCurrentAnonUser: false); // The panel stays until that is done.
     }
 
     // --- After it has answered ---
@@ -113,7 +113,7 @@ public sealed class AuthenticationManager : Component
         else gameServerDataProvider.DeviceIdLogin();
     }
 
-    /// <summary>Leaves the account, so that the next login asks again.</summary>
+    /// <summary>Signs out, so that the next login asks for an account again.</summary>
     public void Logout()
     {
         if (Chosen == Provider.Google) FirebaseAuthenticationManager.instance!.SignOut();

@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Asks how somebody wants to play. Accounts that can't be had here aren't offered.</summary>
+/// <summary>Asks the user how to sign in. Accounts that aren't available aren't offered.</summary>
 public sealed class SignInPanel : Component
 {
     private const float Row = 120;
@@ -25,7 +25,7 @@ public sealed class SignInPanel : Component
         return canvas.Object.AddComponent<SignInPanel>();
     }
 
-    /// <summary>Where one is missing, the panel closes the gap.</summary>
+    /// <summary>Shows the button of an account, or removes it and closes the gap.</summary>
     private static void Offer(Drawn page, string account, bool here)
     {
         page.Show(account, here);
