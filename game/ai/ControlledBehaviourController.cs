@@ -13,7 +13,7 @@ public sealed class ControlledBehaviourController : Component
 
     public TreeAsset? controlledBehaviourTree;
 
-    private readonly Change difficulty = new(), style = new();
+    private readonly ChangeTimer difficultyTimer = new(), styleTimer = new();
 
     /// <summary>Current difficulty, as an index into the match's behaviour settings.</summary>
     public int currentDifficultySettings { get; private set; }
@@ -34,8 +34,8 @@ public sealed class ControlledBehaviourController : Component
     protected override void OnFrame()
     {
         if (LevelController.instance?.levelSetting is not { } level) return;
-        if (difficulty.IsDue(level.modulateDifficulty, Clock.Delta)) ForceDifficultyChange();
-        if (style.IsDue(level.modulatePlayStyle, Clock.Delta)) ForcePlayStyleChange();
+        if (difficultyTimer.IsDue(level.modulateDifficulty, Clock.Delta)) ForceDifficultyChange();
+        if (styleTimer.IsDue(level.modulatePlayStyle, Clock.Delta)) ForcePlayStyleChange();
     }
 
     /// <summary>Draws one of the difficulty levels that the stadium allows. If it lists none, the opponent's own level applies.</summary>
@@ -60,14 +60,14 @@ public sealed class ControlledBehaviourController : Component
     public void ForceDifficultyChange()
     {
         if (LevelController.instance?.levelSetting is not { } level) return;
-        difficulty.Begin(World.Chance, level.difficultyModulationIntervalRange);
+        difficultyTimer.Begin(World.Chance, level.difficultyModulationIntervalRange);
         SetDifficulty();
     }
 
     public void ForcePlayStyleChange()
     {
         if (LevelController.instance?.levelSetting is not { } level) return;
-        style.Begin(World.Chance, level.playStyleModulationIntervalRange);
+        styleTimer.Begin(World.Chance, level.playStyleModulationIntervalRange);
         SetPlayStyle();
     }
 
@@ -92,16 +92,16 @@ public sealed class ControlledBehaviourController : Component
     }
 
     /// <summary>Timer until the next random change. The first change is due at once.</summary>
-    private sealed class Change
+    private sealed class ChangeTimer
     {
-        private float since, interval;
+        private float elapsed, interval;
 
-        public void Begin(Chance chance, Vector2 range) => (since, interval) = (0, chance.Range(range));
+        public void Begin(Chance chance, Vector2 range) => (elapsed, interval) = (0, chance.Range(range));
 
         public bool IsDue(bool wanted, float seconds)
         {
-            since += seconds;
-            return wanted && since > interval;
+            elapsed += seconds;
+            return wanted && elapsed > interval;
         }
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class PlayerBehavior
         preventTrackingTimer = preventRetrackingTime;
     }
 
-    private void FollowTrackedPlayer()
+    private void UpdateTracking()
     {
         if (trackingPlayer)
         {
@@ -66,7 +66,7 @@ public sealed partial class PlayerBehavior
     }
 
     /// <summary>Starts staying back by chance when the ball crosses into the opponents' half, and ends it when the time is up.</summary>
-    private void FollowHangBack(GameplayController match)
+    private void UpdateHangBack(GameplayController match)
     {
         var ballPosition = match.ball?.rb.Position.X ?? 0;
         if (!hangBack && ballPosition <= 0 && prevBallPosition > 0 && Chance.Passes(hangBackChance))

@@ -6,7 +6,7 @@ public sealed partial class PlayerBehavior
     private static readonly OrderedDictionary<string, RecordMember> DifficultyColumns = RecordMember.AllOf(typeof(BehaviourSettings));
 
     /// <summary>Last quarter of the field in which each position runs for a loose ball. The index is the position − 1.</summary>
-    private static readonly int[] QuartersOfPositions = [1, 2, 3, 3, 4];
+    private static readonly int[] BallQuartersByPosition = [1, 2, 3, 3, 4];
 
     private LevelSettings.AIRole role = new();
 
@@ -32,7 +32,7 @@ public sealed partial class PlayerBehavior
     {
         if (LevelController.instance?.levelSetting is { } level) SetAIRoleSettings(RoleOfIndex(level));
         ApplyBehaviourSettings();
-        TellRole(usingControlledBehaviour, difficultyLevel);
+        RaiseRoleChanged(usingControlledBehaviour, difficultyLevel);
     }
 
     private LevelSettings.AIRole? RoleOfIndex(LevelSettings level) => playerIndex switch
@@ -62,7 +62,7 @@ public sealed partial class PlayerBehavior
     public void ApplyBehaviourSettings(int difficultySetting = -1)
     {
         appliedDifficultySetting = difficultySetting < 0 ? difficultyLevel : difficultySetting;
-        WriteRole();
+        WriteRoleVariables();
         if (LevelController.instance?.BehaviourSettingsAt(appliedDifficultySetting) is not { } settings) return;
 
         foreach (var (name, column) in DifficultyColumns) SetVariableIfExists(name, column.Get(settings)!);
@@ -89,7 +89,7 @@ public sealed partial class PlayerBehavior
         thisPlayer.standUpTimeReduction = settings.StandUpTimeReduction;
     }
 
-    private void WriteRole()
+    private void WriteRoleVariables()
     {
         SetVariableIfExists("PlayerZone", playerZone);
         SetVariableIfExists("BallCollectQuarter", ballCollectQuarter);

@@ -42,11 +42,11 @@ public sealed class TeamStates : Component
     protected override void OnFrame()
     {
         if (LevelController.instance is not { } match) return;
-        Arrange(team1CurrentOrder, match.Player1Characters, match.touchDownP1);
-        Arrange(team2CurrentOrder, match.Player2Characters, match.touchDownP2);
+        SortByDistance(team1CurrentOrder, match.Player1Characters, match.touchDownP1);
+        SortByDistance(team2CurrentOrder, match.Player2Characters, match.touchDownP2);
     }
 
-    private static void Arrange(List<PlayerController> order, List<PlayerController> players, Transform? ownEnd)
+    private static void SortByDistance(List<PlayerController> order, List<PlayerController> players, Transform? ownEnd)
     {
         if (ownEnd is null) return;
         order.Clear();

@@ -12,9 +12,9 @@ public sealed class CharacterAI : Component
         if (!active || behaviour is null) return;
         foreach (var group in behaviour.actionGroups)
         {
-            if (!Hold(group.conditions)) continue;
+            if (!AllHold(group.conditions)) continue;
             foreach (var possible in group.actions)
-                if (possible.action is { } action && Hold(possible.conditions)) Perform(action);
+                if (possible.action is { } action && AllHold(possible.conditions)) Perform(action);
         }
     }
 
@@ -24,7 +24,7 @@ public sealed class CharacterAI : Component
         action.PerformAction();
     }
 
-    private bool Hold(List<ConditionalComparison> conditions)
+    private bool AllHold(List<ConditionalComparison> conditions)
     {
         foreach (var condition in conditions)
             if (!condition.Compare(playerController)) return false;

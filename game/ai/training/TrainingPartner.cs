@@ -10,8 +10,8 @@ public sealed class TrainingPartner : Component
     public AISettings settings = new();
 
     private PlayerController player = null!;
-    private StateBehavior page = new();
-    private float untilLook, thinks; // seconds
+    private StateBehavior currentBehavior = new();
+    private float untilDecision, reactionTime; // seconds
 
     private static LevelController Match => LevelController.instance!;
     private static Ball? Ball => Match.ball;
@@ -21,29 +21,29 @@ public sealed class TrainingPartner : Component
     protected override void OnFrame()
     {
         if (Match.gameState != GameState.playing || player.isUserControlling) return;
-        if ((untilLook -= Clock.Delta) <= 0) LookUp();
-        thinks -= Clock.Delta;
+        if ((untilDecision -= Clock.Delta) <= 0) Decide();
+        reactionTime -= Clock.Delta;
         Act(Ball?.Owner);
-        if (page.alwaysFaceBall && !player.isRunning && Ball is { } seen) player.ChangeFacingDirection(WayTo(seen.rb.Position.X));
+        if (currentBehavior.alwaysFaceBall && !player.isRunning && Ball is { } seen) player.ChangeFacingDirection(DirectionTo(seen.rb.Position.X));
     }
 
     private void Act(PlayerController? carrier)
     {
-        switch (page.action)
+        switch (currentBehavior.action)
         {
             case StateBehavior.Action.DefendPosition:
-                RunTo(page.targetPosition * player.forward.Sign(), MathF.Max(page.tolerance, settings.goToZoneDistanceAllowance));
+                RunTo(currentBehavior.targetPosition * player.forward.Sign(), MathF.Max(currentBehavior.tolerance, settings.goToZoneDistanceAllowance));
                 break;
             case StateBehavior.Action.ChaseBall when Ball is { inThrow: false } ball:
                 RunTo(ball.rb.Position.X, settings.autoRunTargetDistAllowance);
                 break;
             case StateBehavior.Action.ChaseEnemy when carrier is not null:
-                GoFor(carrier);
+                TackleCarrier(carrier);
                 break;
             case StateBehavior.Action.ChaseSpace when carrier is not null && carrier != player:
                 RunTo(QuickPass.BestPlace(carrier), settings.autoRunTargetDistAllowance);
                 break;
-            case StateBehavior.Action.AttemptPass when carrier == player && thinks <= 0:
+            case StateBehavior.Action.AttemptPass when carrier == player && reactionTime <= 0:
                 player.QuickThrow();
                 break;
             default:
@@ -52,25 +52,25 @@ public sealed class TrainingPartner : Component
         }
     }
 
-    private void LookUp()
+    private void Decide()
     {
-        untilLook = settings.updateRate;
-        var before = page;
-        page = PageFor(Ball?.Owner, Ball?.rb.Position.X ?? 0);
-        if (page != before) thinks = World.Chance.Range(settings.minWait, settings.maxWait);
+        untilDecision = settings.updateRate;
+        var before = currentBehavior;
+        currentBehavior = FindBehavior(Ball?.Owner, Ball?.rb.Position.X ?? 0);
+        if (currentBehavior != before) reactionTime = World.Chance.Range(settings.minWait, settings.maxWait);
         if (World.Chance.Passes(settings.randomJumpChance / 100f)) player.Jump();
     }
 
-    private PlayerStateBehavior Own => (book.dynamicRoles ? player.behavior?.playerIndex : player.playerIndex) switch
+    private PlayerStateBehavior OwnBehaviors => (book.dynamicRoles ? player.behavior?.playerIndex : player.playerIndex) switch
     {
         0 => book.player1StateActions,
         1 => book.player2StateActions,
         _ => book.player3StateActions,
     };
 
-    private StateBehavior PageFor(PlayerController? carrier, float ballX)
+    private StateBehavior FindBehavior(PlayerController? carrier, float ballX)
     {
-        var own = Own;
+        var own = OwnBehaviors;
         var (defend, midfield, attack) =
             carrier is null ? (own.BallLooseDefendZone, own.BallLooseMidfield, own.BallLooseAttackZone)
             : player.IsOpponent(carrier) ? (own.EnemyPossessionDefendZone, own.EnemyPossessionMidfield, own.EnemyPossessionAttackZone)
@@ -82,7 +82,7 @@ public sealed class TrainingPartner : Component
 
     private void RunTo(float x, float near)
     {
-        if (MathF.Abs(x - player.X) > near) player.Run(WayTo(x));
+        if (MathF.Abs(x - player.X) > near) player.Run(DirectionTo(x));
         else StandStill();
     }
 
@@ -92,16 +92,16 @@ public sealed class TrainingPartner : Component
     }
 
     /// <summary>Runs to the carrier, and tackles him while he runs. In front of a standing carrier, the character waits.</summary>
-    private void GoFor(PlayerController carrier)
+    private void TackleCarrier(PlayerController carrier)
     {
-        var (way, speed) = (WayTo(carrier.X), carrier.anchorRigidbody.Velocity.X);
+        var (way, speed) = (DirectionTo(carrier.X), carrier.anchorRigidbody.Velocity.X);
         var runs = MathF.Abs(speed) >= settings.minVelocityForTackle;
         RunTo(carrier.X, runs ? settings.minTackleRange : settings.towardsTackleRange);
         var range = speed * way.Sign() < 0 ? settings.towardsTackleRange : settings.awayTackleRange;
-        if (!runs || thinks > 0 || MathF.Abs(carrier.X - player.X) > range) return;
-        thinks = World.Chance.Range(settings.minWait, settings.maxWait);
+        if (!runs || reactionTime > 0 || MathF.Abs(carrier.X - player.X) > range) return;
+        reactionTime = World.Chance.Range(settings.minWait, settings.maxWait);
         if (World.Chance.Passes(settings.tackleChance / 100f)) player.Tackle();
     }
 
-    private Direction WayTo(float x) => x > player.X ? Direction.Right : Direction.Left;
+    private Direction DirectionTo(float x) => x > player.X ? Direction.Right : Direction.Left;
 }

@@ -8,7 +8,7 @@ public sealed class BehaviorTree : Component
 {
     private static readonly TreeVariables NoVariables = new();
 
-    private readonly Dictionary<TreeAsset, TreeInstance> known = []; // cache, as characters often switch between trees
+    private readonly Dictionary<TreeAsset, TreeInstance> instanceCache = []; // cache, as characters often switch between trees
     private TreeInstance? instance;
 
     public TreeAsset? Tree { get; private set; }
@@ -22,7 +22,7 @@ public sealed class BehaviorTree : Component
     public void Play(TreeAsset tree)
     {
         instance?.Reset();
-        if (!known.TryGetValue(tree, out instance)) instance = known[tree] = tree.Create();
+        if (!instanceCache.TryGetValue(tree, out instance)) instance = instanceCache[tree] = tree.Create();
         Tree = tree;
     }
 
@@ -35,12 +35,12 @@ public sealed class BehaviorTree : Component
     protected override void OnFrame()
     {
         if (Clock.Delta == 0 || Tree is null) return;
-        if (Tree.Newest != Tree) TakeEdited(Tree.Newest);
+        if (Tree.Newest != Tree) SwitchToEdited(Tree.Newest);
         instance!.Tick(this);
     }
 
     /// <summary>Switches to the edited tree and keeps the values of the variables.</summary>
-    private void TakeEdited(TreeAsset tree)
+    private void SwitchToEdited(TreeAsset tree)
     {
         var edited = tree.Create();
         edited.Variables.Take(Variables);

@@ -45,37 +45,37 @@ public sealed class Selector(params TreeNode[] children) : Composite(children)
 /// </summary>
 public sealed class Sequence(params TreeNode[] children) : Composite(children)
 {
-    private int place;
+    private int currentIndex;
 
-    protected internal override bool FailureLasts => children[place].FailureLasts;
+    protected internal override bool FailureLasts => children[currentIndex].FailureLasts;
 
-    protected override void OnStart() => place = 0;
+    protected override void OnStart() => currentIndex = 0;
 
     protected override TaskResult OnTick()
     {
         if (!TestsStillHold()) return TaskResult.Failure;
         while (true)
         {
-            var result = children[place].Tick();
-            if (result != TaskResult.Success || place == children.Length - 1) return result;
-            place++;
+            var result = children[currentIndex].Tick();
+            if (result != TaskResult.Success || currentIndex == children.Length - 1) return result;
+            currentIndex++;
         }
     }
 
     private bool TestsStillHold()
     {
-        for (var i = 0; i < place; i++)
+        for (var i = 0; i < currentIndex; i++)
         {
             if (!children[i].IsTest || children[i].Tick() == TaskResult.Success) continue;
-            children[place].Abort();
-            place = i;
+            children[currentIndex].Abort();
+            currentIndex = i;
             return false;
         }
         return true;
     }
 
-    private protected override void OnAbort() => children[place].Abort();
-    internal override void CollectActive(List<BehaviorTask> active) => children[place].CollectActive(active);
+    private protected override void OnAbort() => children[currentIndex].Abort();
+    internal override void CollectActive(List<BehaviorTask> active) => children[currentIndex].CollectActive(active);
 }
 
 /// <summary>Runs all children at the same time. Succeeds when all have succeeded. If one fails, the others are aborted.</summary>

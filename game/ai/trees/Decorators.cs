@@ -33,15 +33,15 @@ public sealed class Repeat(TreeNode child, int times) : Decorator(child)
 {
     public const int ForEver = 0;
 
-    private int done;
+    private int finishedRuns;
 
     protected internal override bool IsTest => false;
 
-    protected override void OnStart() => done = 0;
+    protected override void OnStart() => finishedRuns = 0;
 
     protected override TaskResult OnTick()
     {
-        if (child.Tick() != TaskResult.Running && ++done == times) return TaskResult.Success;
+        if (child.Tick() != TaskResult.Running && ++finishedRuns == times) return TaskResult.Success;
         return TaskResult.Running;
     }
 }

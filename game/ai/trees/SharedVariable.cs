@@ -19,16 +19,16 @@ public abstract class SharedVariable
 /// </summary>
 public sealed class Shared<T> : SharedVariable
 {
-    private readonly T first;
+    private readonly T initialValue;
 
     /// <summary>Empty, 0 or false.</summary>
     public Shared() : this(default!) { }
 
-    public Shared(T value) => Value = first = value;
+    public Shared(T value) => Value = initialValue = value;
 
     public T Value;
 
-    internal override void Reset() => Value = first;
+    internal override void Reset() => Value = initialValue;
     internal override void Take(SharedVariable other) => Value = ((Shared<T>)other).Value;
 
     internal override bool Set(object value)

@@ -24,7 +24,7 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     }
 
     /// <summary>Returns the name of the tree that a line includes by "use"; null if it includes none.</summary>
-    public static string? PartOf(TreeLine line) => PartName().Match(line.Text) is { Success: true } match ? match.Groups[1].Value : null;
+    public static string? PartOf(TreeLine line) => UsePattern().Match(line.Text) is { Success: true } match ? match.Groups[1].Value : null;
 
     /// <param name="line">Line on which the node stands.</param>
     /// <param name="text">Part of the line that has not been read yet.</param>
@@ -34,9 +34,9 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
         var rest = text[word.Length..].Trim();
         return word switch
         {
-            "selector" => Titled(new Selector(Children(line)), line, rest),
-            "sequence" => Titled(new Sequence(Children(line)), line, rest),
-            "parallel" => Titled(new Parallel(Children(line)), line, rest),
+            "selector" => WithTitle(new Selector(Children(line)), line, rest),
+            "sequence" => WithTitle(new Sequence(Children(line)), line, rest),
+            "parallel" => WithTitle(new Parallel(Children(line)), line, rest),
             "not" => new Inverter(Child(line, rest)),
             "succeed" => new ForcedResult(Child(line, rest), TaskResult.Success),
             "fail" => new ForcedResult(Child(line, rest), TaskResult.Failure),
@@ -46,7 +46,7 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
         };
     }
 
-    private static TreeNode Titled(TreeNode node, TreeLine line, string rest)
+    private static TreeNode WithTitle(TreeNode node, TreeLine line, string rest)
     {
         if (rest != "" && rest[0] != ':') throw line.Fault("A title comes after a colon; what belongs to this node comes below it.");
         node.Title = rest.TrimStart(':').Trim();
@@ -84,7 +84,7 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
             WriteSetting(task, setting, value, line);
             written.Add(setting);
         }
-        FollowNamesakes(task, written);
+        BindToVariables(task, written);
         Tasks.Add(task);
         return task;
     }
@@ -94,7 +94,7 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
         foreach (var settings in line.Below.Select(below => below.Text).Prepend(rest))
         {
             var end = 0;
-            foreach (Match setting in SettingForm().Matches(settings))
+            foreach (Match setting in SettingPattern().Matches(settings))
             {
                 if (setting.Index != end) break;
                 end = setting.Index + setting.Length;
@@ -124,7 +124,7 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     /// <summary>
     /// Binds each setting that the tree doesn't mention to the variable of the same name, if there is one: evadeDistance to EvadeDistance.
     /// </summary>
-    private void FollowNamesakes(BehaviorTask task, HashSet<string> written)
+    private void BindToVariables(BehaviorTask task, HashSet<string> written)
     {
         foreach (var field in task.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
@@ -135,8 +135,8 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     }
 
     [GeneratedRegex("""^(?:(?:not|succeed|fail|repeat|\d+) )*use (\S+)$""")]
-    private static partial Regex PartName();
+    private static partial Regex UsePattern();
 
     [GeneratedRegex("""(\w+)=("[^"]*"|\S+)\s*""")]
-    private static partial Regex SettingForm();
+    private static partial Regex SettingPattern();
 }

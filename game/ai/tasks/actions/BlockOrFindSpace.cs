@@ -7,12 +7,12 @@ namespace FumbleStar;
 public sealed class BlockOrFindSpace : DefencePostTask
 {
     /// <summary>Distance to the end zone within which a receiver runs on to the end of the field.</summary>
-    private const float NearGoal = 6;
+    private const float NearGoalDistance = 6;
 
     /// <summary>Distance that a receiver keeps from the end of the field.</summary>
-    private const float Margin = 1;
+    private const float FieldEndMargin = 1;
 
-    private const float StandingStill = 0.1f; // units a second; slower opponents count as standing
+    private const float StandingSpeed = 0.1f; // units a second; slower opponents count as standing
 
     public Shared<bool> allowDefensiveMentality = false, hangBack = false;
 
@@ -46,18 +46,18 @@ public sealed class BlockOrFindSpace : DefencePostTask
     private void FindSpace(PlayerController carrier)
     {
         if (!wasFindingSpace) thisPlayer.StartReceiveRunning(carrier);
-        if (MathF.Abs(GoalX - ThisX) is > 0 and < NearGoal) RunOnOrLookBack();
+        if (MathF.Abs(GoalX - ThisX) is > 0 and < NearGoalDistance) RunOnOrLookBack();
         else if (NearestOpponent(ThisX, out _, standing: false) is { } opponent && SideOf(opponent) is { } side)
         {
             var speed = opponent.anchorRigidbody.Velocity.X;
-            if (side == Direction.Right ? speed < StandingStill : speed > StandingStill) GoOrLookBack(side.Opposite(), side);
+            if (side == Direction.Right ? speed < StandingSpeed : speed > StandingSpeed) GoOrLookBack(side.Opposite(), side);
         }
     }
 
     private void RunOnOrLookBack()
     {
         var field = levelController.levelSetting.movementZone;
-        if (IsTeam1 ? ThisX < field.Y - Margin : ThisX > field.X + Margin) thisPlayer.Run(thisPlayer.forward);
+        if (IsTeam1 ? ThisX < field.Y - FieldEndMargin : ThisX > field.X + FieldEndMargin) thisPlayer.Run(thisPlayer.forward);
         else thisPlayer.ChangeFacingDirection(faceForwards: false);
     }
 

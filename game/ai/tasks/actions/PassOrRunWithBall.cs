@@ -43,7 +43,7 @@ public sealed class PassOrRunWithBall : ActionTask
     private float lastSeenX; // x of the last character that was looked at
 
     // Current plans.
-    private Direction? evading;
+    private Direction? evadeDirection;
     private float currentEvadeTimer, nextMinEvadeTime;
     private float evadePeriodTimer, evadeTimerPerPeriod;
     private int evadesThisPeriod;
@@ -58,11 +58,11 @@ public sealed class PassOrRunWithBall : ActionTask
     protected override void OnWake()
     {
         base.OnWake();
-        ForgetPlans();
+        ResetPlans();
         DrawEvadeTime();
     }
 
-    private void ForgetPlans()
+    private void ResetPlans()
     {
         throwChanceRoll = Chance.Value;
         evadeJumped = false;
@@ -74,17 +74,17 @@ public sealed class PassOrRunWithBall : ActionTask
     {
         if (!MayPlayBall || BallOwner != thisPlayer)
         {
-            ForgetPlans();
+            ResetPlans();
             return TaskResult.Failure;
         }
         if (thisPlayer.throwing.UnderWay) return TaskResult.Success; // once the arm swings, the throw can't be changed
-        CountPeriod();
+        UpdateEvadePeriod();
         LookAtTeammates();
         LookAtOpponents();
-        return StepAway() ?? (thisPlayer.chargingLongThrow ? Aim() : Evade()) ?? BeginLongPass() ?? RunWithBall();
+        return ContinueStepAway() ?? (thisPlayer.chargingLongThrow ? Aim() : Evade()) ?? BeginLongPass() ?? RunWithBall();
     }
 
-    private void CountPeriod()
+    private void UpdateEvadePeriod()
     {
         evadePeriodTimer += Clock.Delta;
         if (evadePeriodTimer >= evadeTimePeriod) (evadePeriodTimer, evadeTimerPerPeriod, evadesThisPeriod) = (0, 0, 0);
@@ -121,9 +121,9 @@ public sealed class PassOrRunWithBall : ActionTask
 
     private bool MayStepAwayHere => thisPlayer.Advance > -startEvadingAtDistance;
 
-    private TaskResult? StepAway()
+    private TaskResult? ContinueStepAway()
     {
-        if (evading is not { } direction) return null;
+        if (evadeDirection is not { } direction) return null;
         if (evadeTimerPerPeriod <= maxEvadeTimePerPeriod && currentEvadeTimer <= nextMinEvadeTime && MayStepAwayHere
             && closestEnemy is { } enemy && IsAhead(enemy.X, ThisX))
         {
@@ -134,7 +134,7 @@ public sealed class PassOrRunWithBall : ActionTask
             return TaskResult.Running;
         }
         DrawEvadeTime();
-        (evading, currentEvadeTimer) = (null, 0);
+        (evadeDirection, currentEvadeTimer) = (null, 0);
         return null;
     }
 
@@ -146,7 +146,7 @@ public sealed class PassOrRunWithBall : ActionTask
             return null;
         }
         if (AwayFromEnemy is not { } away) return null;
-        evading = away;
+        evadeDirection = away;
         evadesThisPeriod++;
         return TaskResult.Success;
     }
@@ -210,7 +210,7 @@ public sealed class PassOrRunWithBall : ActionTask
         Note("Evade Throwing");
         thisPlayer.ChangeFacingDirection(faceForwards: true);
         thisPlayer.QuickThrow();
-        ForgetPlans();
+        ResetPlans();
         return TaskResult.Success;
     }
 

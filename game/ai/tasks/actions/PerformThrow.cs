@@ -24,7 +24,7 @@ public sealed class PerformThrow : ActionTask
     public Shared<bool> evadingEnemy = false; // set by the tree to stop walking on; false again once no opponent is near
 
     /// <summary>Seconds without more speed after which a throw counts as fully charged.</summary>
-    private const float GrowthPause = 0.1f;
+    private const float FullChargePause = 0.1f;
 
     protected override TaskResult Play()
     {
@@ -46,7 +46,7 @@ public sealed class PerformThrow : ActionTask
         var thrown = false;
         try
         {
-            var charge = chargeMethod == AIChargeMethod.Power ? GatherPower() : TakeTime();
+            var charge = chargeMethod == AIChargeMethod.Power ? ChargeByPower() : ChargeByTime();
             while (charge.MoveNext()) yield return charge.Current;
             thisPlayer.Throw();
             thrown = true;
@@ -57,21 +57,21 @@ public sealed class PerformThrow : ActionTask
         }
     }
 
-    private IEnumerator<Wait> GatherPower()
+    private IEnumerator<Wait> ChargeByPower()
     {
         thisPlayer.StartChargingThrow();
         var settings = levelController.levelSetting;
         var share = randomPower ? Chance.Range(powerMin, powerMax) : power.Value;
         var wanted = Maths.Normalize(0, 1, settings.chargeThrowMinForce, settings.chargeThrowMaxForce, share);
         var (gathered, since) = (0f, Clock.Time);
-        while (thisPlayer.currentChargeVelocity is { } charge && charge.currentVelocity.Length() < wanted && Clock.Time - since < GrowthPause)
+        while (thisPlayer.currentChargeVelocity is { } charge && charge.currentVelocity.Length() < wanted && Clock.Time - since < FullChargePause)
         {
             if (charge.currentVelocity.Length() > gathered) (gathered, since) = (charge.currentVelocity.Length(), Clock.Time);
             yield return Wait.EndOfFrame;
         }
     }
 
-    private IEnumerator<Wait> TakeTime()
+    private IEnumerator<Wait> ChargeByTime()
     {
         thisPlayer.ChargingThrow();
         yield return Wait.EndOfFrame;

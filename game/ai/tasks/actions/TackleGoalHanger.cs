@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class TackleGoalHanger : ActionTask
 {
     /// <summary>Distance from the middle of the field at which the own end begins.</summary>
-    private const float OwnEnd = 12;
+    private const float OwnEndDistance = 12;
 
     public Shared<float> tackleOffBallChance = 0;                                         // 0 to 1
     public Shared<float> tackleDistanceTowards = 0, minBallDistanceForOffBallTackle = 0;  // to the opponent, and from him to the ball
@@ -21,5 +21,5 @@ public sealed class TackleGoalHanger : ActionTask
         return TaskResult.Success;
     }
 
-    private bool IsInOwnEnd => thisPlayer.Advance <= -OwnEnd;
+    private bool IsInOwnEnd => thisPlayer.Advance <= -OwnEndDistance;
 }

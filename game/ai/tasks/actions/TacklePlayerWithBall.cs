@@ -7,15 +7,15 @@ namespace FumbleStar;
 public sealed class TacklePlayerWithBall : ActionTask
 {
     /// <summary>Distance from the middle of the field at which the last defender stands.</summary>
-    private const float GoalLine = 13;
+    private const float LastDefenderDistance = 13;
 
     /// <summary>A carrier in the air is met where he comes down to this height.</summary>
     private const float LandingHeight = 1;
 
     /// <summary>Height difference above which a defender jumps at the carrier.</summary>
-    private const float HeightWorthAJump = 1;
+    private const float MinJumpHeightDifference = 1;
 
-    private const float StandingStill = 0.1f; // units a second; slower opponents count as standing
+    private const float StandingSpeed = 0.1f; // units a second; slower opponents count as standing
 
     // Tackles. Distances lie along the field, unless they are to the ball.
     public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;  // greatest distance to an approaching carrier, and to others
@@ -58,11 +58,11 @@ public sealed class TacklePlayerWithBall : ActionTask
     protected override void OnWake()
     {
         base.OnWake();
-        ForgetTackle();
+        ResetPlans();
     }
 
     /// <summary>Resets the plans, after each tackle and while no opponent has the ball.</summary>
-    private void ForgetTackle()
+    private void ResetPlans()
     {
         (iJumped, tracking, trackingTimer) = (false, true, 0);
         jumpTackleRoll = Chance.Value;
@@ -74,28 +74,28 @@ public sealed class TacklePlayerWithBall : ActionTask
         if (Ball is null) return TaskResult.Success;
         if (BallOwner is not { } carrier || !thisPlayer.IsOpponent(carrier))
         {
-            ForgetTackle();
+            ResetPlans();
             return Answer(BallOwner is not null);
         }
-        LookAt(carrier);
-        var (nearest, farthest) = PlaceInTeam();
-        return nearest ? BringDown() : farthest ? GuardGoalLine() : useMarking ? Mark() : TaskResult.Success;
+        UpdateTarget(carrier);
+        var (nearest, farthest) = RankInTeam();
+        return nearest ? TackleCarrier() : farthest ? GuardGoalLine() : useMarking ? MarkOpponent() : TaskResult.Success;
     }
 
-    private void LookAt(PlayerController carrier)
+    private void UpdateTarget(PlayerController carrier)
     {
         var body = carrier.anchorRigidbody;
         (target, targetVelocity, targetOnGround) = (body.Position, body.Velocity, carrier.onGround);
         outOfReach = target.Y >= minTackleYPos;
         distanceToBall = Vector3.Distance(thisPlayer.anchorRigidbody.Position, Ball!.rb.Position);
         if (!targetOnGround) target = LandingOf(target, targetVelocity, LandingHeight);
-        if (MathF.Abs(target.X + GoalLine * thisPlayer.forward.Sign()) <= dangerDistance) tracking = outOfReach = false;
+        if (MathF.Abs(target.X + LastDefenderDistance * thisPlayer.forward.Sign()) <= dangerDistance) tracking = outOfReach = false;
     }
 
     /// <summary>
     /// Returns whether this character is the nearest to the carrier, and whether it is the farthest. Fallen teammates don't count.
     /// </summary>
-    private (bool Nearest, bool Farthest) PlaceInTeam()
+    private (bool Nearest, bool Farthest) RankInTeam()
     {
         var nearest = true;
         PlayerController? farthest = null;
@@ -112,9 +112,9 @@ public sealed class TacklePlayerWithBall : ActionTask
 
     // --- Nearest defender ---
 
-    private TaskResult BringDown()
+    private TaskResult TackleCarrier()
     {
-        JumpAtJumper();
+        JumpAtCarrier();
         if (IsLevelInAir && Distance > trackingDistance && CanTackle)
         {
             behavior?.SetCurrentActionMessage("Tackling target (height)");
@@ -123,15 +123,15 @@ public sealed class TacklePlayerWithBall : ActionTask
         }
         trackingTimer += Clock.Delta;
         if (trackingTimer >= maxTrackingTime) tracking = false;
-        if (!CanTackle) Wait();
+        if (!CanTackle) WaitForCarrier();
         else if (WantsToShadow) GiveWay();
         else Attack();
         return TaskResult.Success;
     }
 
-    private void JumpAtJumper()
+    private void JumpAtCarrier()
     {
-        if (target.Y - thisPlayer.anchorRigidbody.Position.Y <= HeightWorthAJump || jumpTackleRoll > JumpTackleChance) return;
+        if (target.Y - thisPlayer.anchorRigidbody.Position.Y <= MinJumpHeightDifference || jumpTackleRoll > JumpTackleChance) return;
         jumpTackleRoll = Chance.Value;
         thisPlayer.Jump(Chance.Range(jumpDelayMin, jumpDelayMax));
         iJumped = true;
@@ -141,7 +141,7 @@ public sealed class TacklePlayerWithBall : ActionTask
 
     /// <summary>True while the character should give way to a moving carrier instead of tackling.</summary>
     private bool WantsToShadow =>
-        allowTracking && tracking && IsGoalSide && Distance < trackingDistance && targetVelocity.Length() > StandingStill
+        allowTracking && tracking && IsGoalSide && Distance < trackingDistance && targetVelocity.Length() > StandingSpeed
         && (!targetOnGround || trackOnGround) && currentHesitationCount < nextMaxHesitations;
 
     private void GiveWay()
@@ -152,17 +152,17 @@ public sealed class TacklePlayerWithBall : ActionTask
 
     private void Attack()
     {
-        var comes = IsComing(targetVelocity, ToTarget) && Distance <= stopChasingDistance;
+        var comes = IsApproaching(targetVelocity, ToTarget) && Distance <= stopChasingDistance;
         if (comes) thisPlayer.StopRun();
         else thisPlayer.Run(ToTarget);
         if (!outOfReach && Distance <= (comes ? tackleDistanceTowards : tackleDistanceAway)) Tackle();
     }
 
     /// <param name="towards">Direction to the opponent with this velocity.</param>
-    private static bool IsComing(Vector3 velocity, Direction towards) => velocity.X * towards.Sign() < 0;
+    private static bool IsApproaching(Vector3 velocity, Direction towards) => velocity.X * towards.Sign() < 0;
 
     /// <summary>Without a tackle available, runs after a carrier who has passed, and waits for one who has not.</summary>
-    private void Wait()
+    private void WaitForCarrier()
     {
         if (IsGoalSide && Distance <= stopChasingDistance) thisPlayer.StopRun();
         else thisPlayer.Run(ToTarget);
@@ -172,14 +172,14 @@ public sealed class TacklePlayerWithBall : ActionTask
     {
         thisPlayer.ChangeFacingDirection(ToTarget);
         thisPlayer.Tackle();
-        ForgetTackle();
+        ResetPlans();
     }
 
     // --- Other defenders ---
 
     private TaskResult GuardGoalLine()
     {
-        if (WayTo(-GoalLine * thisPlayer.forward.Sign(), positionTolerance) is { } way)
+        if (WayTo(-LastDefenderDistance * thisPlayer.forward.Sign(), positionTolerance) is { } way)
         {
             if (!thisPlayer.inputController.CanRun()) return TaskResult.Failure;
             thisPlayer.Run(way);
@@ -190,13 +190,13 @@ public sealed class TacklePlayerWithBall : ActionTask
     }
 
     /// <summary>Marks the opponent whom the team has chosen: gives way while he moves, otherwise runs to him.</summary>
-    private TaskResult Mark()
+    private TaskResult MarkOpponent()
     {
         if (TeamController?.markedPlayer is not { } marked) return TaskResult.Failure;
         var velocity = marked.anchorRigidbody.Velocity;
         var towards = Towards(ThisX, marked.X);
-        if (velocity.Length() > StandingStill) thisPlayer.Run(towards.Opposite());
-        else if (IsComing(velocity, towards) && MathF.Abs(marked.X - ThisX) <= stopChasingDistance) thisPlayer.StopRun();
+        if (velocity.Length() > StandingSpeed) thisPlayer.Run(towards.Opposite());
+        else if (IsApproaching(velocity, towards) && MathF.Abs(marked.X - ThisX) <= stopChasingDistance) thisPlayer.StopRun();
         else thisPlayer.Run(towards);
         return TaskResult.Success;
     }

@@ -7,10 +7,10 @@ namespace FumbleStar;
 public sealed class TrackPlayer : ActionTask
 {
     /// <summary>Distance from the middle of the field to the own end zone.</summary>
-    private const float EndLine = 14;
+    private const float OwnEndDistance = 14;
 
     /// <summary>Height difference above which the opponent counts as jumping.</summary>
-    private const float HeightWorthAJump = 1;
+    private const float MinJumpHeightDifference = 1;
 
     /// <summary>Height of a standing body above its landing place.</summary>
     private const float StandingHeight = 1;
@@ -33,29 +33,29 @@ public sealed class TrackPlayer : ActionTask
     public Shared<float> predictLandingPositionDistance = 0;
 
     private PlayerState otherState;
-    private Vector3? landing;
+    private Vector3? predictedLanding;
     private Vector3 target;
 
     private float Distance => MathF.Abs(target.X - ThisX);
     private float Height => thisPlayer.anchorRigidbody.Position.Y;
 
-    protected override void OnStart() => landing = null;
+    protected override void OnStart() => predictedLanding = null;
 
     protected override TaskResult Play()
     {
         if (behavior is not { trackedPlayerController: { } opponent }) return TaskResult.Failure;
         behavior.SetCurrentActionMessage("Tracking target");
         var body = opponent.anchorRigidbody;
-        target = landing is { } place ? place + Vector3.UnitY * StandingHeight : body.Position;
+        target = predictedLanding is { } place ? place + Vector3.UnitY * StandingHeight : body.Position;
 
         if (Distance < forceTackleDistance) return Tackle("Tackling target (dist)");
-        if (behavior.trackingTimer >= behavior.trackingTackleTime) return EndInTime();
+        if (behavior.trackingTimer >= behavior.trackingTackleTime) return EndTracking();
         if (matchJumpState && Distance < minDistanceToMatchJump) JumpWith(opponent);
         if (IsLevelInAir(opponent)) return Tackle("Tackling target (height)");
         var foresee = predictLandingPosition && !opponent.onGround && Distance <= predictLandingPositionDistance;
-        landing = foresee ? LandingOf(body.Position, body.Velocity, 0) : null;
-        JumpAfterClimber();
-        if (thisPlayer.Advance < tackleDistanceToEndZone - EndLine) return Tackle("Stop tracking (dist to end)");
+        predictedLanding = foresee ? LandingOf(body.Position, body.Velocity, 0) : null;
+        JumpIfTargetIsHigher();
+        if (thisPlayer.Advance < tackleDistanceToEndZone - OwnEndDistance) return Tackle("Stop tracking (dist to end)");
         KeepDistance(body.Velocity.X);
         return TaskResult.Running;
     }
@@ -68,7 +68,7 @@ public sealed class TrackPlayer : ActionTask
         return TaskResult.Success;
     }
 
-    private TaskResult EndInTime()
+    private TaskResult EndTracking()
     {
         if (Distance < maxDistance) return Tackle("Tackling target (time)");
         behavior!.StopTracking();
@@ -82,12 +82,12 @@ public sealed class TrackPlayer : ActionTask
         var jumps = opponent.state == PlayerState.Jumping && otherState != PlayerState.Jumping;
         otherState = opponent.state;
         if (jumps) Jump();
-        JumpAfterClimber();
+        JumpIfTargetIsHigher();
     }
 
-    private void JumpAfterClimber()
+    private void JumpIfTargetIsHigher()
     {
-        if (target.Y - Height > HeightWorthAJump) Jump();
+        if (target.Y - Height > MinJumpHeightDifference) Jump();
     }
 
     private void Jump()
