@@ -16,7 +16,7 @@ public sealed class ArmSwing : Component
         joints = [new(bones.armL), new(bones.elbowL), new(bones.armR), new(bones.elbowR)];
     }
 
-    protected override void OnEnable() => StartRoutine(GoBackOnceDrawn());
+    protected override void OnEnable() => StartRoutine(RestorePoseAfterDrawing());
 
     protected override void OnLateFrame()
     {
@@ -24,7 +24,7 @@ public sealed class ArmSwing : Component
         foreach (var joint in joints) joint.Follow(farthest);
     }
 
-    private IEnumerator<Wait> GoBackOnceDrawn()
+    private IEnumerator<Wait> RestorePoseAfterDrawing()
     {
         while (true)
         {
@@ -35,17 +35,17 @@ public sealed class ArmSwing : Component
 
     private sealed class Joint(Transform bone)
     {
-        private Quaternion real = bone.LocalRotation;
-        private float seen;
+        private Quaternion animatedRotation = bone.LocalRotation;
+        private float drawnAngle;
 
         public void Follow(float farthest)
         {
-            real = bone.LocalRotation;
+            animatedRotation = bone.LocalRotation;
             var angle = bone.LocalEulerAngles.Z;
-            seen = Angles.Towards(seen, angle, farthest);
-            if (seen != angle) bone.LocalRotation = Angles.InPlane(seen);
+            drawnAngle = Angles.Towards(drawnAngle, angle, farthest);
+            if (drawnAngle != angle) bone.LocalRotation = Angles.InPlane(drawnAngle);
         }
 
-        public void GoBack() => bone.LocalRotation = real;
+        public void GoBack() => bone.LocalRotation = animatedRotation;
     }
 }

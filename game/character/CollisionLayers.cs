@@ -25,7 +25,7 @@ public static class CollisionLayers
 
     private const int First = Anchors, Last = Catchers;
 
-    private static readonly (int, int)[] Meetings =
+    private static readonly (int, int)[] CollidingPairs =
     [
         (Bodies, Bodies),
         (Anchors, TackleTargets), // to hop over fallen characters
@@ -38,7 +38,7 @@ public static class CollisionLayers
     {
         for (var a = First; a <= Last; a++)
             for (var b = a; b <= Last; b++) physics.SetLayerCollision(a, b, false);
-        foreach (var (a, b) in Meetings) physics.SetLayerCollision(a, b, true);
+        foreach (var (a, b) in CollidingPairs) physics.SetLayerCollision(a, b, true);
         foreach (var onlyForCharacters in (int[])[TackleTargets, Tacklers, EngagementZones, Catchers])
             physics.SetLayerCollision(0, onlyForCharacters, false);
         physics.SetLayerCollision(Fences, Balls, false);

@@ -6,7 +6,7 @@ public sealed class GroundShadow : Component
     private const float FarthestGround = 12;
 
     /// <summary>Share of the size lost with each unit of height.</summary>
-    private const float Shrinking = 0.15f;
+    private const float ShrinkPerUnit = 0.15f;
 
     /// <summary>Scale on the ground; 1 is the size of the sprite.</summary>
     public float Size = 1;
@@ -17,6 +17,6 @@ public sealed class GroundShadow : Component
         if (!World.Physics.Raycast(above, -Vector3.UnitY, FarthestGround, out var ground, 1 << 0)) return;
         Transform.Position = ground.Point;
         Transform.Rotation = Quaternion.Identity;
-        Transform.LocalScale = new Vector3(Size * Math.Clamp(1.2f - Shrinking * ground.Distance, 0.3f, 1));
+        Transform.LocalScale = new Vector3(Size * Math.Clamp(1.2f - ShrinkPerUnit * ground.Distance, 0.3f, 1));
     }
 }

@@ -28,14 +28,14 @@ public class OVCharacterAnimatorController : Component
     private bool Qualifies(AlternateAnimationRules rule)
     {
         var body = characterController.anchorRigidbody;
-        return Lies(characterController.player?.Scale is > 0 and var scale ? scale : 1, rule.minMaxPlayerScale)
-            || Lies(MathF.Abs(body.Velocity.X), rule.minMaxPlayerVelocity)
-            || Lies(body.Position.Y, rule.minMaxPlayerYPos)
+        return IsInRange(characterController.player?.Scale is > 0 and var scale ? scale : 1, rule.minMaxPlayerScale)
+            || IsInRange(MathF.Abs(body.Velocity.X), rule.minMaxPlayerVelocity)
+            || IsInRange(body.Position.Y, rule.minMaxPlayerYPos)
             || rule.minMaxEnemyDistance == Vector2.Zero
-            || Lies(EnemyDistance, rule.minMaxEnemyDistance);
+            || IsInRange(EnemyDistance, rule.minMaxEnemyDistance);
     }
 
-    private static bool Lies(float value, Vector2 range) => range != Vector2.Zero && range.X <= value && value <= range.Y;
+    private static bool IsInRange(float value, Vector2 range) => range != Vector2.Zero && range.X <= value && value <= range.Y;
 
     private float EnemyDistance => LevelController.instance is { } match
         ? match.FindClosestPlayerDistance(characterController.X, team2: characterController.isPlayer1)

@@ -209,10 +209,10 @@ public partial class OVCharacterController
     /// <summary>Plays a hopping animation until the ball is kicked.</summary>
     public void PreKickoff()
     {
-        if (settings.usePreKickoffAnimation) StartRoutine(HopSoon());
+        if (settings.usePreKickoffAnimation) StartRoutine(HopAfterDelay());
     }
 
-    private IEnumerator<Wait> HopSoon()
+    private IEnumerator<Wait> HopAfterDelay()
     {
         yield return Wait.Seconds(settings.preKickoffAnimationDelay);
         if (state == PlayerState.Init) SetState(PlayerState.PreKickoff); // otherwise the run-up has begun

@@ -11,7 +11,7 @@ public partial class OVCharacterController
     /// <summary>Seconds by which the computer's characters get up earlier.</summary>
     public float standUpTimeReduction;
 
-    private (float Mass, float Drag)? fresh;
+    private (float Mass, float Drag)? templateBody;
     private float massGainPerMinute, dragGainPerMinute;
 
     // Stats as fractions: 1 is a stat of 100.
@@ -30,15 +30,15 @@ public partial class OVCharacterController
     /// <summary>Resets mass and drag to those of the template, and sets how fast the player's stamina lets them grow.</summary>
     private void SetStaminaSettings()
     {
-        fresh ??= (anchorRigidbody.Mass, anchorRigidbody.Drag);
-        (anchorRigidbody.Mass, anchorRigidbody.Drag) = fresh.Value;
+        templateBody ??= (anchorRigidbody.Mass, anchorRigidbody.Drag);
+        (anchorRigidbody.Mass, anchorRigidbody.Drag) = templateBody.Value;
         massGainPerMinute = settings.defaultMassGainPerMinute - settings.maxMassGainReduction * StaminaShare;
         dragGainPerMinute = settings.defaultDragGainPerMinute - settings.maxDragGainReduction * StaminaShare;
     }
 
-    private void Tire()
+    private void ApplyTiredness()
     {
-        if (!settings.useStamina || fresh is not var (mass, drag) || CurrentGame.instance is not { } game) return;
+        if (!settings.useStamina || templateBody is not var (mass, drag) || CurrentGame.instance is not { } game) return;
         var minutes = game.ElapsedMatchTime / 60;
         anchorRigidbody.Mass = mass + massGainPerMinute * minutes;
         anchorRigidbody.Drag = drag + dragGainPerMinute * minutes;

@@ -101,11 +101,11 @@ public partial class OVCharacterController : Component
     internal readonly Tackling tackling;
     internal readonly Falling falling;
     private readonly Surroundings surroundings;
-    private readonly TriggerZones zones;
+    private readonly TriggerZones triggerZones;
 
     private Vector3 startingPosition;
     private Vector3 velocityOfThisStep;
-    private float idleFor, untilFidget;
+    private float idleTime, fidgetInterval;
 
     public OVCharacterController()
     {
@@ -125,7 +125,7 @@ public partial class OVCharacterController : Component
         tackling = new(this);
         falling = new(this);
         surroundings = new(this);
-        zones = new(this);
+        triggerZones = new(this);
     }
 
     // --- Team ---
@@ -208,7 +208,7 @@ public partial class OVCharacterController : Component
         anchorRigidbody.Transform.LocalPosition = startingPosition;
         anchorRigidbody.Velocity = Vector3.Zero;
         carrying.Clear();
-        zones.Clear();
+        triggerZones.Clear();
         trackedAttachableObjects = [];
         currentSpeedReduction = 0;
         hasTackled = hasBeenTackled = playerDead = false;
@@ -241,7 +241,7 @@ public partial class OVCharacterController : Component
         throwing.Grow();
         catching.Follow();
         passRoutes.Follow();
-        Tire();
+        ApplyTiredness();
     }
 
     protected override void OnLateFrame()
@@ -253,15 +253,15 @@ public partial class OVCharacterController : Component
 
     private void FidgetWhenIdle()
     {
-        idleFor = state == PlayerState.Idling ? idleFor + Clock.Delta : 0;
-        if (!settings.enableFidgeting || idleFor < untilFidget) return;
+        idleTime = state == PlayerState.Idling ? idleTime + Clock.Delta : 0;
+        if (!settings.enableFidgeting || idleTime < fidgetInterval) return;
         Fidget();
-        idleFor = 0;
+        idleTime = 0;
         DrawFidgetTime();
     }
 
     private void DrawFidgetTime() =>
-        untilFidget = World.Chance.Range(settings.idleFidgetIntervalMinMax);
+        fidgetInterval = World.Chance.Range(settings.idleFidgetIntervalMinMax);
 
     // --- Contacts of the anchor ---
 
@@ -282,15 +282,15 @@ public partial class OVCharacterController : Component
     {
         if (change == CollisionState.Exited)
         {
-            zones.Leave(other.Object);
+            triggerZones.Leave(other.Object);
             return;
         }
         if (!IsAnimated) return;
-        zones.Within(other.Object);
+        triggerZones.Within(other.Object);
         if (other.Object.GetComponent<CollisionTarget>() is not { } target || target.characterController == this) return;
         if (target.engageable) engagement.Meet(target.characterController);
         else jumping.Meet(target.characterController);
     }
 
-    private void AnchorCollisionDetector_OnTriggerStayed(CollisionDetector detector, Collider other, CollisionState change) => zones.Within(other.Object);
+    private void AnchorCollisionDetector_OnTriggerStayed(CollisionDetector detector, Collider other, CollisionState change) => triggerZones.Within(other.Object);
 }

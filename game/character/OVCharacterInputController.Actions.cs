@@ -18,9 +18,9 @@ public sealed partial class OVCharacterInputController
             if (actions.button != button || !actions.enabled) continue;
             foreach (var control in actions.controls)
             {
-                if (!Answers(control, buttonState)) continue;
+                if (!Matches(control, buttonState)) continue;
                 CheckConditions(control);
-                if (buttonEventAllowed) Begin(control);
+                if (buttonEventAllowed) StartControl(control);
             }
         }
     }
@@ -33,7 +33,7 @@ public sealed partial class OVCharacterInputController
             if (actions.button != button || !actions.enabled) continue;
             foreach (var control in actions.controls)
             {
-                if (!Answers(control, buttonState) || holdTime <= control.minHoldTime) continue;
+                if (!Matches(control, buttonState) || holdTime <= control.minHoldTime) continue;
                 if (control.maxHoldTime != 0 && holdTime >= control.maxHoldTime) continue;
                 CheckConditions(control);
                 var fired = firedActionControls.Contains(control);
@@ -41,12 +41,12 @@ public sealed partial class OVCharacterInputController
                 if (control.action == CharacterAction.ReleaseThrow && characterController.preventLongThrow) buttonEventAllowed = false;
                 if (!buttonEventAllowed) continue;
                 if (!fired) firedActionControls.Add(control);
-                Begin(control);
+                StartControl(control);
             }
         }
     }
 
-    private bool Answers(ConditionalControl control, ButtonState buttonState) =>
+    private bool Matches(ConditionalControl control, ButtonState buttonState) =>
         control.enabled && control.buttonState == buttonState && control.allowedInStates.Contains(characterController.state);
 
     /// <summary>Tests the control's conditions. Each test overrides the result of the one before.</summary>
@@ -60,29 +60,29 @@ public sealed partial class OVCharacterInputController
     protected override void OnFrame()
     {
         if (LevelController.instance is null) return;
-        Follow(ControlButton.Throw, throwButton, ref throwTimer, ref checkThrow);
+        UpdateButton(ControlButton.Throw, throwButton, ref throwTimer, ref checkThrow);
         if (throwTimer > QuickThrowTime && !characterController.chargingLongThrow && !characterController.preventLongThrow)
             characterController.StartChargingLongThrow();
-        Follow(ControlButton.Jump, jumpButton, ref jumpTimer, ref checkJump);
+        UpdateButton(ControlButton.Jump, jumpButton, ref jumpTimer, ref checkJump);
     }
 
-    /// <param name="held">Seconds for which the button has been held; 0 again after its release.</param>
-    /// <param name="letGo">True if the button was released and that has not been handled yet.</param>
-    private void Follow(ControlButton button, ButtonState state, ref float held, ref bool letGo)
+    /// <param name="holdTime">Seconds for which the button has been held; 0 again after its release.</param>
+    /// <param name="isReleased">True if the button was released and that has not been handled yet.</param>
+    private void UpdateButton(ControlButton button, ButtonState state, ref float holdTime, ref bool isReleased)
     {
         if (state == ButtonState.Down)
         {
-            held += Clock.Delta;
-            CheckButtonActions(button, ButtonState.Down, held);
+            holdTime += Clock.Delta;
+            CheckButtonActions(button, ButtonState.Down, holdTime);
             return;
         }
-        if (letGo)
+        if (isReleased)
         {
-            CheckButtonActions(button, ButtonState.Up, held);
+            CheckButtonActions(button, ButtonState.Up, holdTime);
             firedActionControls.Clear();
-            letGo = false;
+            isReleased = false;
         }
-        held = 0;
+        holdTime = 0;
     }
 
     /// <summary>Greatest number of seconds that the throw button is held for a quick throw. Holding it longer makes a long one.</summary>
@@ -100,7 +100,7 @@ public sealed partial class OVCharacterInputController
 
     // --- Actions ---
 
-    private void Begin(ConditionalControl control)
+    private void StartControl(ConditionalControl control)
     {
         if (control.actionPreDelay > 0) StartRoutine(DelayStartAction(control.actionPreDelay, control.action));
         else StartAction(control.action);

@@ -71,7 +71,7 @@ public sealed class OVCharacterMarker : Component
         Show(shown);
         if (shown != active && shown && pulseOnActivation) RestartRoutine(ref pulse, Pulse());
         active = shown;
-        if (!overrideDisplayOff) FollowHands();
+        if (!overrideDisplayOff) CheckForCatch();
         KeepCircleOnGround();
     }
 
@@ -103,26 +103,26 @@ public sealed class OVCharacterMarker : Component
 
     // --- Catches ---
 
-    private void FollowHands()
+    private void CheckForCatch()
     {
         var holds = playerController.attachments.Count > 0;
         if (holds == holding) return;
         holding = holds;
         ballImage.Object.SetActive(holds);
-        if (holds) AnswerCatch();
+        if (holds) ShowCatch();
     }
 
-    private void AnswerCatch()
+    private void ShowCatch()
     {
         if (LevelController.instance is { levelSetting: { flashCharacterOutlineOnBallGrab: true } settings })
             playerSpriteController.FlashOutlineColor(settings.flashCharacterOutlineColor, settings.flashCharacterOutlineTime);
         SoundController.instance?.BallGrab();
         ShowArrow(false);
         ballFlash.Flash();
-        RestartRoutine(ref restore, Restore());
+        RestartRoutine(ref restore, HideBallIcon());
     }
 
-    private IEnumerator<Wait> Restore()
+    private IEnumerator<Wait> HideBallIcon()
     {
         yield return Wait.Seconds(ballFlash.growTime + ballFlash.shrinkTime);
         ballImage.Object.SetActive(false);

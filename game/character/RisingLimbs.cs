@@ -35,19 +35,19 @@ internal sealed class RisingLimbs(CharacterBones bones)
 
         public void Follow(float ground, float seconds)
         {
-            Turn(lower, ref lowerAngle, seconds);
-            StayAbove(ground);
-            Turn(upper, ref upperAngle, seconds);
+            TurnTowardsAnimation(lower, ref lowerAngle, seconds);
+            KeepAboveGround(ground);
+            TurnTowardsAnimation(upper, ref upperAngle, seconds);
         }
 
-        private static void Turn(Transform joint, ref float seen, float seconds)
+        private static void TurnTowardsAnimation(Transform joint, ref float seen, float seconds)
         {
             seen = Angles.Towards(seen, joint.LocalEulerAngles.Z, FastestTurn * seconds);
             joint.LocalRotation = Angles.InPlane(seen);
         }
 
         /// <summary>Turns the limb about its upper joint until its end lies on the ground, if it was below.</summary>
-        private void StayAbove(float ground)
+        private void KeepAboveGround(float ground)
         {
             var way = end.ToWorldPoint(shape.Offset) - upper.Position;
             var lowest = ground + shape.Radius * end.WorldScale.Y - upper.Position.Y;

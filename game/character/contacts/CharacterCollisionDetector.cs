@@ -32,28 +32,28 @@ public sealed class CharacterCollisionDetector : Component
         collider ??= GetComponent<Collider>();
     }
 
-    protected override void OnTriggerBegin(Collider other) => Overlap(other);
-    protected override void OnTriggerStay(Collider other) => Overlap(other);
-    protected override void OnContactBegin(Contact contact) => Blow(contact.Other);
-    protected override void OnContactStay(Contact contact) => Blow(contact.Other);
+    protected override void OnTriggerBegin(Collider other) => OnOverlap(other);
+    protected override void OnTriggerStay(Collider other) => OnOverlap(other);
+    protected override void OnContactBegin(Contact contact) => OnCollision(contact.Other);
+    protected override void OnContactStay(Contact contact) => OnCollision(contact.Other);
 
-    private void Overlap(Collider other)
+    private void OnOverlap(Collider other)
     {
-        if (colliderSetting != ColliderSetting.Trigger || !Counts(other)) return;
+        if (colliderSetting != ColliderSetting.Trigger || !IsDetectable(other)) return;
         if (!detectByTag || detectTags.Contains(other.Object.Tag)) Report(other);
     }
 
     /// <summary>Reports a collision. A tag that is listed twice is reported twice.</summary>
-    private void Blow(Collider other)
+    private void OnCollision(Collider other)
     {
-        if (colliderSetting != ColliderSetting.Collision || !Counts(other)) return;
+        if (colliderSetting != ColliderSetting.Collision || !IsDetectable(other)) return;
         if (!detectByTag) Report(other);
         else
             foreach (var tag in detectTags)
                 if (tag == other.Object.Tag) Report(other);
     }
 
-    private bool Counts(Collider other) =>
+    private bool IsDetectable(Collider other) =>
         enableDetection && characterController is not null
         && other.Object.GetComponent<CollisionTarget>() is { engageable: false } target
         && target.characterController != characterController

@@ -4,10 +4,10 @@ namespace FumbleStar;
 internal sealed class ControlGraphics : Component
 {
     private const int Corners = 20;
-    private const float Width = 0.035f, Outside = 10; // distance from which the nearest points of the outline are found
+    private const float Width = 0.035f, SearchDistance = 10; // distance from which the nearest points of the outline are found
     private const int Order = 4500;                  // over everything on the field
 
-    private static readonly Color felt = Color.Html("#3ecf6b"), notices = Color.Html("#ffd23e").WithAlpha(0.6f);
+    private static readonly Color solidColor = Color.Html("#3ecf6b"), triggerColor = Color.Html("#ffd23e").WithAlpha(0.6f);
 
     private readonly List<(Collider Shape, LineRenderer Line)> outlines = [];
 
@@ -18,7 +18,7 @@ internal sealed class ControlGraphics : Component
         });
 
     private LineRenderer AddLine(bool trigger) => new SceneObject("Outline", Transform).AddComponent<LineRenderer>(line =>
-        (line.Width, line.Color, line.PointCount, line.SortingOrder) = (Curve.Straight((0, Width)), trigger ? notices : felt, Corners + 1, Order));
+        (line.Width, line.Color, line.PointCount, line.SortingOrder) = (Curve.Straight((0, Width)), trigger ? triggerColor : solidColor, Corners + 1, Order));
 
     protected override void OnLateFrame()
     {
@@ -31,7 +31,7 @@ internal sealed class ControlGraphics : Component
             for (var i = 0; i <= Corners; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
-                line[i] = shape.ClosestPoint(middle + new Vector3(cos, sin, 0) * Outside);
+                line[i] = shape.ClosestPoint(middle + new Vector3(cos, sin, 0) * SearchDistance);
             }
         }
     }

@@ -7,11 +7,11 @@ internal sealed class Catching(OVCharacterController character)
     private const float ReachTime = 0.3f;
 
     /// <summary>Objects farther away than this are ignored.</summary>
-    private const float FarthestSight = 100;
+    private const float MaxDistance = 100;
 
     private CatchingArms shownArms;
     private float timer;
-    private Vector2 hands = Vector2.UnitX;
+    private Vector2 handDirection = Vector2.UnitX;
 
     public CatchingArms Arms { get; set; }
 
@@ -26,8 +26,8 @@ internal sealed class Catching(OVCharacterController character)
         FindClosest();
         var resting = character.preventCatchingTimer > 0;
         if (resting) character.preventCatchingTimer -= character.Clock.Delta;
-        Target = !resting && IsAwake ? FirstInReach() : null;
-        if (Target is { } target) Reach(target);
+        Target = !resting && CanReach ? FirstInReach() : null;
+        if (Target is { } target) TurnHandsTo(target);
         else timer = 0;
         character.animator.SetBool("IsCatching", Target is not null);
         if (shownArms == Arms) return;
@@ -35,14 +35,14 @@ internal sealed class Catching(OVCharacterController character)
         character.animator.SetInt("CatchingArms", (int)Arms);
     }
 
-    private bool IsAwake =>
+    private bool CanReach =>
         character is { trackingAttachables: true, preventCatching: false, IsAnimated: true } && !character.IsHoldingThrowable()
         && LevelController.instance is { gameState: GameState.playing, preventBallCollection: false };
 
     private void FindClosest()
     {
         Closest = null;
-        var shortest = FarthestSight;
+        var shortest = MaxDistance;
         foreach (var thing in character.trackedAttachableObjects)
         {
             if (!IsFree(thing)) continue;
@@ -71,14 +71,14 @@ internal sealed class Catching(OVCharacterController character)
         return ahead != 0 && way.Length() <= (ahead > 0 ? action.trackingRangeFront : action.trackingRangeBehind);
     }
 
-    private void Reach(SceneObject thing)
+    private void TurnHandsTo(SceneObject thing)
     {
         timer += character.Clock.Delta;
         var way = thing.Transform.Position - character.bones.neck.Position;
         if (way == Vector3.Zero) return;
         var goal = Vector2.Normalize(new Vector2(way.X * character.facingDirection.Sign(), way.Y));
-        hands = Vector2.Lerp(hands, goal, Math.Clamp(timer / ReachTime, 0, 1));
-        character.animator.SetFloat(StateMachine.ArmX, hands.X);
-        character.animator.SetFloat(StateMachine.ArmY, hands.Y);
+        handDirection = Vector2.Lerp(handDirection, goal, Math.Clamp(timer / ReachTime, 0, 1));
+        character.animator.SetFloat(StateMachine.ArmX, handDirection.X);
+        character.animator.SetFloat(StateMachine.ArmY, handDirection.Y);
     }
 }

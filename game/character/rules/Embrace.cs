@@ -4,9 +4,9 @@ namespace Orvane.Character;
 internal sealed class Embrace(OVCharacterController character)
 {
     /// <summary>Frequency at which the arms sway while pushing, in radians per second.</summary>
-    private const float Struggle = 17;
+    private const float SwayFrequency = 17;
 
-    private readonly List<(Renderer Picture, int Order)> arm = [];
+    private readonly List<(Renderer Picture, int Order)> armPictures = [];
 
     public void Begin(OVCharacterController other)
     {
@@ -17,7 +17,7 @@ internal sealed class Embrace(OVCharacterController character)
         if (step >= 0) return; // the arm is behind the other character already
         foreach (var picture in pictures)
         {
-            arm.Add((picture, picture.SortingOrder));
+            armPictures.Add((picture, picture.SortingOrder));
             picture.SortingOrder += step;
         }
     }
@@ -29,14 +29,14 @@ internal sealed class Embrace(OVCharacterController character)
     public void Follow()
     {
         if (!character.settings.engagementDynamicArms || !character.isEngagingCharacter || !character.IsAnimated) return;
-        var sway = character.settings.dynamicArmMovement * MathF.Sin((float)character.Clock.Time * Struggle + character.playerIndex);
+        var sway = character.settings.dynamicArmMovement * MathF.Sin((float)character.Clock.Time * SwayFrequency + character.playerIndex);
         character.bones.armL.LocalRotation *= Angles.InPlane(sway);
         character.bones.armR.LocalRotation *= Angles.InPlane(-sway);
     }
 
     public void End()
     {
-        foreach (var (picture, order) in arm) picture.SortingOrder = order;
-        arm.Clear();
+        foreach (var (picture, order) in armPictures) picture.SortingOrder = order;
+        armPictures.Clear();
     }
 }

@@ -12,7 +12,7 @@ internal sealed class Fumbling(OVCharacterController character)
         if (character.preventAttachmentRicochet) return true;
         if (attachable.attachableObject?.GetComponentInChildren<Ball>() is not { } ball) return true;
         if (ball.preventCatchTimer > 0) return false;
-        if (LastThatFits(attachable, ball) is not { } rule) return true;
+        if (FindRule(attachable, ball) is not { } rule) return true;
         Bounce(ball, rule);
         character.preventCatchingTimer = MathF.Max(character.preventCatchingTimer, 0) + rule.ricochetPreventCatchTimer;
         ball.preventCatchTimer = MathF.Max(ball.preventCatchTimer, 0) + rule.ricochetPreventCatchTimer;
@@ -21,22 +21,22 @@ internal sealed class Fumbling(OVCharacterController character)
         return false;
     }
 
-    private OVAttachableRicochetSettings? LastThatFits(AttachableController attachable, Ball ball)
+    private OVAttachableRicochetSettings? FindRule(AttachableController attachable, Ball ball)
     {
         OVAttachableRicochetSettings? last = null;
         foreach (var rule in character.settings.ricochetSettings)
-            if (rule.attachableTag == attachable.Object.Tag && Fits(rule, ball)) last = rule;
+            if (rule.attachableTag == attachable.Object.Tag && Applies(rule, ball)) last = rule;
         return last;
     }
 
-    private bool Fits(OVAttachableRicochetSettings rule, Ball ball) =>
-        AsFast(ball.rb.Velocity, rule.attachableVelocityMin)
-        && AsFast(character.anchorRigidbody.Velocity, rule.characterVelocityMin)
+    private bool Applies(OVAttachableRicochetSettings rule, Ball ball) =>
+        IsAsFast(ball.rb.Velocity, rule.attachableVelocityMin)
+        && IsAsFast(character.anchorRigidbody.Velocity, rule.characterVelocityMin)
         && NearThrower(rule.ricochetDistanceFromThrowerMax, ball)
         && (!rule.ballInEnemyRocketThrow || IsEnemyRocket(ball))
         && (rule.probability >= 1 || character.GetFumbleChance(character.World.Chance.Value) <= rule.probability);
 
-    private static bool AsFast(Vector3 velocity, Vector3 least)
+    private static bool IsAsFast(Vector3 velocity, Vector3 least)
     {
         velocity = Vector3.Abs(velocity);
         return velocity.X >= least.X && velocity.Y >= least.Y && velocity.Z >= least.Z;
@@ -52,11 +52,11 @@ internal sealed class Fumbling(OVCharacterController character)
     {
         ball.orientBallInDirectionOfTravel = false;
         ActionMarkerLauncher.instance?.LaunchMarker(rule.spawnFumblePrefab, ball.rb.Position);
-        ball.rb.Velocity = Limited(VelocityAfter(ball, rule)) * SpeedShare;
+        ball.rb.Velocity = Clamped(DrawVelocity(ball, rule)) * SpeedShare;
         if (rule.ricochetSpinMinMax.Y > 0) ball.Spin(character.World.Chance.Range(rule.ricochetSpinMinMax));
     }
 
-    private Vector3 VelocityAfter(Ball ball, OVAttachableRicochetSettings rule)
+    private Vector3 DrawVelocity(Ball ball, OVAttachableRicochetSettings rule)
     {
         var chance = character.World.Chance;
         if (rule.fumbleForceMode == OVAttachableRicochetSettings.FumbleForceMode.MinMaxVelocity)
@@ -71,7 +71,7 @@ internal sealed class Fumbling(OVCharacterController character)
             from, target, ball.gravity, chance.Range(rule.ricochetAngleMinMax));
     }
 
-    private Vector3 Limited(Vector3 velocity)
+    private Vector3 Clamped(Vector3 velocity)
     {
         var most = character.settings.maxRicochetVelocity;
         return Vector3.Clamp(velocity, -most, most);

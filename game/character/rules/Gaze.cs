@@ -8,11 +8,11 @@ internal sealed class Gaze(OVCharacterController character)
 
     private static readonly Vector2 ReachTime = new(0.4f, 0.6f);
 
-    private bool looks = true;
+    private bool isLooking = true;
     private float untilChange;
     private float untilJump;
     private float angle;
-    private Routine? lowering;
+    private Routine? lowerArmRoutine;
 
     private OVCharacterSettings Settings => character.settings;
 
@@ -23,7 +23,7 @@ internal sealed class Gaze(OVCharacterController character)
     {
         var passed = character.Clock.Delta;
         untilJump -= passed;
-        Tire(passed);
+        AlternateGaze(passed);
         if (!character.IsAnimated)
         {
             angle = 0; // physics moves the neck of a ragdoll
@@ -35,10 +35,10 @@ internal sealed class Gaze(OVCharacterController character)
         if (MathF.Abs(angle) > 0.1f) character.bones.neck.LocalRotation *= Angles.InPlane(angle);
     }
 
-    private void Tire(float passed)
+    private void AlternateGaze(float passed)
     {
         if (!Settings.lookAtAttachableUseTimer || (untilChange -= passed) > 0) return;
-        looks = !looks;
+        isLooking = !isLooking;
         untilChange = character.World.Chance.Range(Settings.lookAtAttachableTime);
     }
 
@@ -47,7 +47,7 @@ internal sealed class Gaze(OVCharacterController character)
     {
         get
         {
-            if (!Settings.lookAtAttachables || !looks || character.headFlipped || character.state == PlayerState.Tackling) return null;
+            if (!Settings.lookAtAttachables || !isLooking || character.headFlipped || character.state == PlayerState.Tackling) return null;
             if (LevelController.instance is not { gameState: GameState.playing }) return null;
             if (!Settings.lookAtAttachableAlways && !(Settings.lookAtAttachableWhenCatching && character.catching.Target is not null)) return null;
             return character.catching.Closest is { } ball && MathF.Abs(WayTo(ball).X) <= Settings.lookAtAttachableRadius ? ball : null;
@@ -72,10 +72,10 @@ internal sealed class Gaze(OVCharacterController character)
     private void ReachUp()
     {
         if (!Settings.reachForOverheadAttachable || character.preventReachingForAttachment) return;
-        if (lowering is null or { Done: true })
+        if (lowerArmRoutine is null or { Done: true })
         {
             character.RaiseArm();
-            character.RestartRoutine(ref lowering, Wait.Seconds(character.World.Chance.Range(ReachTime)).Then(character.LowerArm));
+            character.RestartRoutine(ref lowerArmRoutine, Wait.Seconds(character.World.Chance.Range(ReachTime)).Then(character.LowerArm));
         }
         if (!Settings.jumpForOverheadAttachable || untilJump > 0 || !character.onGround || character.pushes.GivenThisStep) return;
         if (character.state is PlayerState.Jumping or PlayerState.Hop or PlayerState.Tackling) return;

@@ -55,7 +55,7 @@ internal sealed class PassRoutes(OVCharacterController character)
         character.LowerArm();
     }
 
-    private void Receive()
+    private void UpdateReceiving()
     {
         timer += character.Clock.Delta;
         var givenUp = character.isEngagingCharacter || character.isUserControlling || timer > Settings.maxReceiveRunningTime;
@@ -88,7 +88,7 @@ internal sealed class PassRoutes(OVCharacterController character)
 
     public void Follow()
     {
-        if (ReceiveRunning) Receive();
+        if (ReceiveRunning) UpdateReceiving();
         if (!Settings.useBlocking) return;
         var behind = CarrierBehind;
         if (!Blocking && behind && character.playerIndex == BlockerIndex) StartBlocking();

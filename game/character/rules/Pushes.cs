@@ -4,13 +4,13 @@ namespace Orvane.Character;
 internal sealed class Pushes(OVCharacterController character)
 {
     /// <summary>Running speed from which on a push has its full forward force.</summary>
-    private const float FullRun = 7;
+    private const float FullForceSpeed = 7;
 
     private Routine? pending;
 
-    /// <summary>Force that the next jump lacks because of quick jumps before it. Reset at <see cref="restedAt"/>.</summary>
+    /// <summary>Force that the next jump lacks because of quick jumps before it. Reset at <see cref="cooldownEnd"/>.</summary>
     private float jumpCooldownForce;
-    private double restedAt;
+    private double cooldownEnd;
 
     /// <summary>True if a push has begun in this physics step. Other forces are skipped then.</summary>
     public bool GivenThisStep { get; set; }
@@ -19,27 +19,27 @@ internal sealed class Pushes(OVCharacterController character)
     {
         if (action.force == Vector3.Zero || !character.IsAnimated || character.hasTackled || character.hasBeenTackled) return;
         var force = action.useAgilityModifier ? character.GetAgilityModifiedForce(action.force) : action.force;
-        if (action.state == PlayerState.Jumping) force.Y = Tire(force.Y, action.force.Y);
-        character.RestartRoutine(ref pending, Give(force, action));
+        if (action.state == PlayerState.Jumping) force.Y = ReduceJumpForce(force.Y, action.force.Y);
+        character.RestartRoutine(ref pending, ApplyForce(force, action));
         GivenThisStep = true;
     }
 
-    private float Tire(float push, float freshPush)
+    private float ReduceJumpForce(float push, float freshPush)
     {
         var (now, settings) = (character.Clock.Time, character.settings);
-        if (now >= restedAt) jumpCooldownForce = 0;
-        restedAt = now + settings.jumpForceCooldownRestoreTime;
+        if (now >= cooldownEnd) jumpCooldownForce = 0;
+        cooldownEnd = now + settings.jumpForceCooldownRestoreTime;
         push -= jumpCooldownForce;
         jumpCooldownForce = MathF.Min(freshPush / 3, jumpCooldownForce + push / 100 * settings.jumpForceCooldownPercent);
         return push;
     }
 
-    private IEnumerator<Wait> Give(Vector3 force, OVCharacterStateAction action)
+    private IEnumerator<Wait> ApplyForce(Vector3 force, OVCharacterStateAction action)
     {
         if (action.forceDelay > 0) yield return Wait.Seconds(action.forceDelay);
         var body = character.anchorRigidbody;
         if (action.scaleXForceByVelocity)
-            force.X *= Math.Clamp(MathF.Abs(body.Velocity.X) / MathF.Min(FullRun, action.maxMovementVelocity), 0, 1);
+            force.X *= Math.Clamp(MathF.Abs(body.Velocity.X) / MathF.Min(FullForceSpeed, action.maxMovementVelocity), 0, 1);
         force.X = MathF.Abs(force.X) * character.facingDirection.Sign();
         if (action.forcePresetZeroVelocity) body.Velocity = Vector3.Zero;
         yield return Wait.PhysicsStep;

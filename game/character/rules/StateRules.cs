@@ -41,7 +41,7 @@ internal sealed class StateRules(OVCharacterController character)
         if (action.trackAttachables) character.catching.Arms = action.catchingArms;
         if (action.releaseAttachment) character.throwing.ReleaseName = action.releaseVelocityName;
         character.PlaySound(action.triggerSFX);
-        BeginHitting(action);
+        EnableHits(action);
     }
 
     /// <summary>Plays the sound of a move that doesn't change the state.</summary>
@@ -58,7 +58,7 @@ internal sealed class StateRules(OVCharacterController character)
     }
 
     /// <summary>Makes the body hit opponents, if the state's settings say so. A tackler who falls may go on doing so for a while.</summary>
-    private void BeginHitting(OVCharacterStateAction action)
+    private void EnableHits(OVCharacterStateAction action)
     {
         collisionEnabling?.Stop();
         if (action.state == PlayerState.Ragdoll && character.tackling.PersistsIntoFall) return;

@@ -4,13 +4,13 @@ namespace Orvane.Character;
 internal sealed class Tackling(OVCharacterController character)
 {
     /// <summary>Seconds after which a dive ends if its clip has no event for that.</summary>
-    private const float LongestDive = 1;
+    private const float MaxDiveTime = 1;
 
     /// <summary>Seconds after the start of a dive in which the character gets no extra slide on the ground.</summary>
     private const float SlidePause = 0.5f;
 
-    private readonly List<WeldJoint> holds = [];
-    private OVCharacterStateAction? blow;
+    private readonly List<WeldJoint> handJoints = [];
+    private OVCharacterStateAction? diveSettings;
     private bool detecting;
     private float sinceDetecting;
     private float sinceDive;
@@ -21,7 +21,7 @@ internal sealed class Tackling(OVCharacterController character)
     private OVCharacterSettings Settings => character.settings;
 
     /// <summary>True if the tackler can still hit opponents after it has fallen.</summary>
-    public bool PersistsIntoFall => detecting && blow is { persistCollisionsIntoRagdollState: true };
+    public bool PersistsIntoFall => detecting && diveSettings is { persistCollisionsIntoRagdollState: true };
 
     // --- The dive ---
 
@@ -46,15 +46,15 @@ internal sealed class Tackling(OVCharacterController character)
     public void Step()
     {
         if (detecting) sinceDetecting += character.Clock.PhysicsStep;
-        if (detecting && PersistsIntoFall && sinceDetecting > blow!.persistCollisionsIntoRagdollStateMaxTime) EnableDetectors(false);
+        if (detecting && PersistsIntoFall && sinceDetecting > diveSettings!.persistCollisionsIntoRagdollStateMaxTime) EnableDetectors(false);
         if (!character.hasTackled || !character.IsAnimated) return;
         sinceDive += character.Clock.PhysicsStep;
-        if (sinceDive > LongestDive) character.TackleRagdoll();
+        if (sinceDive > MaxDiveTime) character.TackleRagdoll();
     }
 
     public void Land()
     {
-        if (detecting && blow is { cancelPersistedCollisionsOnLanding: true }) EnableDetectors(false);
+        if (detecting && diveSettings is { cancelPersistedCollisionsOnLanding: true }) EnableDetectors(false);
     }
 
     // --- Hits ---
@@ -62,10 +62,10 @@ internal sealed class Tackling(OVCharacterController character)
     public void Connect()
     {
         Detectors = character.GetComponentsInChildren<CharacterCollisionDetector>(includeInactive: true);
-        foreach (var detector in Detectors) detector.OnCollisionDetected.Add(Hit);
+        foreach (var detector in Detectors) detector.OnCollisionDetected.Add(OnHit);
     }
 
-    public void Prepare(OVCharacterStateAction action) => blow = action;
+    public void Prepare(OVCharacterStateAction action) => diveSettings = action;
 
     public void EnableDetectors(bool on)
     {
@@ -74,7 +74,7 @@ internal sealed class Tackling(OVCharacterController character)
         foreach (var detector in Detectors) detector.enableDetection = on;
     }
 
-    private void Hit(Collider own, Collider detected, Vector3 point)
+    private void OnHit(Collider own, Collider detected, Vector3 point)
     {
         if (!detecting || detected.GetComponentInParent<OVCharacterController>() is not { } other) return;
         if (!Settings.enableCollisions || character.preventCollisions || other.preventCollisions) return;
@@ -87,9 +87,9 @@ internal sealed class Tackling(OVCharacterController character)
 
     private IEnumerator<Wait> Strike(OVCharacterController other, Collider detected, Vector3 point)
     {
-        var action = blow!;
-        var holds = HoldsOn;
-        var velocity = PassedOn(character.anchorRigidbody.Velocity, action);
+        var action = diveSettings!;
+        var holds = RollHold;
+        var velocity = LimitVelocity(character.anchorRigidbody.Velocity, action);
         character.CharacterCollisionCallback(character, other);
         if (Settings.collisionTacklesOtherPlayer)
         {
@@ -97,11 +97,11 @@ internal sealed class Tackling(OVCharacterController character)
             other.StandUp(other.GetStandUpTime(Settings.tackledStandingUpTime));
         }
         yield return Wait.PhysicsStep;
-        PassBlowOn(other, action, velocity, point);
+        PushOpponent(other, action, velocity, point);
         if (holds && character.IsAnimated && !other.IsAnimated) Hold(other, detected, point);
     }
 
-    private void PassBlowOn(OVCharacterController other, OVCharacterStateAction action, Vector3 velocity, Vector3 point)
+    private void PushOpponent(OVCharacterController other, OVCharacterStateAction action, Vector3 velocity, Vector3 point)
     {
         switch (action.characterCollisionForceMethod)
         {
@@ -115,12 +115,12 @@ internal sealed class Tackling(OVCharacterController character)
         }
     }
 
-    private bool HoldsOn =>
+    private bool RollHold =>
         Settings.enableHolding && MathF.Abs(character.anchorRigidbody.Velocity.X) > Settings.minXVelocityForHolding
         && character.World.Chance.Value <= Settings.holdChance;
 
     /// <summary>Returns the tackler's velocity, within the limits of its state. An opponent hit from above is lifted as well.</summary>
-    private static Vector3 PassedOn(Vector3 velocity, OVCharacterStateAction action)
+    private static Vector3 LimitVelocity(Vector3 velocity, OVCharacterStateAction action)
     {
         var (least, most) = (action.collisionVelocityMin, action.collisionVelocityMax);
         return new Vector3(
@@ -139,14 +139,14 @@ internal sealed class Tackling(OVCharacterController character)
         foreach (var hand in (ReadOnlySpan<RigidBody>)[character.leftHandBody, character.rightHandBody])
         {
             if (MathF.Abs(hand.Position.X - point.X) <= Settings.minColliderDistanceForHolding) continue;
-            holds.Add(hand.Object.AddComponent<WeldJoint>(weld =>
+            handJoints.Add(hand.Object.AddComponent<WeldJoint>(weld =>
             {
                 weld.ConnectedBody = detected.Body;
                 weld.BreakForce = Settings.holdBreakForce;
                 weld.BreakTorque = Settings.holdBreakTorque;
             }));
         }
-        if (holds.Count == 0) return;
+        if (handJoints.Count == 0) return;
         character.ragdollHelper.PassThrough(other.ragdollHelper);
         if (Settings.adjustArmRendererLayersWhenHolding) character.embrace.Begin(other);
         character.StartRoutine(Wait.Seconds(character.World.Chance.Range(Settings.minMaxHoldTime)).Then(LetGo));
@@ -154,9 +154,9 @@ internal sealed class Tackling(OVCharacterController character)
 
     public void LetGo()
     {
-        if (holds.Count == 0) return;
-        foreach (var hold in holds) hold.OrNull()?.Destroy();
-        holds.Clear();
+        if (handJoints.Count == 0) return;
+        foreach (var hold in handJoints) hold.OrNull()?.Destroy();
+        handJoints.Clear();
         character.ragdollHelper.PassThrough(null);
         character.embrace.End();
     }
