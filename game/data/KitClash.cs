@@ -29,17 +29,17 @@ public static class KitClash
     {
         guests.alternateKit = false;
         var worn = Outfit.Of(hosts);
-        var inAHeap = by == KitComparisonMethod.BaseHueComparison && KitColors.Alike(Outfit.Of(guests), worn);
-        if (inAHeap || CompareJerseys(hosts, guests, by) || CompareHelmets(hosts, guests, by)) Change(guests, worn, chance);
+        var areAlikeInPile = by == KitComparisonMethod.BaseHueComparison && KitColors.Alike(Outfit.Of(guests), worn);
+        if (areAlikeInPile || CompareJerseys(hosts, guests, by) || CompareHelmets(hosts, guests, by)) ChangeKit(guests, worn, chance);
         ChangeEmblem(guests, hosts);
     }
 
-    private static void Change(Team guests, Outfit hosts, Chance chance)
+    private static void ChangeKit(Team guests, Outfit hosts, Chance chance)
     {
         var usual = Outfit.Of(guests);
         guests.alternateKit = true;
         var alternate = Outfit.Of(guests);
-        var fitting = Wardrobe(usual, alternate).Select(row => Array.FindAll(row, outfit => AreToldApart(outfit, hosts))).FirstOrDefault(static row => row.Length > 0);
+        var fitting = AlternativeOutfits(usual, alternate).Select(row => Array.FindAll(row, outfit => AreDistinct(outfit, hosts))).FirstOrDefault(static row => row.Length > 0);
         var chosen = fitting is null ? usual : chance.Pick(fitting);
         guests.alternateKit = chosen == alternate;
         if (guests.alternateKit) return;
@@ -48,7 +48,7 @@ public static class KitClash
     }
 
     /// <summary>Returns the outfits that guests can change into, the most preferred first. Those in one array are equally good.</summary>
-    private static IEnumerable<Outfit[]> Wardrobe(Outfit usual, Outfit alternate)
+    private static IEnumerable<Outfit[]> AlternativeOutfits(Outfit usual, Outfit alternate)
     {
         var items = ItemCollection.Instance;
         yield return [usual with { Helmet = alternate.Helmet }];
@@ -59,7 +59,7 @@ public static class KitClash
         yield return [.. items.Kits.Select(static kit => Outfit.Of(kit.AssignItems())).Where(static kit => kit is { Helmet: not null, Jersey: not null, Pants: not null })];
     }
 
-    private static bool AreToldApart(Outfit one, Outfit other) =>
+    private static bool AreDistinct(Outfit one, Outfit other) =>
         !(one.Jersey is { } shirt && other.Jersey is { } jersey && Between(shirt, jersey))
         && !(one.Helmet is { } shell && other.Helmet is { } helmet && Between(shell, helmet))
         && !KitColors.Alike(one, other);

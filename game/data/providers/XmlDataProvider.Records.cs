@@ -16,13 +16,13 @@ public partial class XmlDataProvider
 
     public static void CreateElement(RecordMember property, object record, XElement parent)
     {
-        if (property.IsWritten && property.Get(record) is { } value) parent.Add(Filled(new XElement(property.Name), value));
+        if (property.IsWritten && property.Get(record) is { } value) parent.Add(FillElement(new XElement(property.Name), value));
     }
 
     /// <summary>Writes the member to its element, which is created if necessary.</summary>
     public static void UpdateElement(RecordMember property, object record, XElement parent)
     {
-        if (property.IsWritten && property.Get(record) is { } value) Filled(ElementOf(parent, property.Name), value);
+        if (property.IsWritten && property.Get(record) is { } value) FillElement(ElementOf(parent, property.Name), value);
         else parent.Element(property.Name)?.Remove();
     }
 
@@ -42,11 +42,11 @@ public partial class XmlDataProvider
         return element;
     }
 
-    private static XElement Filled(XElement element, object value)
+    private static XElement FillElement(XElement element, object value)
     {
-        if (value is string text) element.Value = WithoutHalves(text);
+        if (value is string text) element.Value = WithoutBrokenSurrogates(text);
         else if (IsPlain(value.GetType())) element.SetValue(value);
-        else if (value is IList items) element.ReplaceNodes(items.Cast<object>().Select(item => Filled(new XElement(item.GetType().Name), item)));
+        else if (value is IList items) element.ReplaceNodes(items.Cast<object>().Select(item => FillElement(new XElement(item.GetType().Name), item)));
         else
             foreach (var member in RecordMember.AllOf(value.GetType()).Values) UpdateElement(member, value, element);
         return element;
@@ -72,7 +72,7 @@ public partial class XmlDataProvider
     }
 
     /// <summary>Replaces halves of surrogate pairs, which can't be saved. A typed name can end in half an emoji.</summary>
-    private static string WithoutHalves(string text) => Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(text));
+    private static string WithoutBrokenSurrogates(string text) => Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(text));
 
     private static bool IsPlain(Type type) => Type.GetTypeCode(type) != TypeCode.Object;
 }

@@ -12,7 +12,7 @@ namespace Orvane.Data;
 public partial class XmlDataProvider : DataProvider
 {
     private const string RootName = "Data";
-    private const int DeepestNesting = 64;
+    private const int MaxNesting = 64;
 
     // Names can contain any character, and have to be read back unchanged.
     private static readonly XmlWriterSettings Writing = new() { OmitXmlDeclaration = true, CheckCharacters = false, NewLineHandling = NewLineHandling.Entitize };
@@ -83,7 +83,7 @@ public partial class XmlDataProvider : DataProvider
     protected void Keep(object record)
     {
         if (document is null) return;
-        Filled(document.Root!, record);
+        FillElement(document.Root!, record);
         saveDoc(document);
     }
 
@@ -126,7 +126,7 @@ public partial class XmlDataProvider : DataProvider
 
     private static XDocument Parse(string text)
     {
-        RefuseAbsurdNesting(text);
+        RejectDeepNesting(text);
         using var reader = XmlReader.Create(new StringReader(text), Reading);
         return XDocument.Load(reader, LoadOptions.PreserveWhitespace);
     }
@@ -134,11 +134,11 @@ public partial class XmlDataProvider : DataProvider
     /// <summary>
     /// Rejects deeply nested files. Build time grows with the square of the depth, so a damaged file could block the start for minutes.
     /// </summary>
-    private static void RefuseAbsurdNesting(string text)
+    private static void RejectDeepNesting(string text)
     {
         using var reader = XmlReader.Create(new StringReader(text), Reading);
         while (reader.Read())
-            if (reader.Depth > DeepestNesting) throw new XmlException($"Its elements are nested deeper than {DeepestNesting} levels.");
+            if (reader.Depth > MaxNesting) throw new XmlException($"Its elements are nested deeper than {MaxNesting} levels.");
     }
 
     private static string ToText(XDocument document)

@@ -5,19 +5,19 @@ namespace FumbleStar;
 /// <summary>Screenshots that the user shares with friends.</summary>
 public sealed partial class CurrentUser
 {
-    private const float SecondsBetweenLooks = 0.2f;
-    private const float LongestWait = 5;
+    private const float CheckInterval = 0.2f;
+    private const float MaxWait = 5;
 
     public bool deleteScreenshotsOnDestroy = true;
     public List<string> createdScreenshots = [];
 
-    public void ShareScreenshot() => StartRoutine(SharingScreenshot());
+    public void ShareScreenshot() => StartRoutine(CaptureAndShare());
 
-    private IEnumerator<Wait> SharingScreenshot()
+    private IEnumerator<Wait> CaptureAndShare()
     {
         var picture = new FileInfo(Path.Combine(LocalStore.Folder, Clock.Now.LocalDateTime.ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture) + ".png"));
         World.WantedPictures.Enqueue(picture.FullName);
-        var latest = Clock.RealTime + LongestWait; // real time, as the game's time stands still while results are shown
+        var latest = Clock.RealTime + MaxWait; // real time, as the game's time stands still while results are shown
         while (!IsFinished(picture))
         {
             if (Clock.RealTime > latest)
@@ -25,7 +25,7 @@ public sealed partial class CurrentUser
                 EngineLog.Warning($"No picture has come to {picture.FullName}, so there is nothing to share.");
                 yield break;
             }
-            yield return Wait.RealSeconds(SecondsBetweenLooks);
+            yield return Wait.RealSeconds(CheckInterval);
         }
         createdScreenshots.Add(picture.FullName);
         PlatformServices.ShareSheet?.Share("Check out my game result on Fumblestar 2!", picture.FullName);

@@ -63,18 +63,18 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     public void ChangeUser(User newUser)
     {
         if (user?.Id != newUser.Id) levelCelebrated = 0;
-        else if (user != newUser) KeepSeen(user.Notifications, newUser.Notifications);
+        else if (user != newUser) KeepProcessed(user.Notifications, newUser.Notifications);
         user = newUser;
         PopulateItemUnlocks(newUser.Unlocked ?? new Unlocks());
         nextUnlock = GetNextUnlockedItem();
         UpdateUserTeam();
-        StartRoutine(Announce());
+        StartRoutine(RaiseUserChanged());
     }
 
     /// <summary>
     /// Marks notifications that the user has seen already. If the server repeats one, the acknowledgement was lost and is sent again.
     /// </summary>
-    private static void KeepSeen(List<UserNotification> before, List<UserNotification> now)
+    private static void KeepProcessed(List<UserNotification> before, List<UserNotification> now)
     {
         foreach (var news in now.Where(news => before.Exists(held => held.Id == news.Id && held.Processed)))
         {
@@ -83,7 +83,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
         }
     }
 
-    private IEnumerator<Wait> Announce()
+    private IEnumerator<Wait> RaiseUserChanged()
     {
         yield return Wait.NextFrame;
         OnUserChanged.Invoke(user!);

@@ -8,25 +8,25 @@ namespace FumbleStar;
 /// <param name="key">Key in the preferences.</param>
 internal sealed class UnseenThings<T>(string key)
 {
-    private sealed class Kept { public int UserId; public T[] Items = []; }
+    private sealed class Entry { public int UserId; public T[] Items = []; }
 
     private static int UserId => CurrentUser.Instance.user?.Id ?? 0;
 
     public bool Any => LocalStore.Preferences.Has(key);
 
-    public void Add(T[] items) => Write([.. Read(), new Kept { UserId = UserId, Items = items }]);
+    public void Add(T[] items) => Write([.. Read(), new Entry { UserId = UserId, Items = items }]);
 
     /// <summary>Returns true if the items haven't been shown yet.</summary>
-    public bool Has(T[] items) => PlaceOf(items, Read()) >= 0;
+    public bool Has(T[] items) => IndexOf(items, Read()) >= 0;
 
     /// <summary>Removes items that have been shown.</summary>
     public void Remove(T[] items)
     {
         var things = Read();
-        if (PlaceOf(items, things) is >= 0 and var place) Write([.. things[..place], .. things[(place + 1)..]]);
+        if (IndexOf(items, things) is >= 0 and var place) Write([.. things[..place], .. things[(place + 1)..]]);
     }
 
-    private static int PlaceOf(T[] items, Kept[] things)
+    private static int IndexOf(T[] items, Entry[] things)
     {
         var wanted = JsonRecords.Write(items);
         return Array.FindIndex(things, kept => JsonRecords.Write(kept.Items) == wanted);
@@ -47,16 +47,16 @@ internal sealed class UnseenThings<T>(string key)
         return own;
     }
 
-    private void Write(Kept[] things)
+    private void Write(Entry[] things)
     {
         if (things.Length == 0) LocalStore.Preferences.Delete(key);
         else LocalStore.Preferences.SetString(key, JsonRecords.Write(things));
         LocalStore.Preferences.Flush(); // The game may be killed at any moment.
     }
 
-    private Kept[] Read()
+    private Entry[] Read()
     {
-        try { return JsonRecords.Read<Kept[]>(LocalStore.Preferences.GetString(key, "[]")); }
+        try { return JsonRecords.Read<Entry[]>(LocalStore.Preferences.GetString(key, "[]")); }
         catch (JsonException) { return []; }
     }
 }

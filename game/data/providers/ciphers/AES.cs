@@ -14,8 +14,8 @@ public static class AES
 
     public static byte[] EncryptToBytes(byte[] content, string password, string salt = "", string initialVector = "")
     {
-        using var aes = WithKey(password, salt);
-        return aes.EncryptCbc(content, Vector(initialVector));
+        using var aes = CreateAes(password, salt);
+        return aes.EncryptCbc(content, VectorBytes(initialVector));
     }
 
     public static byte[] EncryptToBytes(string text, string password, string salt = "", string initialVector = "") =>
@@ -27,22 +27,22 @@ public static class AES
 
     public static string Decrypt(byte[] content, string password, string salt = "", string initialVector = "")
     {
-        using var aes = WithKey(password, salt);
-        return Encoding.UTF8.GetString(aes.DecryptCbc(content, Vector(initialVector)));
+        using var aes = CreateAes(password, salt);
+        return Encoding.UTF8.GetString(aes.DecryptCbc(content, VectorBytes(initialVector)));
     }
 
     /// <summary>Accepts Base64, also if a "+" has become a space in a URL.</summary>
     public static string Decrypt(string text, string password, string salt = "", string initialVector = "") =>
         Decrypt(Convert.FromBase64String(text.Replace(' ', '+')), password, salt, initialVector).TrimEnd('\0');
 
-    private static Aes WithKey(string password, string salt)
+    private static Aes CreateAes(string password, string salt)
     {
         var aes = Aes.Create();
         aes.Key = Rfc2898DeriveBytes.Pbkdf2(password, Bytes(salt, ServiceSettings.Current.dataFileSalt), Iterations, HashAlgorithmName.SHA1, KeyBytes);
         return aes;
     }
 
-    private static byte[] Vector(string initialVector) => Bytes(initialVector, ServiceSettings.Current.dataFileInitialVector);
+    private static byte[] VectorBytes(string initialVector) => Bytes(initialVector, ServiceSettings.Current.dataFileInitialVector);
 
     private static byte[] Bytes(string given, string usual) => Encoding.UTF8.GetBytes(given == "" ? usual : given);
 }
