@@ -9,7 +9,7 @@ public sealed partial class GameServerDataProvider
     private const int WorkingSeconds = 8, FailedSeconds = 6, FirstSeconds = 1;
 
     private const int LoginSeconds = 20, LoginSteps = 5; // seconds until the login counts as failed, and status updates within them
-    private const int FailuresUntilSaid = 4;
+    private const int FailuresUntilOffline = 4;
 
     private int failedConnectionChecks;
     private bool hasAnswered;
@@ -36,35 +36,35 @@ public sealed partial class GameServerDataProvider
             StartRoutine(GetURL(CheckURL, answer =>
             {
                 answered = true;
-                Judge(answer);
+                OnCheckAnswered(answer);
             }));
             yield return Wait.For(() => answered);
             yield return Wait.RealSeconds(IsAvailable ? WorkingSeconds : hasAnswered ? FailedSeconds : FirstSeconds);
         }
     }
 
-    private void Judge(string answer)
+    private void OnCheckAnswered(string answer)
     {
         if (answer == CheckResult)
         {
             failedConnectionChecks = 0;
             IsAvailable = hasAnswered = true;
             OnGoneOffline.Invoke(true);
-            if (!LoggedIn && !LoggingIn && !away && !changingAccount && !DataManager.Instance.OfflineMode) LoginManager();
+            if (!LoggedIn && !LoggingIn && !isAway && !changingAccount && !DataManager.Instance.OfflineMode) LoginManager();
             return;
         }
         if (IsError(answer) && !answer.Contains("503 Service Unavailable")) // the server is only busy
         {
-            Say($"CheckConnection: {answer}");
+            LogDebug($"CheckConnection: {answer}");
             UpdateStatus(showErrorMessagesInStatus ? $"Server error:{answer}" : "Server error! Attempting reconnection...");
             IsAvailable = false;
             OnConnectionFailed.Invoke(this, new DataEventArgs());
         }
         if (IsAvailable) return;
         LoggedIn = false;
-        var hopeless = ++failedConnectionChecks >= FailuresUntilSaid;
-        UpdateStatus(hopeless ? "No connection to server." : "Connecting to server...");
-        if (hopeless) OnGoneOffline.Invoke(false);
+        var isOffline = ++failedConnectionChecks >= FailuresUntilOffline;
+        UpdateStatus(isOffline ? "No connection to server." : "Connecting to server...");
+        if (isOffline) OnGoneOffline.Invoke(false);
     }
 
     /// <summary>
@@ -75,9 +75,9 @@ public sealed partial class GameServerDataProvider
         for (var step = 0; step < LoginSteps; step++)
         {
             yield return Wait.Seconds((float)LoginSeconds / LoginSteps);
-            var known = userId != 0; // if the user has to log in again by now, the connection checks do that
-            UpdateStatus(known ? "Loading..." : "Still logging in...");
-            if (known) yield break;
+            var isLoggedIn = userId != 0; // if the user has to log in again by now, the connection checks do that
+            UpdateStatus(isLoggedIn ? "Loading..." : "Still logging in...");
+            if (isLoggedIn) yield break;
         }
         UpdateStatus(IsAvailable ? "Server busy! Please come back soon..." : "Failed to connect! Please check your connection and try again...");
         if (!IsAvailable) OnGoneOffline.Invoke(false);

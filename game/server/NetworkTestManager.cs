@@ -44,10 +44,10 @@ public sealed class NetworkTestManager : Singleton<NetworkTestManager>
     public void RunTest(NetworkTest testData, int testResultIndex)
     {
         if (running.TryGetValue(testData, out var before)) before.Stop();
-        running[testData] = StartRoutine(Repeat(testData, testResultIndex));
+        running[testData] = StartRoutine(RepeatCheck(testData, testResultIndex));
     }
 
-    private IEnumerator<Wait> Repeat(NetworkTest test, int place)
+    private IEnumerator<Wait> RepeatCheck(NetworkTest test, int place)
     {
         var failures = 0; // in a row
         while (true)

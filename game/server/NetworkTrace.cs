@@ -13,16 +13,16 @@ internal static class NetworkTrace
     /// <param name="arguments">Names and values in turn.</param>
     public static string Describe(string method, string address, List<string> arguments, string answer)
     {
-        var failed = !answer.Contains("TableName") && Array.Exists(badWords, word => Has(answer, word));
+        var failed = !answer.Contains("TableName") && Array.Exists(badWords, word => ContainsWord(answer, word));
         var fields = string.Concat(arguments.Chunk(2).Select(static field => $"\n{field[0]}={(secretFields.Contains(field[0]) ? "" : field[1])}"));
-        return $"{method} {address}\n\tError: {failed}{(fields == "" ? "" : $"\n\tArgs:{fields}")}\n\tResult:\n{string.Join(';', answer.Split(';').Select(Harmless))}";
+        return $"{method} {address}\n\tError: {failed}{(fields == "" ? "" : $"\n\tArgs:{fields}")}\n\tResult:\n{string.Join(';', answer.Split(';').Select(WithoutPasswords))}";
     }
 
-    private static bool Has(string text, string word) => text.Contains(word, StringComparison.OrdinalIgnoreCase);
+    private static bool ContainsWord(string text, string word) => text.Contains(word, StringComparison.OrdinalIgnoreCase);
 
-    private static string Harmless(string table)
+    private static string WithoutPasswords(string table)
     {
-        if (!Has(table, Password)) return table;
+        if (!ContainsWord(table, Password)) return table;
         try
         {
             var envelope = JsonRecords.Read<JsonTableHeader>(table);
@@ -38,7 +38,7 @@ internal static class NetworkTrace
     private static string WithoutPassword(string row)
     {
         var record = JsonNode.Parse(row)!.AsObject();
-        foreach (var name in record.Select(static field => field.Key).Where(static name => Has(name, Password)).ToList()) record[name] = "";
+        foreach (var name in record.Select(static field => field.Key).Where(static name => ContainsWord(name, Password)).ToList()) record[name] = "";
         return record.ToJsonString();
     }
 }

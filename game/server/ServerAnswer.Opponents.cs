@@ -4,7 +4,7 @@ namespace FumbleStar;
 internal sealed partial class ServerAnswer
 {
     /// <summary>Opponent, as four tables describe him.</summary>
-    private sealed class ToldOpponent
+    private sealed class ReceivedOpponent
     {
         public readonly Opponent Record = new();
         public UserPlayer[] Players = [];
@@ -34,10 +34,10 @@ internal sealed partial class ServerAnswer
     }
 
     /// <summary>Returns the tables of the next opponent, or of a friend.</summary>
-    private static UserTable[] Rival(string who, Func<ServerAnswer, ToldOpponent> told, Place<User, Opponent?> place,
+    private static UserTable[] OpponentTables(string who, Func<ServerAnswer, ReceivedOpponent> told, FieldOf<User, Opponent?> place,
         Func<DataProvider, Listeners<string, string, int>> status, Func<DataProvider, Listeners> team) =>
     [
-        new($"{who}Name", (answer, rows) => told(answer).TakeName(Over(new UserName(), rows)), (answer, user) =>
+        new($"{who}Name", (answer, rows) => told(answer).TakeName(MergeRows(new UserName(), rows)), (answer, user) =>
         {
             var (held, news) = (place(user) ??= told(answer).Record, told(answer).Record);
             if (news.DisplayName != "") held.DisplayName = news.DisplayName;
@@ -46,16 +46,16 @@ internal sealed partial class ServerAnswer
             answer.provider.OnDisplayNameUpdated.Invoke();
             answer.provider.OnFlagUpdated.Invoke();
         }),
-        new($"{who}TeamStatus", (answer, rows) => told(answer).TakeStatus(Over(new UserTeamStatus(), rows)), (answer, user) =>
+        new($"{who}TeamStatus", (answer, rows) => told(answer).TakeStatus(MergeRows(new UserTeamStatus(), rows)), (answer, user) =>
         {
             var (held, news) = (place(user) ??= told(answer).Record, told(answer).Record);
             (held.UserId, held.FirstName, held.SecondName, held.IconIndex) = (news.UserId, news.FirstName, news.SecondName, news.IconIndex);
             status(answer.provider).Invoke(news.FirstName, news.SecondName, news.IconIndex);
         }, OfOne: true),
-        new($"{who}UserPlayers", (answer, rows) => told(answer).Players = [.. Rows<UserPlayer>(rows)], (_, _) => { }),
+        new($"{who}UserPlayers", (answer, rows) => told(answer).Players = [.. ReadRows<UserPlayer>(rows)], (_, _) => { }),
         new($"{who}Team", (answer, rows) =>
         {
-            foreach (var row in Rows<UserTeamServer>(rows)) told(answer).TakeTeam(row);
+            foreach (var row in ReadRows<UserTeamServer>(rows)) told(answer).TakeTeam(row);
         }, (answer, user) =>
         {
             if (told(answer).Record is not { team: not null } news) return;

@@ -9,7 +9,7 @@ namespace FumbleStar;
 internal static class UntoldEnds
 {
     private const string Key = "UntoldMatches"; // key in the preferences
-    private const int Most = 10;
+    private const int MaxCount = 10;
 
     public static List<string[]> All
     {
@@ -20,7 +20,7 @@ internal static class UntoldEnds
         }
     }
 
-    public static void Add(string[] fields) => Save([.. All.TakeLast(Most - 1), fields]);
+    public static void Add(string[] fields) => Save([.. All.TakeLast(MaxCount - 1), fields]);
 
     public static void Remove(string[] fields) => Save([.. All.Where(other => !other.SequenceEqual(fields))]);
 

@@ -18,7 +18,7 @@ public sealed class AuthenticationManager : Component
     private static bool AllowUserLogin => PlatformServices.Google is not null || PlatformServices.SocialNetwork is not null;
 
     /// <summary>Kind of account that the user has chosen; null before that.</summary>
-    private static Provider? Chosen
+    private static Provider? ChosenProvider
     {
         get => LocalStore.Preferences.Has(FS2Settings.USER_AUTHENTICATION_PROVIDER) ? (Provider)LocalStore.Preferences.GetInt(FS2Settings.USER_AUTHENTICATION_PROVIDER) : null;
         set
@@ -30,7 +30,7 @@ public sealed class AuthenticationManager : Component
     }
 
     /// <summary>Text about the chosen account; empty if there was no choice.</summary>
-    public static string SignedInLabel => !AllowUserLogin ? "" : Chosen switch
+    public static string SignedInLabel => !AllowUserLogin ? "" : ChosenProvider switch
     {
         Provider.Device => "Signed in as Guest",
         Provider.Facebook => "Signed in with Facebook",
@@ -54,10 +54,10 @@ public sealed class AuthenticationManager : Component
     {
         if (!gameServerDataProvider.LoggingIn) return;
         HidePanel();
-        switch (Chosen)
+        switch (ChosenProvider)
         {
             case Provider.Apple: // not available
-                Chosen = Provider.Device;
+                ChosenProvider = Provider.Device;
                 goto case Provider.Device;
             case Provider.Device:
                 gameServerDataProvider.Authenticate("", "", "", "");
@@ -88,19 +88,19 @@ public sealed class AuthenticationManager : Component
 
     public void SignInAsGuest()
     {
-        Chosen = Provider.Device;
+        ChosenProvider = Provider.Device;
         StartAuthentication();
     }
 
     public void SignInWithFacebook()
     {
-        Chosen = Provider.Facebook;
+        ChosenProvider = Provider.Facebook;
         FBLogin.instance!.FacebookConnect(); // raises OnFacebookLogin when it is complete, which calls StartAuthentication
     }
 
     public void SignInWithGoogle()
     {
-        Chosen = Provider.Google;
+        ChosenProvider = Provider.Google;
         FirebaseAuthenticationManager.instance!.SignInWithGoogle(linkWithCurrentAnonUser: false); // The panel stays until that is done.
     }
 
@@ -116,8 +116,8 @@ public sealed class AuthenticationManager : Component
     /// <summary>Signs out, so that the next login asks for an account again.</summary>
     public void Logout()
     {
-        if (Chosen == Provider.Google) FirebaseAuthenticationManager.instance!.SignOut();
-        else if (Chosen == Provider.Facebook) FBLogin.instance!.FacebookDisconnect();
-        Chosen = null;
+        if (ChosenProvider == Provider.Google) FirebaseAuthenticationManager.instance!.SignOut();
+        else if (ChosenProvider == Provider.Facebook) FBLogin.instance!.FacebookDisconnect();
+        ChosenProvider = null;
     }
 }
