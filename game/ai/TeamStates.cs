@@ -31,7 +31,7 @@ public sealed class TeamStates : Component
             : [level.fullBackZone, level.quarterBackZone, level.centerZone, level.offensiveGuardZone, level.wideReceiverZone]);
     }
 
-    /// <summary>Least and greatest x of a zone for a team, 2 being the one that attacks to the left; null for a zone that does not exist.</summary>
+    /// <summary>Least and greatest x of a zone for a team; team 2 attacks to the left. Null if the zone doesn't exist.</summary>
     public Vector2? ZoneOf(int index, int teamNumber)
     {
         if (index < 0 || index >= moveZones.Count) return null;

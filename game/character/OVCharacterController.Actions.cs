@@ -160,7 +160,7 @@ public partial class OVCharacterController
     public void Tackle() => tackling.Tackle(PlayerState.Tackling);
     public void GrappleTackle() => tackling.Tackle(PlayerState.GrappleTackling);
 
-    /// <summary>It has been brought down.</summary>
+    /// <summary>Brings the character down after an opponent's tackle.</summary>
     public void Tackled(OVCharacterController tackler) => tackling.SufferTackle();
 
     // --- Falling ---

@@ -21,7 +21,7 @@ public sealed class Shared<T> : SharedVariable
 {
     private readonly T initialValue;
 
-    /// <summary>Empty, 0 or false.</summary>
+    /// <summary>Creates a variable with the value null, 0 or false.</summary>
     public Shared() : this(default!) { }
 
     public Shared(T value) => Value = initialValue = value;

@@ -11,8 +11,8 @@ public sealed class TreeAsset
     private readonly List<TreeLine> variables = [];
     private readonly Dictionary<string, TreeAsset> parts = [];
 
-    /// <param name="text">Lines that declare variables, and one node with all others below it.</param>
-    /// <param name="load">Finds the trees that this one uses; without it they come from content/trees.</param>
+    /// <param name="text">Declarations of variables, and one root node with its children.</param>
+    /// <param name="load">Loads the trees that this one uses; null to load them from content/trees.</param>
     public TreeAsset(string name, string text, Func<string, TreeAsset>? load = null)
     {
         Name = name;

@@ -12,10 +12,10 @@ public sealed class TreeVariables
 
     private readonly Dictionary<string, SharedVariable> byName = [];
 
-    /// <summary>The variable; null when there is none of that name and type.</summary>
+    /// <summary>Returns the variable, or null if there is none of that name and type.</summary>
     public Shared<T>? Find<T>(string name) => byName.GetValueOrDefault(name) as Shared<T>;
 
-    /// <summary>Gives the variable of that name a value; false when there is none, or of another type.</summary>
+    /// <summary>Sets the variable of that name. Returns false if there is none, or if it has another type.</summary>
     public bool Set(string name, object value) => byName.TryGetValue(name, out var variable) && variable.Set(value);
 
     internal SharedVariable? Find(string name) => byName.GetValueOrDefault(name);

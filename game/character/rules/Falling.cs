@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>Going down, lying there and getting up again.</summary>
+/// <summary>Makes a character fall, lie and get up again.</summary>
 internal sealed class Falling(OVCharacterController character)
 {
     /// <summary>

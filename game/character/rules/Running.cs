@@ -8,7 +8,7 @@ internal sealed class Running(OVCharacterController character)
 
     public ButtonState Forward, Backward;
 
-    private float distanceSinceTurf; // distance since turf was last thrown up
+    private float distanceSinceTurf;
 
     public bool Active { get; private set; }
     public Direction Direction { get; private set; }

@@ -80,7 +80,7 @@ internal sealed class Throwing(OVCharacterController character)
         return null;
     }
 
-    // --- Gathering speed ---
+    // --- Charging ---
 
     public void Step()
     {
@@ -121,7 +121,7 @@ internal sealed class Throwing(OVCharacterController character)
 
     private Ball? HeldBall => LevelController.instance?.ball is { } ball && ball.Owner == character ? ball : null;
 
-    // --- Letting go ---
+    // --- Releasing ---
 
     public void Throw()
     {

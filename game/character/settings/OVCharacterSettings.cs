@@ -89,7 +89,7 @@ public sealed class OVCharacterSettings
     public float collisionRagdollVelocityMultiplier;        // share of the tackler's velocity that the falling opponent gets
     public bool setTacklerVelocityOnCollision;              // the tackler gets the same velocity
 
-    // --- What they carry ---
+    // --- Carrying ---
 
     public bool allowAttachment;
     public PlayerState[] allowAttachmentInStates = [];      // states in which something can be caught
@@ -145,7 +145,7 @@ public sealed class OVCharacterSettings
     public int changeDirectionEmitDebrisParticles;          // pieces of turf at a turn
     public int landingEmitDebrisParticles;                  // pieces of turf at a landing
     public bool useJumpTrail;                               // jumps leave a trail
-    public float jumpTrailTime;                             // seconds that it lasts
+    public float jumpTrailTime;                             // seconds that the trail lasts
     public bool enableFidgeting;                            // standing characters fidget
     public Vector2 idleFidgetIntervalMinMax;                // least and greatest seconds between two times
     public bool usePreKickoffAnimation;                     // characters hop from foot to foot before a kick-off

@@ -75,7 +75,7 @@ public sealed class OVCharacterStateAction
     public Vector3 collisionVelocityMax;           // for TransferVelocity: greatest velocity
     public Vector3 collisionVelocityMin;           // for TransferVelocity: least velocity
 
-    // --- What is seen and heard ---
+    // --- Effects ---
 
     public int emitDebrisParticles;                // pieces of turf that are thrown up
     public string[] triggerSFX = [];               // one of these sounds is played

@@ -21,7 +21,7 @@ public abstract partial class DataProvider
     public readonly Listeners<UserTeam> OnUserTeamUpdated = new();
     public readonly Listeners<UserPlayer> OnPlayerTrained = new();
     public readonly Listeners<ItemUpgradeDetails[]> OnItemsUpgraded = new();
-    public readonly Listeners<int, UserItem> OnUnlockedItemChanged = new(); // a Kind first
+    public readonly Listeners<int, UserItem> OnUnlockedItemChanged = new(); // the first argument is a Kind
     public readonly Listeners<int> OnUnlockedPlayersChanged = new(), OnUnlockedHelmetsChanged = new(), OnUnlockedJerseysChanged = new();
     public readonly Listeners<int> OnUnlockedPantsChanged = new(), OnUnlockedBootsChanged = new(), OnUnlockedEmblemsChanged = new();
     public readonly Listeners OnUserSpecialsChanged = new(), OnUserPlaysChanged = new(), OnUserKitsUpdated = new();

@@ -126,7 +126,7 @@ public abstract partial class DataProvider : Component, IDataProvider
     public virtual void SendEventToServer(List<string> arguments) { }
 
     /// <summary>Reports that the user is about to buy something.</summary>
-    /// <param name="itemType">A Kind.</param>
+    /// <param name="itemType">Kind of the item, as a number.</param>
     /// <param name="code">Short code or id of the item.</param>
     public bool SendIAPStartToServer(int itemType, string code)
     {

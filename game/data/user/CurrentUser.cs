@@ -149,7 +149,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
         ChangeTeam(team);
     }
 
-    // --- What comes next ---
+    // --- Next unlocks ---
 
     private void PopulateItemUnlocks(Unlocks unlocked)
     {

@@ -32,7 +32,7 @@ public sealed class FBLogin : Component
         });
     }
 
-    // --- In and out ---
+    // --- Login and logout ---
 
     public void FacebookConnect() => Network?.LogIn(permissions, () =>
     {

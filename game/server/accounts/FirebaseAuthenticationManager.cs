@@ -53,7 +53,7 @@ public sealed class FirebaseAuthenticationManager : Component
         Service?.SignOut();
     }
 
-    // --- With which account ---
+    // --- Kinds of accounts ---
 
     /// <param name="linkWithCurrentAnonUser">True to link the account with the present anonymous user, who keeps all data.</param>
     public void SignInWithGoogle(bool linkWithCurrentAnonUser) => PlatformServices.Google?.SignIn(ServiceSettings.Current.googleClientId, token =>

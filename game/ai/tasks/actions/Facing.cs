@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Looks towards the end zone that it attacks.</summary>
+/// <summary>Turns the character towards the end zone that it attacks.</summary>
 public sealed class FaceTowardsEndZone : ActionTask
 {
     protected override TaskResult Play()
@@ -11,7 +11,7 @@ public sealed class FaceTowardsEndZone : ActionTask
     }
 }
 
-/// <summary>Looks towards somebody or something.</summary>
+/// <summary>Turns the character towards an object.</summary>
 public sealed class FaceTowardsObject : ActionTask
 {
     public Shared<SceneObject?> otherObject = new();
@@ -26,7 +26,7 @@ public sealed class FaceTowardsObject : ActionTask
     }
 }
 
-/// <summary>Looks towards a place along the field.</summary>
+/// <summary>Turns the character towards a place along the field.</summary>
 public sealed class FaceTowardsPosition : ActionTask
 {
     public Shared<float> targetPosition = 0;

@@ -12,7 +12,7 @@ public sealed class PerformJump : ActionTask
     }
 }
 
-/// <summary>A somersault, in the air.</summary>
+/// <summary>Makes a somersault in the air.</summary>
 public sealed class PerformFlip : ActionTask
 {
     protected override TaskResult Play()
