@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Finds what the name of a track means: "neck", "hip.x", "alpha", "Card/Image.sprite". All names are listed in
+/// Finds the value or picture that a track name stands for: "neck", "hip.x", "alpha", "Card/Image.sprite". All names are listed in
 /// content/animations/NOTES.md.
 /// </summary>
 internal static class AnimatedThings
@@ -26,7 +26,7 @@ internal static class AnimatedThings
         return Shared(thing, property);
     }
 
-    /// <summary>Several animators may move the same.</summary>
+    /// <summary>Returns an animator's own handle on a property. All animators that move it share one <see cref="GameValue"/>.</summary>
     private static SharedValue? Shared(SceneObject thing, string property)
     {
         var values = known.GetOrCreateValue(thing);
@@ -45,7 +45,9 @@ internal static class AnimatedThings
         return Find<Sprite?>(thing, "Sprite") is var (get, set) ? SpritePicture(get, set) : null;
     }
 
-    /// <summary>The object below the figure that stands before the last point; without a point the figure itself.</summary>
+    /// <summary>
+    /// The object named before the last point, "Card/Image" in "Card/Image.sprite"; the figure itself if there is no point.
+    /// </summary>
     private static SceneObject? Owner(SceneObject figure, string track, out string property)
     {
         var point = track.LastIndexOf('.');
@@ -55,7 +57,7 @@ internal static class AnimatedThings
 
     private static GameValue? Place(Transform place, string property) => property switch
     {
-        // Its own place follows the window's size; the way from its anchors is the game's alone.
+        // LocalPosition changes with the window's size, the offset from the anchors does not.
         "x" when place is RectTransform rect => new(() => rect.AnchoredX, x => rect.AnchoredX = x, Joins.Added),
         "y" when place is RectTransform rect => new(() => rect.AnchoredY, y => rect.AnchoredY = y, Joins.Added),
         "x" => new(() => place.LocalPosition.X, x => place.LocalPosition = place.LocalPosition with { X = x }, Joins.Added),

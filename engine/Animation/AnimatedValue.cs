@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A number in the scene that clips move.</summary>
+/// <summary>A number in the scene that clips change.</summary>
 internal abstract class AnimatedValue(bool isAngle)
 {
-    /// <summary>Whether the way from one value to another may lead round the circle.</summary>
+    /// <summary>True for degrees, which blend the shorter way round.</summary>
     public readonly bool IsAngle = isAngle;
 
-    /// <summary>What a clip would say to leave the thing as the game put it.</summary>
+    /// <summary>The clip value that leaves the property as the game has set it.</summary>
     public abstract float Neutral { get; }
 
-    /// <summary>What a clip would say to leave the thing exactly as it is now.</summary>
+    /// <summary>The clip value that leaves the property as it is shown now.</summary>
     public virtual float Found => Neutral;
 
     public abstract void Set(float value);
 }
 
-/// <summary>How a bone is turned. Nobody else has a say in it while an animator runs.</summary>
+/// <summary>The angle of a bone in degrees. Only the animator sets it while it runs.</summary>
 internal sealed class BoneAngle(Transform bone) : AnimatedValue(isAngle: true)
 {
     public override float Neutral => 0;
@@ -25,7 +25,9 @@ internal sealed class BoneAngle(Transform bone) : AnimatedValue(isAngle: true)
     public override void Set(float value) => bone.LocalRotation = Angles.InPlane(-value);
 }
 
-/// <summary>How far a bone is from its place in the skeleton. It comes back there from wherever a fall has left it.</summary>
+/// <summary>
+/// The offset of a bone from its place in the skeleton, in units of the clips. At 0 the bone returns there, wherever a fall has left it.
+/// </summary>
 internal sealed class BonePlace(Puppet puppet, Transform bone, bool up) : AnimatedValue(isAngle: false)
 {
     public override float Neutral => 0;
@@ -40,16 +42,16 @@ internal sealed class BonePlace(Puppet puppet, Transform bone, bool up) : Animat
     private float Along(Vector3 place) => up ? place.Y : place.X;
 }
 
-/// <summary>How a clip's number joins the one that the game has set.</summary>
+/// <summary>How a clip's value combines with the one that the game has set.</summary>
 internal enum Joins { Added, Multiplied, Instead }
 
 /// <summary>
-/// A value that belongs to the game, and that clips of one or several animators move: a button grows under the pointer while the panel around it
-/// lets it pop up. When the game sets it in the meantime, as a layout or a tween does, that is where they differ from on.
+/// A property that the game sets and that clips of several animators may change: a button grows under the pointer while the panel around it
+/// pops up. A value that the game sets meanwhile, as by a layout or a tween, is the new base for all clips.
 /// </summary>
 internal sealed class GameValue(Func<float> get, Action<float> set, Joins joins, bool isAngle = false)
 {
-    private readonly List<SharedValue> movers = []; // since the game has last set it
+    private readonly List<SharedValue> movers = []; // animators that have changed the value since the game last set it
     private float own, written = float.NaN;
 
     public readonly bool IsAngle = isAngle;
@@ -90,7 +92,7 @@ internal sealed class GameValue(Func<float> get, Action<float> set, Joins joins,
     }
 }
 
-/// <summary>What one animator does to a value of the game: its clips say how that differs from what it would be without them.</summary>
+/// <summary>One animator's share in a <see cref="GameValue"/>: the summand, factor or replacement that its clips ask for.</summary>
 internal sealed class SharedValue(GameValue value) : AnimatedValue(value.IsAngle)
 {
     public float Shown { get; private set; }
@@ -105,12 +107,12 @@ internal sealed class SharedValue(GameValue value) : AnimatedValue(value.IsAngle
     }
 }
 
-/// <summary>A picture in the scene that clips exchange.</summary>
+/// <summary>A sprite in the scene that clips can replace.</summary>
 internal sealed class AnimatedPicture(Action<string> show)
 {
     private string shown = "";
 
-    /// <param name="picture">Empty for the thing's own.</param>
+    /// <param name="picture">Empty for the object's own sprite.</param>
     public void Set(string picture)
     {
         if (picture == shown) return;

@@ -1,20 +1,19 @@
 namespace Engine;
 
 /// <summary>
-/// One movement: lines over time for whatever it moves, by name. Its file format and all names that a track may have
-/// are explained in content/animations/NOTES.md.
+/// An animation: named tracks with values over time. Its file format and all track names are described in content/animations/NOTES.md.
 /// </summary>
 public sealed class AnimationClip
 {
     public required string Name { get; init; }
 
-    /// <summary>Seconds from the first to the last drawing.</summary>
+    /// <summary>Seconds from the first to the last key.</summary>
     public required float Length { get; init; }
 
-    /// <summary>The second to which the end returns; null for a clip that stays at its end.</summary>
+    /// <summary>Where a loop continues after its end, in seconds; null for a clip that stays at its end.</summary>
     public float? LoopFrom { get; init; }
 
-    /// <summary>The way a second that leaves planted boots in their place, in units of the clip; negative backwards.</summary>
+    /// <summary>Ground speed at which the feet do not slide, in units of the clip per second; negative for running backwards.</summary>
     public float Speed { get; init; }
 
     public IReadOnlyList<ClipEvent> Events { get; init; } = [];
@@ -26,12 +25,12 @@ public sealed class AnimationClip
     public override string ToString() => Name;
 }
 
-/// <summary>Calls whoever has a method of that name; see <see cref="Animator"/>.</summary>
+/// <summary>An event of a clip: calls the methods of that name on the object's components, see <see cref="Animator"/>.</summary>
 public readonly record struct ClipEvent(float Time, string Name);
 
 public sealed record NumberTrack(string Name, Curve Curve);
 
-/// <summary>Names of pictures, each from its second on. An empty name leaves the thing its own picture.</summary>
+/// <summary>Names of sprites, each with the second from which it is shown. An empty name shows the object's own sprite.</summary>
 public sealed record PictureTrack(string Name, (float From, string Picture)[] Pictures)
 {
     public string At(float time)

@@ -27,10 +27,10 @@ public static class AnimationClips
     }
 }
 
-/// <summary>How the bones of a puppet hang together, in units of the clips.</summary>
+/// <summary>The bones of a puppet, in units of the clips.</summary>
 /// <param name="Stand">How high the hip is above the ground.</param>
 /// <param name="Bones">All but the hip, parents first.</param>
 public sealed record Skeleton(float Stand, IReadOnlyList<Bone> Bones);
 
-/// <param name="Place">From the parent, forwards and up, when that hangs straight down.</param>
+/// <param name="Place">Offset from the parent, forwards and up, while the parent hangs straight down.</param>
 public readonly record struct Bone(string Name, string Parent, Vector2 Place);

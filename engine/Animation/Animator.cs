@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Whose seconds an animator counts.</summary>
+/// <summary>The clock that an animator follows.</summary>
 public enum AnimationTime
 {
     Game,
@@ -8,7 +8,10 @@ public enum AnimationTime
     /// <summary>Goes on while the game stands still, as menus do.</summary>
     Real,
 
-    /// <summary>Moves with the bodies, so that its events come at the same moment in every run. It is drawn smoothly all the same.</summary>
+    /// <summary>
+    /// Advances in physics steps, so that its events come at the same moment in every run. Frames between two steps show the pose in
+    /// between.
+    /// </summary>
     PhysicsStep,
 }
 
@@ -66,10 +69,10 @@ public sealed class Animator : Component
     /// <summary>Whether the state before is still fading out.</summary>
     public bool Blending => Body is { Blending: true };
 
-    /// <summary>Told the name of the state, also when one begins again.</summary>
+    /// <summary>Raised with the name of the entered state, also if the same state starts again.</summary>
     public readonly Listeners<string> StateEntered = new();
 
-    /// <summary>Told when the clip of a state has run through for the first time since it was entered.</summary>
+    /// <summary>Raised with the name of a state when its clip has run through for the first time since the state was entered.</summary>
     public readonly Listeners<string> StateEnded = new();
 
     internal Bindings Bindings { get; private set; } = null!;
@@ -77,7 +80,7 @@ public sealed class Animator : Component
     /// <summary>The layer at the bottom, which moves the whole body.</summary>
     private StatePlayer? Body => layers.Length > 0 ? (StatePlayer)layers[0] : null;
 
-    /// <summary>Asks for a change. While the object is switched off nobody listens.</summary>
+    /// <summary>Fires a trigger in the next animation step. Does nothing while the object is switched off.</summary>
     public void SetTrigger(string name)
     {
         if (machine is null || !Object.ActiveInHierarchy) return;
@@ -95,13 +98,15 @@ public sealed class Animator : Component
         else machine.ReportMissing("parameter", name);
     }
 
-    /// <summary>A parameter, or whether a trigger of that name still waits. What the machine does not have reads as false.</summary>
+    /// <summary>
+    /// True if the parameter isn't 0, or if a trigger of that name is pending. False for a name that the machine does not have.
+    /// </summary>
     public bool GetBool(string name) => GetFloat(name) != 0 || triggers.Contains(name);
 
     public float GetFloat(string name) => machine?.Parameters.IndexOf(name) is >= 0 and var place ? parameters[place] : 0;
     internal float Parameter(int place) => parameters[place];
 
-    /// <summary>Lets a state play another clip from the next time on that it begins; null gives it its own back.</summary>
+    /// <summary>Replaces the clip of a state from the state's next start on; null restores its own clip.</summary>
     public void OverrideClip(string state, AnimationClip? clip)
     {
         if (clip is null) overrides.Remove(state);
@@ -110,8 +115,8 @@ public sealed class Animator : Component
 
     internal AnimationClip? OverrideOf(string state) => overrides.GetValueOrDefault(state);
 
-    /// <summary>Is in a state at once, without a blend.</summary>
-    /// <param name="normalisedTime">How much of the clip is already over.</param>
+    /// <summary>Switches to a state at once, without a blend.</summary>
+    /// <param name="normalisedTime">Where the clip starts: 0 at its beginning, 1 at its end.</param>
     public void Play(string state, float normalisedTime = 0)
     {
         if (!Live || Body is not { } body) return;
@@ -154,12 +159,12 @@ public sealed class Animator : Component
 
     internal void FrameAnimation()
     {
-        // Bodies are drawn between their last two steps, and so are the figures that move with them.
+        // Bodies are drawn between their last two physics steps, so the figures that move with them must be, too.
         if (Time == AnimationTime.PhysicsStep)
         {
             if (Body is { HasTakenUp: false }) Show(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);
         }
-        else if (begunInFrame == Clock.FrameCount) Advance(0); // the frame's time was over when it began
+        else if (begunInFrame == Clock.FrameCount) Advance(0); // this frame's time had passed before the animator started
         else Advance(Time == AnimationTime.Real ? Clock.RealDelta : Clock.Delta);
     }
 
@@ -195,7 +200,7 @@ public sealed class Animator : Component
 
     private void SendNotices()
     {
-        // What their receivers bring about is told in the next step.
+        // Notices that the receivers cause are sent in the next step.
         for (var due = notices.Count; due > 0 && notices.TryDequeue(out var notice); due--)
         {
             try

@@ -20,7 +20,7 @@ internal sealed class Bindings(SceneObject figure)
         [.. clip.Numbers.Select(track => PlaceOf(track.Name, numberPlaces, Numbers, AnimatedThings.FindValue, clip))],
         [.. clip.Pictures.Select(track => PlaceOf(track.Name, picturePlaces, Pictures, AnimatedThings.FindPicture, clip))]);
 
-    /// <summary>The place of a number that a clip which has been bound moves; −1 if none does.</summary>
+    /// <summary>Index in <see cref="Numbers"/> of the value that a track changes; −1 if no clip with this track has been played.</summary>
     public int NumberOf(string track) => numberPlaces.GetValueOrDefault(track, -1);
 
     private int PlaceOf<T>(string track, Dictionary<string, int> places, List<T> things, Func<SceneObject, Puppet?, string, T?> find, AnimationClip clip)
@@ -37,5 +37,5 @@ internal sealed class Bindings(SceneObject figure)
     }
 }
 
-/// <summary>A clip, and for each of its tracks the place of what it moves; −1 for what is not there.</summary>
+/// <summary>A clip, and for each of its tracks the index of the value or picture that it changes; −1 if the figure has none.</summary>
 internal sealed record BoundClip(AnimationClip Clip, int[] Numbers, int[] Pictures);

@@ -52,7 +52,7 @@ internal static class ClipReader
         }
     }
 
-    /// <summary>Points of second, value and perhaps the ease of the way to the next.</summary>
+    /// <summary>Reads points of [second, value], or of [second, value, ease] with the ease towards the next point.</summary>
     /// <param name="closed">The curve goes on from its end into its beginning.</param>
     public static Curve ReadCurve(JsonElement points, bool closed = false) => ReadCurve(points, closed, point => point[1].GetSingle());
 

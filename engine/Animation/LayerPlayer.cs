@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A layer of a state machine at work.</summary>
+/// <summary>Plays one layer of a state machine.</summary>
 internal abstract class LayerPlayer(Animator animator)
 {
     protected Animator Animator => animator;
@@ -15,10 +15,10 @@ internal abstract class LayerPlayer(Animator animator)
     public abstract void Advance(double seconds);
     public abstract void Fire(string trigger);
 
-    /// <summary>Looks for what the present parameters ask for.</summary>
+    /// <summary>Changes the state or the overlays if the conditions on the present parameters ask for it.</summary>
     public abstract void Follow();
 
-    /// <param name="behind">How many seconds ago the wanted moment is.</param>
+    /// <param name="behind">Seconds before the present moment at which the pose is wanted.</param>
     public abstract void LayOver(Pose pose, float behind);
 
     protected bool Holds(Condition[] conditions)

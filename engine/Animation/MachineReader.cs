@@ -58,7 +58,7 @@ internal sealed class MachineReader
             : ReadStates(name, layer);
     }
 
-    /// <summary>The states of a layer. A machine that only has clips is in the state of the clip that it plays.</summary>
+    /// <summary>Reads the states of a layer. A machine without "states" gets one for each of its own clips, with the clip's name.</summary>
     private StateLayer ReadStates(string name, JsonElement layer)
     {
         var states = new OrderedDictionary<string, MachineState>();

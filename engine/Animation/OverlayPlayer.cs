@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A layer whose clips come and go, several at once if need be; each bone follows the first that fits.</summary>
+/// <summary>Plays a layer of overlays, several at once if need be. A bone follows the first overlay that moves it.</summary>
 internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : LayerPlayer(animator)
 {
     private sealed class Playing(Overlay overlay, Playback playback)
@@ -46,7 +46,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
     private static void Begin(Playing one)
     {
         one.Wanted = true;
-        // One that is still to be seen takes up where it is.
+        // An overlay without a trigger that is still fading out goes on from where it is.
         if (one.Share == 0 || one.Overlay.On is not null) one.Playback.Begin(one.Overlay.State, 0);
     }
 
@@ -63,7 +63,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
     private void Point(Pose pose, Aim aim, float share)
     {
         var above = MathF.Atan2(Animator.GetFloat(StateMachine.ArmY), Animator.GetFloat(StateMachine.ArmX)) * Angles.ToDegrees;
-        // Behind the back, the nearer limit holds.
+        // For a target behind the back, the nearer limit applies.
         var middle = (aim.Lowest + aim.Highest) / 2;
         above = Math.Clamp(middle + Angles.Delta(middle, above), aim.Lowest, aim.Highest);
         foreach (var (bone, degrees) in aim.Bones)

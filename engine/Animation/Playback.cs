@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A state that is being played: how far its clip is, and how fast it goes.</summary>
 internal sealed class Playback(Animator animator)
 {
-    /// <summary>Seconds in which one gait gives way to another.</summary>
+    /// <summary>Seconds to blend from one gait to another.</summary>
     private const float GaitBlend = 0.15f;
 
     private BoundClip? clip;
@@ -25,7 +25,7 @@ internal sealed class Playback(Animator animator)
     /// <summary>Passes through the clip since the state began; the end of a clip that does not loop is 1.</summary>
     public float NormalisedTime => clip is null ? 1 : passes + (float)position / clip.Clip.Length;
 
-    /// <summary>Whether it would be the same to begin this state again: a loop just goes on.</summary>
+    /// <summary>True if this state is playing already as a loop, so that entering it again changes nothing.</summary>
     public bool GoesOnAs(MachineState state) => ReferenceEquals(state, State) && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
 
     /// <param name="at">The share of the clip at which it begins.</param>
@@ -48,7 +48,7 @@ internal sealed class Playback(Animator animator)
 
     private bool GaitWanted => State.Gait is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
 
-    /// <summary>Goes on, and tells the events that lie on the way.</summary>
+    /// <summary>Advances the clip and queues the events that it passes.</summary>
     /// <returns>Seconds that were left when the clip ended.</returns>
     public double Advance(double seconds, bool tellsEvents = true)
     {
@@ -86,7 +86,9 @@ internal sealed class Playback(Animator animator)
         eventsOfStartDue = false;
     }
 
-    /// <summary>So fast that the boots keep up with the ground.</summary>
+    /// <summary>
+    /// Playback speed at which the feet do not slide over the ground, within the state's limits; 1 for a state without a pace.
+    /// </summary>
     private float RateOf(AnimationClip played)
     {
         if (State.Pace is not var (slowest, fastest) || played.Speed == 0) return 1;
@@ -97,13 +99,13 @@ internal sealed class Playback(Animator animator)
     private void AdvanceGait(AnimationClip other, float seconds)
     {
         gaitShare = Math.Clamp(gaitShare + (GaitWanted ? 1 : -1) * seconds / GaitBlend, 0, 1);
-        // In step, both take as long for a pass.
+        // A slower gait keeps in step: both clips take the same time for a pass.
         var length = clip!.Clip.Length;
         if (State.Gait!.Slower) rate = float.Lerp(rate / length, RateOf(other) / other.Length, gaitShare) * length;
         else gaitPosition = gaitShare == 0 ? 0 : (gaitPosition + seconds * RateOf(other)) % other.Length;
     }
 
-    /// <param name="behind">How many seconds ago the wanted moment is.</param>
+    /// <param name="behind">Seconds before the present moment at which the pose is wanted.</param>
     public void LayOver(Pose pose, float share = 1, float behind = 0)
     {
         if (clip is null) return;

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>What everything that an animator moves looks like at one moment, in the words of its clips.</summary>
+/// <summary>The values and pictures of everything that an animator moves, at one moment.</summary>
 internal sealed class Pose(Bindings bindings)
 {
     private float[] numbers = [];
     private string[] pictures = [];
-    private float[]? ways; // by which angles have last led back to it
+    private float[]? ways; // last difference from a blended pose to this one, in degrees for angles; null if not kept
 
-    /// <summary>Leaves everything as the game put it.</summary>
+    /// <summary>Resets the pose to what the game has set, without any clip.</summary>
     public void Clear()
     {
         MakeRoom();
@@ -15,7 +15,7 @@ internal sealed class Pose(Bindings bindings)
         Array.Fill(pictures, "");
     }
 
-    /// <summary>Takes up everything as it lies there now.</summary>
+    /// <summary>Reads the values that are in the scene now.</summary>
     public void Find()
     {
         MakeRoom();
@@ -31,7 +31,7 @@ internal sealed class Pose(Bindings bindings)
         other.pictures.CopyTo(pictures, 0);
     }
 
-    /// <summary>Lays a moment of a clip over what it has tracks for.</summary>
+    /// <summary>Blends a clip's values at a time into the pose, for everything that the clip has tracks for.</summary>
     public void Lay(BoundClip bound, float time, float share)
     {
         var tracks = bound.Clip.Numbers;
@@ -42,12 +42,12 @@ internal sealed class Pose(Bindings bindings)
     }
 
     /// <summary>
-    /// Whatever begins to turn away from it one way goes on so, though the other way may become shorter: bones that were found anywhere, as after a
-    /// fall, can have half a turn before them.
+    /// Keeps the direction in which each angle turns away from this pose, even if the other way round becomes shorter. Bones that were
+    /// found anywhere, as after a fall, can have half a turn before them.
     /// </summary>
     public void KeepWays() => ways = new float[numbers.Length];
 
-    /// <summary>Goes a share of the way back to another pose. The pictures are this one's.</summary>
+    /// <summary>Blends the numbers towards another pose by a share. The pictures stay.</summary>
     public void MixIn(Pose other, float share)
     {
         other.MakeRoom();
@@ -61,7 +61,7 @@ internal sealed class Pose(Bindings bindings)
 
     public void Turn(int place, float degrees) => numbers[place] += degrees;
 
-    /// <summary>Puts everything there.</summary>
+    /// <summary>Writes the pose to the scene.</summary>
     public void Apply()
     {
         for (var i = 0; i < numbers.Length; i++) bindings.Numbers[i].Set(numbers[i]);
@@ -74,7 +74,9 @@ internal sealed class Pose(Bindings bindings)
 
     private void Go(int place, float way, float to, float share) => numbers[place] = share >= 1 ? to : numbers[place] + share * way;
 
-    /// <summary>Clips that were bound since may move more than this pose knew of; that is still as the game put it.</summary>
+    /// <summary>
+    /// Makes room for the values of clips that were played for the first time since. They start as the game has set them.
+    /// </summary>
     private void MakeRoom()
     {
         if (numbers.Length < bindings.Numbers.Count)

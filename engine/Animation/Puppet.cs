@@ -16,10 +16,10 @@ public sealed class Puppet : Component
     /// <summary>World units of one unit of the clips, for this figure's build.</summary>
     internal float ClipUnit { get; private set; }
 
-    /// <summary>How much wider and taller than the skeleton the figure is built. Limbs that can fall keep hanging together.</summary>
+    /// <summary>Factors of width and height between the skeleton and this figure.</summary>
     public Vector2 Proportions { get; private set; }
 
-    /// <summary>The pictures that the near and the far hand should show; empty when they hang.</summary>
+    /// <summary>Names of the sprites for the near (right) and the far (left) hand; empty for hands that hang.</summary>
     public string HandR { get; private set; } = "";
     public string HandL { get; private set; } = "";
 
@@ -43,8 +43,8 @@ public sealed class Puppet : Component
 
     public Transform? Bone(string name) => bones.GetValueOrDefault(name);
 
-    /// <summary>Hangs the bones of a skeleton below an object that stands on the ground, and makes it a puppet.</summary>
-    /// <param name="unit">Units of the clips that make one of the world.</param>
+    /// <summary>Creates the bones of a skeleton below an object whose origin is on the ground, and makes it a puppet.</summary>
+    /// <param name="unit">Units of the clips in one world unit.</param>
     /// <param name="wide">How much wider than the skeleton the figure is built.</param>
     /// <param name="tall">How much taller.</param>
     public static Puppet Build(SceneObject figure, Skeleton skeleton, float unit, float wide = 1, float tall = 1) =>
@@ -56,7 +56,7 @@ public sealed class Puppet : Component
             puppet.Shape(wide, tall);
         });
 
-    /// <summary>Moves the joints apart, or closer together, for somebody of another build.</summary>
+    /// <summary>Moves the joints, those of physics included, for a figure of another width and height.</summary>
     public void Shape(float wide, float tall)
     {
         var proportions = new Vector2(wide, tall);
@@ -69,10 +69,10 @@ public sealed class Puppet : Component
         foreach (var bone in bones.Values) bone.Object.GetComponent<Joint>()?.MoveAnchor();
     }
 
-    /// <summary>Where a bone belongs on its parent.</summary>
+    /// <summary>The rest position of a bone, relative to its parent.</summary>
     internal Vector3 PlaceOf(Transform bone) => places[bone];
 
-    /// <summary>Puts every bone where it belongs on its parent; none turns.</summary>
+    /// <summary>Moves every bone to its rest position. Rotations stay.</summary>
     public void PlaceJoints()
     {
         foreach (var (bone, place) in places) bone.LocalPosition = place;

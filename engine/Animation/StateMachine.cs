@@ -11,8 +11,8 @@ public sealed class StateMachine
     private readonly HashSet<string> reported = [];
 
     /// <summary>
-    /// Parameters with a meaning of their own, in machines that have them: how fast a figure moves over the ground, where
-    /// it points with its arms (forwards and up), and whether it lay on its back before it stands up.
+    /// Parameters that the engine itself reads, in machines that have them: how fast a figure moves over the ground, where it points with
+    /// its arms (forwards and up), and whether it lay on its back before it stands up.
     /// </summary>
     public const string RunVelocity = "RunVelocity", ArmX = "ArmX", ArmY = "ArmY", IsOnBack = "IsOnBack";
 
@@ -20,19 +20,21 @@ public sealed class StateMachine
 
     public required string Name { get; init; }
 
-    /// <summary>Units of its clips that make one of the world.</summary>
+    /// <summary>Units of its clips in one world unit.</summary>
     public float Unit { get; init; } = 1;
 
-    /// <summary>Numbers that the game sets, with what they are at first. Yes is 1, no is 0.</summary>
+    /// <summary>Parameters that the game sets, with their initial values. True is 1, false is 0.</summary>
     public required OrderedDictionary<string, float> Parameters { get; init; }
 
-    /// <summary>Everything that it can be asked for.</summary>
+    /// <summary>
+    /// All names that <see cref="Animator.SetTrigger"/> accepts: the triggers of rules and overlays, and the names of states.
+    /// </summary>
     public required IReadOnlySet<string> Triggers { get; init; }
 
     /// <summary>From the bottom up. The first moves the whole body, later ones what their clips have tracks for.</summary>
     public required IReadOnlyList<MachineLayer> Layers { get; init; }
 
-    /// <summary>Everything that the bottom layer can do, by name.</summary>
+    /// <summary>The states of the bottom layer by name.</summary>
     public OrderedDictionary<string, MachineState> States => ((StateLayer)Layers[0]).States;
 
     /// <summary>The machine of the file content/animations/NAME.json.</summary>
@@ -59,9 +61,9 @@ public abstract record MachineLayer(string Name);
 /// <summary>A layer that is always in one state.</summary>
 public sealed record StateLayer(string Name, OrderedDictionary<string, MachineState> States, StateRule[] Rules) : MachineLayer(Name);
 
-/// <summary>A layer that lies over the others while there is a reason.</summary>
+/// <summary>A layer of clips that play over the body from time to time.</summary>
 /// <param name="Blend">Seconds to fade in and out.</param>
-/// <param name="Overlays">Where several fit, the first one rules.</param>
+/// <param name="Overlays">Where several move the same bone, the first one wins.</param>
 public sealed record OverlayLayer(string Name, float Blend, Overlay[] Overlays) : MachineLayer(Name);
 
 public sealed record MachineState(string Name)
@@ -75,12 +77,12 @@ public sealed record MachineState(string Name)
     /// <summary>Trigger that is fired when the clip has ended.</summary>
     public string? Then { get; init; }
 
-    /// <summary>The slowest and the fastest play at which the boots keep up with the ground; null for a fixed speed.</summary>
+    /// <summary>Limits of the playback speed, which follows the speed over the ground; null for a fixed speed.</summary>
     public (float Slowest, float Fastest)? Pace { get; init; }
 
     public Gait? Gait { get; init; }
 
-    /// <summary>The clip for someone who lay on the back.</summary>
+    /// <summary>The clip for a figure that lay on its back, see <see cref="StateMachine.IsOnBack"/>.</summary>
     public AnimationClip? Back { get; init; }
 
     /// <summary>A parameter by which the speed is multiplied.</summary>
@@ -94,16 +96,18 @@ public sealed record Gait(AnimationClip Clip, float Limit, bool Slower);
 /// <summary>A parameter, by its place in the machine's list, that must have a value.</summary>
 public readonly record struct Condition(int Parameter, float Value);
 
-/// <summary>One way from state to state.</summary>
-/// <param name="On">The trigger; null: at any time.</param>
-/// <param name="From">The states in which it counts; null: in all.</param>
+/// <summary>A transition from state to state.</summary>
+/// <param name="On">The trigger; null for a transition that happens as soon as its conditions hold.</param>
+/// <param name="From">The states that it can leave; null for all.</param>
 /// <param name="To">Null: the trigger is ignored while the clip lasts.</param>
 /// <param name="At">The share of the clip at which the new state begins.</param>
 public sealed record StateRule(string? On, string[]? From, Condition[] If, string? To, float At);
 
 /// <summary>A clip that lies over the body: for one pass after its trigger, or as long as the conditions hold.</summary>
-/// <param name="From">The states of the body with which it goes; null: all.</param>
+/// <param name="From">The states of the body in which it can play; null for all.</param>
 public sealed record Overlay(MachineState State, string? On, string[]? From, Condition[] If, Aim? Aim);
 
-/// <summary>Turns bones towards a point: by so many degrees for every degree that it lies above the horizon, within limits.</summary>
+/// <summary>
+/// Points bones at a target: each turns by its share of the target's angle above the horizon, which is kept within limits, in degrees.
+/// </summary>
 public sealed record Aim((string Bone, float Share)[] Bones, float Lowest, float Highest);

@@ -29,7 +29,7 @@ public abstract class Tween : IOperation
 
     internal SceneObject OwnerObject => Owner as SceneObject ?? ((Component)Owner).Object;
 
-    /// <summary>Stops here. What would have come afterwards does not come.</summary>
+    /// <summary>Stops at the present value. Actions that were added with Then are not called.</summary>
     public virtual void Cancel() => Done = true;
 
     private bool Asleep => Length == double.PositiveInfinity && !OwnerObject.ActiveInHierarchy;
@@ -49,7 +49,7 @@ public abstract class Tween : IOperation
 
     internal void Advance() => Reach((onRealTime ? Clock.RealTime : Clock.Time) - begun);
 
-    /// <summary>Brings everything to where it is so many seconds after the start.</summary>
+    /// <summary>Applies the state of a moment, in seconds since the start.</summary>
     internal void Reach(double time)
     {
         CancelIfOrphan();
@@ -72,10 +72,10 @@ public abstract class Tween : IOperation
     private protected abstract void Apply(double time);
 }
 
-/// <summary>Options of every kind of tween, to be added in one breath: <c>tweens.Move(…).Ease(Curve.Out).OnRealTime()</c>.</summary>
+/// <summary>Options of every kind of tween, to be chained: <c>tweens.Move(…).Ease(Curve.Out).OnRealTime()</c>.</summary>
 public static class TweenOptions
 {
-    /// <summary>Runs by the clock on the wall, also while the game stands still.</summary>
+    /// <summary>Runs on real time, also while the game stands still.</summary>
     public static T OnRealTime<T>(this T tween) where T : Tween
     {
         tween.UseRealTime();
@@ -90,7 +90,7 @@ public static class TweenOptions
     }
 }
 
-/// <summary>Leads one value from where it is to another.</summary>
+/// <summary>Changes one value from what it is at the start to another.</summary>
 public sealed class ValueTween : Tween
 {
     private readonly double seconds;
@@ -101,7 +101,7 @@ public sealed class ValueTween : Tween
     private double passes = 1;
     private bool thereAndBack;
 
-    /// <param name="start">Asked when the change begins, after any delay; gives what sets the value at a share of the way.</param>
+    /// <param name="start">Called when the change begins, after any delay. Returns the setter for a progress from 0 to 1.</param>
     internal ValueTween(EngineObject owner, Clock clock, double seconds, Func<Action<float>> start) : base(owner, clock)
     {
         this.seconds = seconds;

@@ -34,7 +34,7 @@ public sealed class TweenSequence : Tween
         return this;
     }
 
-    /// <summary>Does something in between, in no time: as a row without steps, it ends where it begins.</summary>
+    /// <summary>Calls an action between two steps. It is an empty sequence, which ends as soon as it begins.</summary>
     public TweenSequence Call(Action call) => Append(new TweenSequence(Owner, Clock).Then(call));
 
     public override void Cancel()

@@ -13,7 +13,7 @@ public sealed class Tweens
 
     internal Tweens(Clock clock) => this.clock = clock;
 
-    /// <summary>Hands a number on its way from one value to another to whoever shows it.</summary>
+    /// <summary>Changes a number from one value to another, and passes it to <paramref name="show"/> each frame.</summary>
     public ValueTween Value(EngineObject owner, float from, float to, float seconds, Action<float> show) =>
         Add(owner, seconds, () => share => show(float.Lerp(from, to, share)));
 
@@ -39,14 +39,14 @@ public sealed class Tweens
 
     public ValueTween Scale(Transform thing, float to, float seconds) => Scale(thing, new Vector3(to), seconds);
 
-    /// <summary>Comes out of nothing to its full size, and a little beyond it on the way.</summary>
+    /// <summary>Scales up from 0 to full size, with a little overshoot.</summary>
     public ValueTween PopUp(Transform thing, float seconds)
     {
         thing.LocalScale = Vector3.Zero;
         return Scale(thing, 1, seconds).Ease(Curve.OutBack);
     }
 
-    /// <summary>Is larger for a moment, by a share of its full size.</summary>
+    /// <summary>Enlarges for a moment by a share of the full size, and returns.</summary>
     public ValueTween Swell(Transform thing, float by, float seconds) =>
         Value(thing.Object, 0, by, seconds, more => thing.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch);
 
@@ -64,14 +64,14 @@ public sealed class Tweens
         return share => thing.Color = thing.Color.WithAlpha(float.Lerp(from, alpha, share));
     });
 
-    /// <summary>Changes how opaque a part of the interface is with all that belongs to it.</summary>
+    /// <summary>Fades a part of the interface together with everything below it.</summary>
     public ValueTween Fade(CanvasGroup group, float alpha, float seconds) => Add(group, seconds, () =>
     {
         var from = group.Alpha;
         return share => group.Alpha = float.Lerp(from, alpha, share);
     });
 
-    /// <summary>Begins a row of steps, to be filled with what this class makes.</summary>
+    /// <summary>Creates an empty sequence, to be filled with tweens that this class makes.</summary>
     public TweenSequence Sequence(EngineObject owner)
     {
         var sequence = new TweenSequence(owner, clock);
@@ -93,7 +93,9 @@ public sealed class Tweens
         return tween;
     }
 
-    /// <summary>Cancels what belongs to objects that are being switched off. One made for an object that is still to be switched on stays.</summary>
+    /// <summary>
+    /// Cancels the tweens of objects that are being switched off. Those made for an object that has not been switched on yet stay.
+    /// </summary>
     internal void CancelAllOf(List<SceneObject> switchedOff)
     {
         foreach (var tween in running)

@@ -12,7 +12,10 @@ public sealed partial class World
 
     private void AnimateStep() => animators.Run(static c => c.Guarded(static c => ((Animator)c).PhysicsStepAnimation()));
 
-    /// <summary>Tweens come first, because animators start from where the things have been put. What an event has brought is drawn in its first pose already.</summary>
+    /// <summary>
+    /// Tweens run first, because animators add to the values that these set. Animators that were enabled by clip events run right
+    /// afterwards, so that they are drawn in their first pose.
+    /// </summary>
     private void AnimateFrame()
     {
         Tweens.Advance();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Turning, in degrees.</summary>
+/// <summary>Rotations and angles, in degrees.</summary>
 public static class Angles
 {
     public const float ToRadians = MathF.PI / 180;
@@ -17,7 +17,7 @@ public static class Angles
     /// <summary>A turn in the picture's plane; counter-clockwise is positive.</summary>
     public static Quaternion InPlane(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees * ToRadians);
 
-    /// <summary>The rotation that looks along a way, with the head up; none for no way.</summary>
+    /// <summary>The rotation that looks along a direction, with the top upwards; none for a zero vector.</summary>
     public static Quaternion Looking(Vector3 way)
     {
         if (way == default) return Quaternion.Identity;
@@ -25,7 +25,7 @@ public static class Angles
         return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), MathF.Atan2(-way.Y, flat), 0);
     }
 
-    /// <summary>The same with the head as near to a wanted direction as it goes.</summary>
+    /// <summary>The rotation that looks along a direction, with the top as near to <paramref name="up"/> as possible.</summary>
     public static Quaternion Looking(Vector3 way, Vector3 up)
     {
         var side = Vector3.Cross(up, way);
@@ -70,7 +70,7 @@ public static class Angles
         return way > 180 ? way - 360 : way;
     }
 
-    /// <summary>Turns the shortest way to another angle, but no farther than so much.</summary>
+    /// <summary>Turns the shortest way towards another angle, by <paramref name="farthest"/> degrees at most.</summary>
     public static float Towards(float from, float to, float farthest)
     {
         var way = Delta(from, to);

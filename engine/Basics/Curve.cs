@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A point of a curve, and how steeply the curve comes to it and leaves it.</summary>
 public record struct CurveKey(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0)
 {
-    /// <summary>As the slope out: keeps the value up to the next point.</summary>
+    /// <summary>For SlopeOut: keeps the value until the next point.</summary>
     public const float Hold = float.MaxValue;
 }
 
@@ -18,13 +18,13 @@ public sealed class Curve
 
     public CurveKey[] Keys { get; init; } = [];
 
-    /// <summary>Eases lead from 0 to 1 while the time does. Each is a curve of one's own: a settings file may change it.</summary>
+    /// <summary>Easing curves, which lead from 0 to 1. Each call returns a new one, because a settings file may change it.</summary>
     public static Curve Line => new(new(0, 0, 1, 1), new(1, 1, 1, 1));
     public static Curve In => new(new(0, 0), new(1, 1, SlopeIn: 2));
     public static Curve Out => new(new(0, 0, SlopeOut: 2), new(1, 1));
     public static Curve InOut => new(new(0, 0), new(1, 1));
 
-    /// <summary>Draws back before it goes.</summary>
+    /// <summary>Moves back a little before it sets off.</summary>
     public static Curve InBack => new(new(0, 0), new(1, 1, SlopeIn: 4.7f));
 
     /// <summary>Goes a little too far and comes back.</summary>
@@ -34,10 +34,10 @@ public sealed class Curve
     public static Curve Bounce => new(
         new(0, 0), new(4 / 11f, 1, 5.5f, -2.75f), new(8 / 11f, 1, 2.75f, -1.375f), new(10 / 11f, 1, 1.375f, -0.6875f), new(1, 1, 0.6875f));
 
-    /// <summary>Out to the target at once, and back to the start with a quiver.</summary>
+    /// <summary>Goes to 1 at once, and swings back to 0.</summary>
     public static Curve Punch => Smooth((0, 0), (0.15f, 1), (0.35f, -0.2f), (0.55f, 0.06f), (0.75f, -0.015f), (1, 0));
 
-    /// <summary>A soft line through the points, which never swings beyond them.</summary>
+    /// <summary>A smooth curve through the points, without overshoot.</summary>
     public static Curve Smooth(params ReadOnlySpan<(float Time, float Value)> points) => new(SmoothKeys(points, closed: false));
 
     /// <summary>Straight lines from point to point.</summary>
@@ -50,8 +50,8 @@ public sealed class Curve
     }
 
     /// <summary>
-    /// Level at turning points and ends, elsewhere as steep as the harmonic mean of the ways to both neighbours.
-    /// A closed line goes on from its last point into its first.
+    /// Slopes are 0 at turning points and ends, elsewhere the harmonic mean of the slopes to both neighbours. A closed curve goes on from
+    /// its last point into its first.
     /// </summary>
     internal static CurveKey[] SmoothKeys(ReadOnlySpan<(float Time, float Value)> points, bool closed)
     {

@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum LogLevel { Message, Warning, Error }
 
-/// <summary>The one place through which everything that has something to say is said, from any thread.</summary>
+/// <summary>The log of the whole program, for any thread.</summary>
 public static class EngineLog
 {
     private static readonly Lock Gate = new();

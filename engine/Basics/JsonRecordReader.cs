@@ -46,7 +46,7 @@ internal static class JsonRecordReader
         }
     }
 
-    /// <summary>Numbers too large for their type would be read as endless ones, which could never be written again.</summary>
+    /// <summary>Rejects numbers too large for their type. They would be read as infinity, which cannot be written as JSON.</summary>
     private static T Finite<T>(T number) where T : INumberBase<T> => T.IsFinite(number) ? number : throw new JsonException("The number is too large.");
 
     private static bool ReadBool(ref Utf8JsonReader reader)
@@ -172,7 +172,7 @@ internal static class JsonRecordReader
         }
     }
 
-    /// <summary>Numbers that go by one-letter names in an object, or stand in the order of these names in an array.</summary>
+    /// <summary>Reads an object with one-letter keys, {"x": 1, "y": 2}, or an array in the order of these letters, [1, 2].</summary>
     private static float[] ReadParts(ref Utf8JsonReader reader, string names, float[] parts)
     {
         if (reader.TokenType == JsonTokenType.StartArray)

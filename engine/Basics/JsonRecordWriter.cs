@@ -16,7 +16,7 @@ internal static class JsonRecordWriter
         using var writer = new Utf8JsonWriter(text, new JsonWriterOptions
         {
             Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, // Readable; the text never stands in a web page.
-            MaxDepth = 64, // As deep as we read. Records that hold each other end here.
+            MaxDepth = 64, // The reader's limit, too. Records that refer to each other fail here.
         });
         WriteValue(writer, value);
         writer.Flush();

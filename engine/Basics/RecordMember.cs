@@ -5,8 +5,8 @@ using System.Text.Json.Serialization;
 namespace Engine;
 
 /// <summary>
-/// A public field or settable property of a record, as files see it. Those marked [JsonIgnore] stay out of them;
-/// with the condition WhenWriting they are read and never written, as passwords.
+/// A public field or settable property of a record that is stored in files. Members marked [JsonIgnore] are left out; with the condition
+/// WhenWriting they are read but never written, as passwords.
 /// </summary>
 public sealed class RecordMember
 {

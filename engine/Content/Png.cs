@@ -10,7 +10,7 @@ public static class Png
 
     private static ReadOnlySpan<byte> Signature => [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10];
 
-    /// <summary>Null for anything else.</summary>
+    /// <summary>Returns null for any other format, and for a damaged file.</summary>
     public static Texture? Read(string name, ReadOnlySpan<byte> file)
     {
         try
@@ -66,7 +66,7 @@ public static class Png
         return pixels;
     }
 
-    /// <summary>Rows are stored as what is different from their neighbours to the left and above.</summary>
+    /// <summary>Undoes a row's filter: bytes are stored as differences from their neighbours to the left and above.</summary>
     private static void Unfilter(int filter, byte[] row, byte[] above, int channels)
     {
         for (var i = 0; i < row.Length; i++)

@@ -47,8 +47,8 @@ public static partial class Resources
         Sheets.Value.TryGetValue(sheet, out var sprites) ? sprites : NoSprites;
 
     /// <summary>
-    /// Reads sprites that only one scene needs, from a path below "built" without extension. They belong to who asked:
-    /// once let go, their pages leave the card.
+    /// Reads sprites that only one scene needs, from a path below "built" without extension. When the atlas is no longer referenced, its
+    /// pages are removed from the graphics card.
     /// </summary>
     public static Atlas LoadAtlas(string path) => Atlas.Load(Path.Combine(BuiltFolder, path + ".atlas"));
 
@@ -84,7 +84,7 @@ public static partial class Resources
     /// <summary>The file with the pixels of a texture that the pipeline made.</summary>
     public static string FileOf(Texture texture) => Path.Combine(BuiltFolder, texture.Name);
 
-    /// <summary>What people wrote comes before what the pipeline made.</summary>
+    /// <summary>Finds a file in "content", or else in "built".</summary>
     private static string PathOf(string path)
     {
         var written = Path.Combine(ContentFolder, path);

@@ -17,8 +17,8 @@ public struct DrawVertex
     public uint Color;
 
     /// <summary>
-    /// For pictures the point within the whole picture, 0 to 1 from its lower left corner; for letters what makes the
-    /// distance on the texture an opacity: it is multiplied with the first and added to the second.
+    /// For pictures: the point within the whole picture, 0 to 1 from its lower left corner.
+    /// For letters: the factor and the summand that turn a distance from the texture into an opacity.
     /// </summary>
     public Vector2 Local;
 
@@ -36,7 +36,7 @@ public enum DrawKind : byte
     Picture,
     Text,
 
-    /// <summary>From here on the mask's shape counts for those that heed masks.</summary>
+    /// <summary>From here to <see cref="MaskEnd"/>, the mask's shape applies to items that interact with masks.</summary>
     MaskBegin,
     MaskEnd,
 }
@@ -71,7 +71,7 @@ public struct DrawClip
     public int QuadCount;
 }
 
-/// <summary>What one camera sees: a run of places in the drawing order.</summary>
+/// <summary>What one camera sees: a range of items in the drawing order.</summary>
 public struct DrawView
 {
     public Camera Camera;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Colours along a way, 0 to 1; between two of them it mixes evenly.</summary>
+/// <summary>Colours at positions from 0 to 1, with linear interpolation between them.</summary>
 public sealed class Gradient(params (float At, Color Color)[] colors)
 {
     public Gradient(Color color) : this((0, color)) { }

@@ -2,23 +2,25 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A line through points of the world, as wide and coloured as its runs say along the way.</summary>
+/// <summary>A line through world points. Its width and colour can change along the way.</summary>
 public sealed class LineRenderer : Renderer, ITinted
 {
     private readonly Ribbon ribbon = new();
     private readonly List<Vector3> points = [];
 
-    /// <summary>World units over the share of the way.</summary>
+    /// <summary>Width in world units, over the position along the line from 0 to 1.</summary>
     public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }
     public Gradient Colors { get => ribbon.Colors; set => ribbon.Colors = value; }
 
-    /// <summary>Multiplied with the run of colours.</summary>
+    /// <summary>Multiplied with <see cref="Colors"/>.</summary>
     public Color Color { get; set; } = Color.White;
 
     /// <summary>How many dashes the line is cut into; 0 leaves it whole.</summary>
     public int Dashes { get => ribbon.Dashes; set => ribbon.Dashes = value; }
 
-    /// <summary>A picture that is put along the way in place of the line. The width says how large it is: 1 as it was drawn.</summary>
+    /// <summary>
+    /// A sprite that is repeated along the way instead of the line. <see cref="Width"/> scales it: 1 is its natural size.
+    /// </summary>
     public Sprite? Dot { get; set; }
 
     /// <summary>World units from one dot to the next, and from the beginning to the first one.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a picture heeds the sprite masks that act on its order.</summary>
+/// <summary>How sprite masks affect a picture.</summary>
 public enum MaskInteraction
 {
     None = 0,
@@ -8,7 +8,7 @@ public enum MaskInteraction
     VisibleOutsideMask = 2,
 }
 
-/// <summary>Where something comes in the picture: later layers cover earlier ones, within a layer higher orders cover lower ones.</summary>
+/// <summary>A position in the drawing order: later layers cover earlier ones, within a layer higher orders cover lower ones.</summary>
 public readonly record struct DrawOrder(int Layer, int Order, MaskInteraction Mask = MaskInteraction.None)
 {
     /// <summary>Behind and in front of everything.</summary>
@@ -17,7 +17,7 @@ public readonly record struct DrawOrder(int Layer, int Order, MaskInteraction Ma
     private const int Highest = (1 << 29) - 1;
 }
 
-/// <summary>Something that is seen. It is drawn by layer and order, never by its depth.</summary>
+/// <summary>A component that draws something, sorted by layer and order, never by depth.</summary>
 public abstract class Renderer : Component
 {
     private int layer = SortingLayers.Number(SortingLayers.Default);
@@ -34,7 +34,7 @@ public abstract class Renderer : Component
 
     public MaskInteraction MaskInteraction { get; set; }
 
-    /// <summary>A switch that leaves the component alive: an invisible trail still grows.</summary>
+    /// <summary>False hides it without disabling the component: an invisible trail still grows.</summary>
     public bool Visible { get; set; } = true;
 
     /// <summary>An effect; null draws the picture as it is.</summary>
@@ -42,6 +42,6 @@ public abstract class Renderer : Component
 
     public DrawOrder DrawOrder => new(layer, SortingOrder, MaskInteraction);
 
-    /// <summary>Puts what the camera should see of it into the list.</summary>
+    /// <summary>Adds what the camera sees of it to the list.</summary>
     public abstract void Draw(DrawList list, Camera camera);
 }

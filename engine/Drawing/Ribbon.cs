@@ -3,19 +3,19 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Draws a band along a way: what lines and trails are made of. Its ends are round and its edges soft.</summary>
+/// <summary>Draws a band along a path, for lines and trails. Its ends are round and its edges soft.</summary>
 internal sealed class Ribbon
 {
     private const int CapSteps = 4;
 
-    /// <summary>A cut across the band.</summary>
+    /// <summary>A cross-section of the band.</summary>
     private record struct Section(Vector3 Middle, Vector3 Aside, float Half, uint Color, uint Clear);
 
     private readonly List<Vector3> way = [];
     private readonly List<float> distances = [];
     private readonly List<Section> sections = [];
 
-    /// <summary>In world units, over the share of the way.</summary>
+    /// <summary>Width in world units, over the position along the path from 0 to 1.</summary>
     public Curve Width { get; set; } = Curve.Straight((0, 0.1f));
     public Gradient Colors { get; set; } = new(Color.White);
 
@@ -24,7 +24,7 @@ internal sealed class Ribbon
 
     private float Length => distances[^1];
 
-    /// <summary>The way, point by point. Points that lie on the last one are left out.</summary>
+    /// <summary>Starts a new path, to be filled with <see cref="Add"/>. Points that lie on the last one are left out.</summary>
     public void Begin()
     {
         way.Clear();
@@ -49,7 +49,7 @@ internal sealed class Ribbon
         for (var i = 0; i < Dashes; i++) DrawPiece(list, order, 2 * i * dash, (2 * i + 1) * dash, pixel, tint, material);
     }
 
-    /// <summary>Puts a picture along the way instead, as large as the width says.</summary>
+    /// <summary>Draws a sprite again and again along the path instead, scaled by the width.</summary>
     public void DrawDots(DrawList list, in DrawOrder order, Sprite dot, float gap, float first, Color tint, Material? material)
     {
         if (way.Count < 2) return;
@@ -62,7 +62,7 @@ internal sealed class Ribbon
         }
     }
 
-    /// <summary>Goes on to the piece of the way in which a distance lies, and tells which share of it is behind.</summary>
+    /// <summary>Advances to the segment in which a distance along the path lies, and returns the position within it, 0 to 1.</summary>
     private float Reach(float distance, ref int segment)
     {
         while (segment < way.Count - 1 && distances[segment] < distance) segment++;
@@ -98,7 +98,7 @@ internal sealed class Ribbon
 
     private float HalfAt(float distance) => Width.Evaluate(distance / Length) / 2;
 
-    /// <summary>The way across the band at a point; at a bend it points along the fold.</summary>
+    /// <summary>Vector across the band at a point. At a bend it follows the miter, and is longer.</summary>
     private Vector3 AsideAt(int point)
     {
         if (point == 0) return AsideOf(1);
@@ -108,7 +108,7 @@ internal sealed class Ribbon
         return fold / Math.Max(0.5f, Vector3.Dot(fold, aside));
     }
 
-    /// <summary>The way across a straight piece, given by its end.</summary>
+    /// <summary>Unit vector across a segment, which is given by the index of its end.</summary>
     private Vector3 AsideOf(int segment)
     {
         var along = way[segment] - way[segment - 1];
@@ -116,7 +116,9 @@ internal sealed class Ribbon
         return aside == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(aside);
     }
 
-    /// <summary>Between two cuts lie three quads: the band, and on either side half a pixel in and out over which it fades.</summary>
+    /// <summary>
+    /// Fills three quads between two cross-sections: the band, and on either side a strip of one pixel over which it fades out.
+    /// </summary>
     private void Fill(Span<DrawVertex> corners, float pixel)
     {
         var cuts = CollectionsMarshal.AsSpan(sections);

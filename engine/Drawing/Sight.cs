@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How a camera sees the world: to which pixels things come, and what lies beyond the edges of its picture.</summary>
+/// <summary>The projection of a camera: converts world points to pixels, and tells what is outside the view.</summary>
 internal readonly struct Sight
 {
     private readonly Matrix4x4 worldToClip;
     private readonly Rect pixels;
 
-    /// <summary>Planes through the eye and the edges of the picture. What lies beyond one has a distance below 0 from it.</summary>
+    /// <summary>Planes of the view frustum. Points beyond one have a distance below 0 from it.</summary>
     private readonly Vector4 leftEdge, rightEdge, lowerEdge, upperEdge;
 
     public Sight(in Matrix4x4 worldToClip, Rect pixels)
@@ -21,7 +21,7 @@ internal readonly struct Sight
         static Vector4 Plane(Vector4 plane) => plane / new Vector3(plane.X, plane.Y, plane.Z).Length();
     }
 
-    /// <summary>Whether something of a rectangle of a transform's space can be in the picture.</summary>
+    /// <summary>True if some part of a rectangle in a transform's space can be in view.</summary>
     /// <param name="margin">How far it reaches beyond itself, as a share of its size.</param>
     public bool MayReach(in Matrix4x4 toWorld, Rect place, float margin)
     {
@@ -33,7 +33,7 @@ internal readonly struct Sight
         bool IsWithin(Vector4 edge) => Vector4.Dot(edge, middle) + MathF.Abs(Vector4.Dot(edge, across)) + MathF.Abs(Vector4.Dot(edge, up)) >= 0;
     }
 
-    /// <summary>How many pixels high a unit of a transform's space is where it begins.</summary>
+    /// <summary>Height in pixels of one unit of a transform's space, at its origin.</summary>
     public float PixelsPerUnit(in Matrix4x4 toWorld)
     {
         var origin = toWorld.Translation;
@@ -41,7 +41,7 @@ internal readonly struct Sight
         return Vector2.Distance(ToPixel(origin), ToPixel(origin + up));
     }
 
-    /// <summary>The upright rectangle of pixels that holds a rectangle of a transform's space.</summary>
+    /// <summary>Bounding box in pixels of a rectangle in a transform's space.</summary>
     public Rect Bounds(in Matrix4x4 toWorld, Rect area)
     {
         var low = new Vector2(float.MaxValue);

@@ -5,7 +5,7 @@ public static class SortingLayers
 {
     public const string Default = "Default";
 
-    /// <summary>There can never be as many layers.</summary>
+    /// <summary>Higher than the number of any layer.</summary>
     public const int Most = 2047;
 
     private static string[] names = [Default];
@@ -19,7 +19,7 @@ public static class SortingLayers
 
     public static string Name(int number) => (uint)number < (uint)names.Length ? names[number] : Default;
 
-    /// <summary>The layer's place from the back. An unknown name is said and read as the default layer.</summary>
+    /// <summary>The layer's place from the back. An unknown name is logged as an error, and gives the default layer.</summary>
     public static int Number(string name)
     {
         var number = Array.IndexOf(names, name);

@@ -31,16 +31,19 @@ public sealed class Sprite
     /// <summary>The part of <see cref="Size"/> that <see cref="Source"/> covers, from the picture's upper left corner. Empty edges are not stored.</summary>
     public required Rect Inked { get; init; }
 
-    /// <summary>The same in shares of the whole picture, from its lower left corner.</summary>
+    /// <summary><see cref="Inked"/> in shares of the whole picture, from its lower left corner.</summary>
     internal Rect InkedShare => new(Inked.X / Size.X, 1 - Inked.Top / Size.Y, Inked.Width / Size.X, Inked.Height / Size.Y);
 
     /// <summary>The point that is put in place and about which the picture turns, in drawing units from the upper left corner.</summary>
     public required Vector2 Pivot { get; init; }
 
-    /// <summary>How far from the left, top, right and bottom edge the picture is cut into nine, in drawing units. Zero: stretched whole.</summary>
+    /// <summary>
+    /// Borders of a nine-slice sprite: distances from the left, top, right and bottom edge, in drawing units. Zero stretches the picture as
+    /// a whole.
+    /// </summary>
     public Vector4 Cut { get; init; }
 
-    /// <summary>Drawing units that make one unit of the world.</summary>
+    /// <summary>Drawing units in one world unit.</summary>
     public float UnitsPerWorldUnit { get; init; } = 100;
 
     /// <summary>Further named points of the drawing, such as where the next bone hangs, in drawing units from the upper left corner.</summary>

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A shape that is not seen itself, but decides where masked pictures are: see <see cref="Renderer.MaskInteraction"/>.
-/// It acts on all of them, or only on those from one order to another, so that many masks work side by side.
+/// An invisible shape that decides where masked pictures are visible: see <see cref="Renderer.MaskInteraction"/>. It acts on all of them,
+/// or only on those from one order to another, so that many masks work side by side.
 /// </summary>
 public sealed class SpriteMask : Renderer
 {

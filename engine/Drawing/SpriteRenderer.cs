@@ -10,13 +10,13 @@ public sealed class SpriteRenderer : Renderer, ITinted
     /// <summary>Multiplied with the sprite's own colours.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Multiplied with its opacity: all pictures of a figure fade together, and keep their colours.</summary>
+    /// <summary>A second factor of the opacity, by which all pictures of a figure fade together and keep their colours.</summary>
     public float Presence { get; set; } = 1;
 
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>World units of the whole picture, of which a sprite with cuts keeps its edges; null for its natural size.</summary>
+    /// <summary>World units of the whole picture; null for its natural size. A nine-slice sprite keeps the size of its edges.</summary>
     public Vector2? Size { get; set; }
 
     public override void Draw(DrawList list, Camera camera)
@@ -28,7 +28,7 @@ public sealed class SpriteRenderer : Renderer, ITinted
 
 public static class SceneObjectPictures
 {
-    /// <summary>Lets an object be seen as a picture, before all whose order is lower.</summary>
+    /// <summary>Adds a renderer that shows a sprite in front of everything with a lower order.</summary>
     public static SpriteRenderer AddPicture(this SceneObject thing, Sprite? sprite, int order) =>
         thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (sprite, order));
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// How letters are dressed. Lengths are shares of the capital height, so that a style looks the same at every size.
+/// Weight, slant, outline and underlay of letters. Lengths are shares of the capital height, so that a style looks the same at every size.
 /// </summary>
 public sealed record TextStyle
 {
@@ -19,7 +19,7 @@ public sealed record TextStyle
     public float Outline { get; init; }
     public Color OutlineColor { get; init; } = Color.Black;
 
-    /// <summary>The same shape again below everything: as a shadow, or as weight under the letters.</summary>
+    /// <summary>A copy of the letters that is drawn below them, as a shadow or a thick rim.</summary>
     public Color UnderlayColor { get; init; } = Color.Clear;
     public Vector2 UnderlayOffset { get; init; }
 
@@ -27,7 +27,7 @@ public sealed record TextStyle
     public float UnderlaySoftness { get; init; }
 }
 
-/// <summary>A letter that has found its place.</summary>
+/// <summary>A letter at its place in the layout.</summary>
 /// <param name="Pen">The point on the baseline where the letter begins, in the text's space.</param>
 /// <param name="Size">The height of its capitals.</param>
 /// <param name="Box">What the letter covers, relative to its pen.</param>

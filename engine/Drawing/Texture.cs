@@ -13,18 +13,18 @@ public sealed class Texture(string name, int width, int height)
     public int Width { get; } = width;
     public int Height { get; } = height;
 
-    /// <summary>A piece given in pixels, as shares of the width and height.</summary>
+    /// <summary>Converts a rectangle from pixels to shares of the width and height.</summary>
     public Rect Share(Rect pixels) => new(pixels.X / Width, pixels.Y / Height, pixels.Width / Width, pixels.Height / Height);
 
     /// <summary>Four bytes a pixel, rows from the top, for a picture made in play; null for one read from built content.</summary>
     public byte[]? Pixels { get; init; }
 
-    /// <summary>Its pictures are never shown much smaller than they are stored, which saves the card the smaller copies.</summary>
+    /// <summary>True if its pictures are never drawn much smaller than they are stored, so that it needs no mipmaps.</summary>
     public bool FullSizeOnly { get; init; }
 
     /// <summary>A camera draws into it.</summary>
     public bool FromCamera { get; internal set; }
 
-    /// <summary>What the program that draws remembers of it: where on the card it lies.</summary>
+    /// <summary>Belongs to the program that draws, which stores here where the texture is on the card.</summary>
     public object? OnCard { get; set; }
 }

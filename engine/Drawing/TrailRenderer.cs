@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A band behind a moving object, which vanishes from its old end.</summary>
 public sealed class TrailRenderer : Renderer, ITinted
 {
-    /// <summary>Places closer together than this are one.</summary>
+    /// <summary>The shortest distance between two recorded places, in world units.</summary>
     private const float StepLength = 0.1f;
 
     private readonly Ribbon ribbon = new();
@@ -15,11 +15,11 @@ public sealed class TrailRenderer : Renderer, ITinted
     /// <summary>How long a place is remembered.</summary>
     public float Seconds { get; set; } = 0.5f;
 
-    /// <summary>World units, from the oldest place to the object.</summary>
+    /// <summary>Width in world units, from the oldest place to the object.</summary>
     public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }
     public Gradient Colors { get => ribbon.Colors; set => ribbon.Colors = value; }
 
-    /// <summary>Multiplied with the run of colours.</summary>
+    /// <summary>Multiplied with <see cref="Colors"/>.</summary>
     public Color Color { get; set; } = Color.White;
 
     /// <summary>Off: the trail grows no longer.</summary>
@@ -39,7 +39,7 @@ public sealed class TrailRenderer : Renderer, ITinted
     public override void Draw(DrawList list, Camera camera)
     {
         ribbon.Begin();
-        // The newest place gives way to the object when they all but touch, lest the round end fold.
+        // Leaves out the newest place if the object is very close to it, because the round end would fold.
         var here = Transform.Position;
         var left = Emitting && Vector3.Distance(last, here) < StepLength / 2 ? path.Count - 1 : path.Count;
         foreach (var (_, place) in path)

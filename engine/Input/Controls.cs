@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Which key does what for whom: a file that people may change without touching the code.</summary>
+/// <summary>The players' key bindings, from a file that users may change.</summary>
 /// <param name="Maps">Sets of keys that are in force together, such as one for playing alone and one for two at one keyboard.</param>
 /// <param name="DoublePressSeconds">A second press within this time makes a double press.</param>
 public sealed record Controls(IReadOnlyList<ControlMap> Maps, float DoublePressSeconds = Controls.DefaultDoublePressSeconds)

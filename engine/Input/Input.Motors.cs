@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>The motors in the controllers, from 0 for rest to 1. The program puts the system's own here.</summary>
 public interface IPadMotors
 {
-    /// <param name="heavy">The slow one that growls.</param>
-    /// <param name="light">The quick one that buzzes.</param>
+    /// <param name="heavy">The slow motor, for a deep rumble.</param>
+    /// <param name="light">The fast motor, for a light buzz.</param>
     void Turn(int pad, float heavy, float light);
 }
 

@@ -17,13 +17,13 @@ public enum InputKind : byte
     PointerMove,
     PointerUp,
 
-    /// <summary>The finger is gone without having meant it, as when the window loses the focus: nothing was clicked.</summary>
+    /// <summary>The press was interrupted, as when the window loses the focus, and is no click.</summary>
     PointerCancel,
 
     Wheel,
 }
 
-/// <summary>One thing that a device reported. Devices, input files and tests all speak in these.</summary>
+/// <summary>One event of a device, an input file or a test.</summary>
 public readonly record struct InputEvent
 {
     public InputKind Kind { get; private init; }

@@ -60,7 +60,7 @@ public sealed class InputScript
         return script;
     }
 
-    /// <summary>Hands over what is due at a time.</summary>
+    /// <summary>Pushes all events that are due.</summary>
     public void Play(Input input, double time, Vector2 screen)
     {
         for (; next < steps.Count && steps[next].Time <= time; next++) input.Push(steps[next].Make(screen));

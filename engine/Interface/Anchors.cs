@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Names for the places on a rectangle that anchors, pivots and alignments speak of.</summary>
+/// <summary>Names for points of a rectangle, for anchors, pivots and alignments.</summary>
 public static class Anchors
 {
     public static readonly Vector2 UpperLeft = new(0, 1);

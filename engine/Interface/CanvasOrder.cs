@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The elements of a canvas from back to front, as one flat run, so that drawing and looking for what lies under a
-/// pointer need not walk the tree. It is gathered anew after elements came, went or moved within the tree.
+/// The elements of a canvas as a flat list from back to front, so that drawing and finding what is under a pointer need not walk the tree.
+/// It is gathered anew after elements were added, removed or moved within the tree.
 /// </summary>
 internal sealed class CanvasOrder
 {
@@ -51,7 +51,7 @@ internal sealed class CanvasOrder
         }
     }
 
-    /// <summary>The topmost graphic that catches pointers on a line of sight.</summary>
+    /// <summary>The topmost graphic hit by a ray among those that catch pointers.</summary>
     public Graphic? At(Canvas canvas, ViewRay ray, SceneObject? except)
     {
         Gather(canvas);

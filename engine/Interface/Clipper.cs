@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Shows its children only within its own bounds, and keeps pointers from what it hides.</summary>
 public abstract class Clipper : InterfaceComponent
 {
-    /// <summary>Lets all that follows be cut off.</summary>
+    /// <summary>Starts to clip everything that is added to the list from here on.</summary>
     internal abstract void Begin(DrawList list);
 
     protected override void OnEnable() => Canvas.Under(Transform)?.MarkOrderChanged();

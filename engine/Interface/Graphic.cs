@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Something that an interface element shows within its rectangle.</summary>
 public abstract class Graphic : InterfaceComponent, ITinted
 {
-    /// <summary>The nearest group around it, as of when the canvas was last put in order.</summary>
+    /// <summary>The nearest group around it, updated when the canvas gathers its elements.</summary>
     internal CanvasGroup? Group;
 
     /// <summary>Whether it is on the screen itself, where a unit of the world is a pixel.</summary>
@@ -14,7 +14,7 @@ public abstract class Graphic : InterfaceComponent, ITinted
     /// <summary>Multiplied with the picture's own colours.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>What the control that this belongs to adds to show its state.</summary>
+    /// <summary>Multiplied by the control to which it belongs, to show its state.</summary>
     internal Color StateTint { get; set; } = Color.White;
 
     /// <summary>Whether pointers stop here, so that neither elements nor the game behind notice them.</summary>
@@ -27,7 +27,7 @@ public abstract class Graphic : InterfaceComponent, ITinted
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>The upright rectangle of the world within which everything that this draws lies.</summary>
+    /// <summary>Axis-aligned bounding box of everything that it draws, in world space.</summary>
     internal virtual Rect WorldReach => RectTransform.WorldBounds();
 
     protected override void OnEnable()

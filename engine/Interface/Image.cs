@@ -4,7 +4,7 @@ namespace Engine;
 
 public enum ImageStyle
 {
-    /// <summary>Fills the rectangle; a sprite with cuts keeps its edges.</summary>
+    /// <summary>Fills the rectangle; a nine-slice sprite keeps its edges.</summary>
     Whole,
 
     /// <summary>Fills the rectangle with copies of the sprite in its own size.</summary>
@@ -14,11 +14,13 @@ public enum ImageStyle
     FilledHorizontal,
     FilledVertical,
 
-    /// <summary>Shows a share of the picture like the face of a clock that has run so far.</summary>
+    /// <summary>Shows a sector of the picture, which grows clockwise.</summary>
     FilledRadial,
 }
 
-/// <summary>A sprite within the rectangle. The plain rectangle where nobody has ever set one; nothing when it was set to null.</summary>
+/// <summary>
+/// Draws a sprite in its rectangle. If none was ever set, it fills the rectangle with its colour; after null was set, it draws nothing.
+/// </summary>
 public sealed class Image : Graphic, ILayoutContent
 {
     private static readonly Rect wholePicture = new(0, 0, 1, 1);
@@ -44,7 +46,7 @@ public sealed class Image : Graphic, ILayoutContent
     /// <summary>How much of a filled image is seen, 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>Fills from the right or the top, or against the clock.</summary>
+    /// <summary>Fills from the right, from the top, or counter-clockwise.</summary>
     public bool FillReversed { get; set; }
 
     /// <summary>Where a radial filling begins, in degrees clockwise from the top.</summary>
@@ -102,7 +104,10 @@ public sealed class Image : Graphic, ILayoutContent
         }
     }
 
-    /// <summary>A sprite whose cuts leave nothing between top and bottom stretches in width alone: its ends grow with the height.</summary>
+    /// <summary>
+    /// Scale of a nine-slice sprite's edges. One whose borders cover the whole height stretches in width alone: its ends grow with the
+    /// height.
+    /// </summary>
     private static float EdgeScale(Sprite sprite, Rect area) => sprite.Cut.Y + sprite.Cut.W >= sprite.Size.Y ? area.Height / sprite.Size.Y : 1;
 
     /// <summary>Draws what lies within a part of the picture, given in shares from its lower left corner.</summary>
@@ -117,7 +122,7 @@ public sealed class Image : Graphic, ILayoutContent
         }
         else if (sprite.Cut != Vector4.Zero)
         {
-            // One with cuts keeps both its ends, however short it gets.
+            // A nine-slice sprite keeps both its ends, however short it gets.
             list.SpriteInto(order, sprite, toWorld, place, tint, Material, EdgeScale(sprite, area));
             list.SoftenTilted(toWorld);
         }

@@ -5,7 +5,7 @@ public abstract class InterfaceComponent : Component
 {
     public RectTransform RectTransform => (RectTransform)Object.Transform;
 
-    /// <summary>Stores a setting and says that the layout may look different now.</summary>
+    /// <summary>Sets a field, and queues a new layout if the value has changed.</summary>
     private protected void SetLayout<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -13,7 +13,7 @@ public abstract class InterfaceComponent : Component
         LayoutChanged();
     }
 
-    /// <summary>Says that this wants another size, or arranges differently.</summary>
+    /// <summary>Queues a new layout, because this wants another size or arranges its children differently.</summary>
     private protected void LayoutChanged()
     {
         if (Live) Layout.MarkChanged(RectTransform);

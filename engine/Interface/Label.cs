@@ -35,10 +35,12 @@ public sealed class Label : Graphic, ILayoutContent
     /// <summary>How wide gaps between words are, as a share of the typeface's own.</summary>
     public float WordGap { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>The text may hold the tags that <see cref="RichTag"/> explains. Never for what people have typed: their angle brackets mean nothing else.</summary>
+    /// <summary>
+    /// True if the text may hold the tags of <see cref="RichTag"/>. Never for what users have typed, whose angle brackets are plain text.
+    /// </summary>
     public bool IsRich { get; set => Change(ref field, value); }
 
-    /// <summary>For figures that stand in columns.</summary>
+    /// <summary>Turns off kerning, so that digits stand in columns.</summary>
     public bool IsTable { get; set => Change(ref field, value); }
 
     public HorizontalAlignment Horizontal { get; set => Change(ref field, value); } = HorizontalAlignment.Center;
@@ -65,7 +67,7 @@ public sealed class Label : Graphic, ILayoutContent
         LayoutChanged();
     }
 
-    /// <summary>The text as it stands in the rectangle now.</summary>
+    /// <summary>The layout for the present size of the rectangle.</summary>
     private TextLayout Fitted()
     {
         var rect = RectTransform;

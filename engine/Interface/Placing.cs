@@ -2,18 +2,20 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Puts an element in its place in the breath in which it is made: <c>button.Sized(320, 112).Pinned(Anchors.LowerRight, 48, 48)</c>.</summary>
+/// <summary>
+/// Places an element in the expression that creates it: <c>button.Sized(320, 112).Pinned(Anchors.LowerRight, 48, 48)</c>.
+/// </summary>
 public static class Placing
 {
-    /// <summary>Hangs the element by one of its points on the same point of its parent, at a distance inwards.</summary>
+    /// <summary>Anchors a point of the element to the same point of its parent, at a distance inwards.</summary>
     public static RectTransform Pinned(this RectTransform rect, Vector2 point, float x = 0, float y = 0)
     {
         rect.Hung(point, by: point).AnchoredPosition = new Vector2(point.X > 0.5f ? -x : x, point.Y > 0.5f ? -y : y);
         return rect;
     }
 
-    /// <summary>Hangs the element at a point of its parent, or stretches it between two. It keeps its distance from there.</summary>
-    /// <param name="by">The point of its own by which it hangs; else that stays.</param>
+    /// <summary>Anchors the element to a point of its parent, or stretches it between two. Its offset from the anchors stays.</summary>
+    /// <param name="by">The new pivot; null keeps the present one.</param>
     public static RectTransform Hung(this RectTransform rect, Vector2 from, Vector2? to = null, Vector2? by = null)
     {
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (from, to ?? from, by ?? rect.Pivot);
@@ -28,7 +30,9 @@ public static class Placing
         return rect;
     }
 
-    /// <summary>Gives the element a size. One that hangs by its parent's upper left corner, as in a drawing, keeps its own there.</summary>
+    /// <summary>
+    /// Sets the size. An element anchored to its parent's upper left corner, as in a drawing, keeps its own upper left corner in place.
+    /// </summary>
     public static RectTransform Sized(this RectTransform rect, float width, float height)
     {
         var larger = new Vector2(width, height) - rect.Size;
@@ -47,7 +51,7 @@ public static class Placing
         return rect;
     }
 
-    // --- The same for what stands on an element ---
+    // --- The same for components of an element ---
 
     public static T Pinned<T>(this T part, Vector2 point, float x = 0, float y = 0) where T : Component
     {

@@ -16,7 +16,7 @@ public sealed class RectTransform : Transform
     private Vector2 sizeDelta = new(100);
     private Vector2 size = new(100);
 
-    /// <summary>Grows when the size or the pivot changes, so that what was built from them is built anew.</summary>
+    /// <summary>Incremented when the size or the pivot changes, so that what was built from them is built anew.</summary>
     internal int ShapeVersion { get; private set; }
 
     /// <summary>Whether this waits for its children to be laid out.</summary>
@@ -105,7 +105,7 @@ public sealed class RectTransform : Transform
 
     public override Vector3 Middle => ToWorldPoint(new Vector3(Rect.Center, 0));
 
-    /// <summary>Where the middle of something lies, from the middle of this, in its own units.</summary>
+    /// <summary>Vector from the middle of this rectangle to the middle of something else, in the rectangle's own units.</summary>
     public Vector2 WayTo(Transform thing)
     {
         var place = FromWorld(thing.Middle);
@@ -142,8 +142,8 @@ public sealed class RectTransform : Transform
         corners[3] = Vector3.Transform(new Vector3(own.Right, own.Y, 0), toWorld);
     }
 
-    /// <summary>The upright rectangle of the world around all four corners.</summary>
-    /// <param name="beyond">Makes it larger on every side, in the rectangle's own units.</param>
+    /// <summary>Axis-aligned bounding box in world space.</summary>
+    /// <param name="beyond">A margin on every side, in the rectangle's own units.</param>
     internal Rect WorldBounds(Vector2 beyond = default)
     {
         var toWorld = ToWorld;

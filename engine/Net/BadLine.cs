@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>A bad connection to all servers, for runs that find out how the game bears it.</summary>
+/// <summary>Simulates a bad connection to all servers, to test how the game copes with it.</summary>
 /// <param name="now">The world's time, in seconds.</param>
 public sealed class BadLine(Func<double> now)
 {
     private readonly Queue<(double At, Action Send)> late = new();
 
-    /// <summary>So many seconds pass before a request leaves.</summary>
+    /// <summary>Seconds before a request is sent.</summary>
     public double Lateness { get; set; }
 
-    /// <summary>Servers hear everything, but their answers get lost on the way back.</summary>
+    /// <summary>True if servers get all requests, but their answers are lost.</summary>
     public bool LosesAnswers { get; set; }
 
-    /// <summary>So many requests haven't left yet.</summary>
+    /// <summary>Number of requests that have not been sent yet.</summary>
     public int Waiting => late.Count;
 
     internal void Take(Action send)

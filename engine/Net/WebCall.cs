@@ -16,7 +16,7 @@ public sealed class WebCall
 
     internal WebCall(string url, int number) => (Url, Number) = (url, number);
 
-    /// <summary>They are counted as they are made.</summary>
+    /// <summary>Numbers the requests in the order in which they were made.</summary>
     internal int Number { get; }
 
     public string Url { get; }
@@ -30,7 +30,7 @@ public sealed class WebCall
 
     public byte[] Bytes { get; private set; } = [];
 
-    /// <summary>The answer as text, without the mark that some servers put before it to tell its encoding.</summary>
+    /// <summary>The answer as text, without a byte order mark.</summary>
     public string Text => text ??= new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();
 
     internal CancellationToken Cancelled => cancellation.Token;
@@ -43,13 +43,13 @@ public sealed class WebCall
         Finish(new WebAnswer(0, [], "Cancelled"));
     }
 
-    /// <summary>Ends the request if it still waits behind others, so that the server never hears of it. One that was sent takes its course.</summary>
+    /// <summary>Cancels the request if it still waits behind others. One that has been sent goes on.</summary>
     public void TakeBack()
     {
         if (Interlocked.CompareExchange(ref way, TakenBack, Waiting) == Waiting) Cancel();
     }
 
-    /// <summary>Its turn has come; false if it was taken back.</summary>
+    /// <summary>Marks the request as sent; false if it was taken back before.</summary>
     internal bool Leave() => Interlocked.CompareExchange(ref way, Sent, Waiting) == Waiting;
 
     internal void Finish(WebAnswer answer)

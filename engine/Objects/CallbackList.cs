@@ -7,8 +7,8 @@ internal sealed class CallbackList
 
     public void Add(Component component) => entries.Add((component, component.Life));
 
-    /// <summary>Calls everybody who was in the list at the beginning, and forgets who has been disabled since.</summary>
-    /// <returns>Where those stand who have come meanwhile.</returns>
+    /// <summary>Calls all components that are in the list at the beginning, and removes those that have been disabled.</summary>
+    /// <returns>The index of the first component that was added meanwhile.</returns>
     public int Run(Action<Component> call, int from = 0)
     {
         var count = entries.Count;
@@ -23,7 +23,7 @@ internal sealed class CallbackList
         return kept;
     }
 
-    /// <summary>Whether the component is still in the life in which it was listed.</summary>
+    /// <summary>True if the component has stayed enabled since it was listed.</summary>
     public static bool IsLive((Component Component, int Life) entry) =>
         entry.Component.Live && !entry.Component.Destroyed && entry.Component.Life == entry.Life;
 }

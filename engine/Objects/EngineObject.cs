@@ -3,9 +3,9 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// What can be destroyed while others still hold it: scene objects and components.
-/// From the call of Destroy on it equals null everywhere, also in static fields, so that nobody works with a dead one.
-/// "?.", "??" and "is null" do not know of that: write <c>thing.OrNull()?.Move()</c>.
+/// The base of scene objects and components, which can be destroyed while others still hold them. From the call of Destroy on,
+/// a comparison with "==" treats them as null everywhere, also in static fields.
+/// "?.", "??" and "is null" do not: write <c>thing.OrNull()?.Move()</c>.
 /// </summary>
 public abstract class EngineObject
 {

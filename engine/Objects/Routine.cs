@@ -27,10 +27,10 @@ public readonly struct Wait
     /// <summary>Seconds of game time.</summary>
     public static Wait Seconds(float seconds) => new(Until.Time, seconds);
 
-    /// <summary>Seconds of the clock on the wall.</summary>
+    /// <summary>Seconds of real time.</summary>
     public static Wait RealSeconds(float seconds) => new(Until.RealTime, seconds);
 
-    /// <summary>Seconds of the clock on the wall, for what nobody shall miss who pauses meanwhile.</summary>
+    /// <summary>Seconds of real time without pauses, for what a user who pauses must not miss.</summary>
     public static Wait UnpausedSeconds(float seconds) => new(Until.UnpausedTime, seconds);
 
     /// <summary>After everything has been drawn.</summary>
@@ -147,7 +147,7 @@ public sealed class Routine : IOperation
         }
     }
 
-    /// <summary>Lets the "finally" blocks run of a body that did not come to its end by itself.</summary>
+    /// <summary>Runs the "finally" blocks of a body that has not come to its end.</summary>
     private void CleanUp()
     {
         try { body.Dispose(); }

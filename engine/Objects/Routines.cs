@@ -54,7 +54,7 @@ public sealed class Routines
         }
     }
 
-    /// <summary>Advances everybody who was waiting for this moment and is due, in the order in which they came.</summary>
+    /// <summary>Advances all routines that wait for this moment and are due, in the order in which they were added.</summary>
     internal void Resume(Moment moment)
     {
         var list = waiting[(int)moment];

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>How a scene is made: its objects, and what has to be fetched before, one step a frame.</summary>
 public sealed record SceneRecipe(Action<Scene> Build, Func<IEnumerable<Action>>? Prepare = null);
 
-/// <summary>A scene on its way in.</summary>
+/// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad : IOperation
 {
     private const float Prepared = 0.9f; // of the progress

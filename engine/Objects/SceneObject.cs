@@ -39,7 +39,7 @@ public sealed class SceneObject : EngineObject
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>The same, to be walked without garbage while none comes or goes.</summary>
+    /// <summary>The same without garbage. It is valid until a component is added or removed.</summary>
     internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
 
     /// <summary>The frequent callbacks that any component of this object has wanted so far.</summary>
@@ -126,7 +126,7 @@ public sealed class SceneObject : EngineObject
     public void KeepAcrossScenes() => MoveToScene(World.Scenes.Lasting);
 
     /// <summary>
-    /// Ends this object and all below it. They read as absent from now on; their last callbacks come at the end of the frame.
+    /// Destroys this object and all below it. They equal null from now on; their last callbacks come at the end of the frame.
     /// </summary>
     public void Destroy(float afterSeconds = 0) => World.Destroy(this, afterSeconds);
 
@@ -166,7 +166,7 @@ public sealed class SceneObject : EngineObject
 
     private bool IsOn => ActiveSelf && (Transform.Parent?.Object.ActiveInHierarchy ?? true);
 
-    /// <summary>Works out anew who is active here and below, then lets the affected components wake and enable, or disable.</summary>
+    /// <summary>Updates which objects are active here and below, then wakes and enables, or disables, the affected components.</summary>
     private void RefreshActive()
     {
         if (ActiveInHierarchy && !IsOn) World.Interface.EndPointersOn(this);
@@ -212,7 +212,7 @@ public sealed class SceneObject : EngineObject
 
 public static class SceneObjectPlacing
 {
-    /// <summary>Puts the object at a place in the world and gives it back, for building in one breath.</summary>
+    /// <summary>Sets the position in the world, and returns the object for chained calls.</summary>
     public static SceneObject At(this SceneObject thing, float x, float y, float z = 0)
     {
         thing.Transform.Position = new Vector3(x, y, z);

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The scenes that are loaded, and the recipes of all that can be.</summary>
 public sealed class Scenes
 {
-    /// <summary>How often a scene that ends is cleared of what the last callbacks have made.</summary>
+    /// <summary>Limit for clearing a scene that ends, because its last callbacks may create new objects.</summary>
     private const int MostClearings = 8;
 
     private readonly World world;
@@ -23,7 +23,7 @@ public sealed class Scenes
     /// <summary>Where new objects without a parent go.</summary>
     public Scene Active { get; private set; }
 
-    /// <summary>Home of the objects that survive every load.</summary>
+    /// <summary>Holds the objects that survive every load.</summary>
     public Scene Lasting { get; }
 
     internal Scene Target => building ?? Active;
@@ -60,7 +60,9 @@ public sealed class Scenes
         return load;
     }
 
-    /// <summary>At the end of a frame: takes out what leaves and builds what is ready, in the order in which it was asked for.</summary>
+    /// <summary>
+    /// Called at the end of a frame: removes scenes, then builds those that are ready, in the order in which they were asked for.
+    /// </summary>
     internal void Process()
     {
         for (var i = 0; i < leaving.Count; i++) End(leaving[i]);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// What copies are made from: a builder method that lives beside the component it dresses.
-/// A copy is named after its template plus "(Clone)"; its components wake when all of it is built.
+/// Creates copies of an object by a builder method, which stands beside the component that it sets up. A copy is named after its template
+/// plus "(Clone)"; its components wake when all of it is built.
 /// </summary>
 public sealed class Template(string name, Action<SceneObject> build)
 {

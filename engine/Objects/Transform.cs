@@ -22,7 +22,7 @@ public class Transform
 
     public SceneObject Object { get; internal set; } = null!;
 
-    /// <summary>Grows when this or anything above it moves after its place in the world was last asked for.</summary>
+    /// <summary>Incremented by the first move, of this or anything above it, after <see cref="ToWorld"/> was last read.</summary>
     public int Version { get; private set; }
 
     public Transform? Parent => parent;
@@ -33,7 +33,7 @@ public class Transform
     public int ChildCount => children.Count;
     public Transform Child(int index) => children[index];
 
-    /// <summary>The children as they are now; whoever walks them may add and destroy some meanwhile.</summary>
+    /// <summary>The children as they are now. They may be added and destroyed while the span is in use.</summary>
     public ReadOnlySpan<Transform> Children
     {
         get
@@ -90,7 +90,9 @@ public class Transform
         set => LocalPosition = parent is null ? value : parent.FromWorld(value);
     }
 
-    /// <summary>The middle of what is there, in the world: for a rectangle of the interface another place than its pivot.</summary>
+    /// <summary>
+    /// The middle of the object in the world. For a rectangle of the interface it can differ from the position of its pivot.
+    /// </summary>
     public virtual Vector3 Middle => Position;
 
     public Quaternion Rotation
@@ -158,7 +160,7 @@ public class Transform
         return false;
     }
 
-    /// <summary>Hangs this under another parent, or at the scene's root. What is hung on something destroyed goes with it.</summary>
+    /// <summary>Moves this under another parent, or to the scene's root. Under a destroyed parent it is destroyed as well.</summary>
     /// <param name="keepPlace">Stay where it is in the world; otherwise keep the local values.</param>
     public void SetParent(Transform? newParent, bool keepPlace = true)
     {
@@ -201,21 +203,21 @@ public class Transform
         parent.ChildrenChanged();
     }
 
-    /// <summary>What kind of transform an object gets that is created under this one.</summary>
+    /// <summary>Creates the transform of an object that is created under this one.</summary>
     protected internal virtual Transform CreateForChild() => new();
 
     /// <summary>Called when children came, went, changed their order or were switched on or off.</summary>
     protected internal virtual void ChildrenChanged() { }
 
-    /// <summary>Called when this hangs under another parent, before it is put back to its place in the world.</summary>
+    /// <summary>Called when the parent has changed, before the place in the world is restored.</summary>
     private protected virtual void ParentSet() { }
 
-    /// <summary>Called when somebody has set the local position.</summary>
+    /// <summary>Called when the local position was set directly.</summary>
     private protected virtual void LocalPositionSet() { }
 
     private protected void MarkMoved()
     {
-        if (moved) return; // whoever had asked for a place below would have asked for this one too
+        if (moved) return; // then everything below is marked already
         moved = true;
         Version++;
         foreach (var child in CollectionsMarshal.AsSpan(children)) child.MarkMoved();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <remarks>Who is there. Objects that are destroyed or switched off are passed over, unless one asks for them.</remarks>
+/// <remarks>Finds objects and components. Those that are destroyed or switched off are left out, unless asked for.</remarks>
 public sealed partial class World
 {
     /// <summary>The first active object of that name, or at that path, in any scene.</summary>

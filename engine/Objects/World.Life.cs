@@ -65,7 +65,7 @@ public sealed partial class World
             for (var i = 0; i < thing.Components.Count; i++) Settle(thing.Components[i]);
     }
 
-    /// <summary>False when its own callback has switched it off; if it is on again, it has been listed by then.</summary>
+    /// <summary>False if the component's own callback has disabled it. If it was enabled again, it has been listed by then.</summary>
     private static bool IsStillIn(int life, Component component) => CallbackList.IsLive((component, life));
 
     private void Enlist(Component component)

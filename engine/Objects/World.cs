@@ -8,12 +8,12 @@ namespace Engine;
 /// </summary>
 public sealed partial class World : IDisposable
 {
-    /// <summary>Seconds before the same fault is said again: what goes wrong in every frame would bury all else.</summary>
+    /// <summary>Seconds before the same fault is logged again: one that occurs in every frame would bury all others.</summary>
     private const double FaultRest = 60;
 
     private static World? current;
 
-    private readonly Dictionary<string, double> faults = []; // when each was said
+    private readonly Dictionary<string, double> faults = []; // when each was logged
 
     private readonly CallbackList physicsStepCallbacks = new();
     private readonly CallbackList frameCallbacks = new();
@@ -32,14 +32,14 @@ public sealed partial class World : IDisposable
     /// <summary>The world that runs now.</summary>
     public static World Current => current ?? throw new InvalidOperationException("No world is running.");
 
-    /// <summary>The program is quitting: whatever is still there goes, and nothing new should come.</summary>
+    /// <summary>True while the program quits: everything is being destroyed, and nothing new should be created.</summary>
     public bool Ending { get; private set; }
 
     public Clock Clock { get; }
     public Routines Routines { get; }
     public Scenes Scenes { get; }
 
-    /// <summary>Lets the world live on for so many real seconds, and draws it if somebody looks.</summary>
+    /// <summary>Advances the world by one frame, and draws it if there is a painter.</summary>
     public void Frame(double realSeconds)
     {
         Clock.BeginFrame(realSeconds);
@@ -89,7 +89,7 @@ public sealed partial class World : IDisposable
             if (!component.Destroyed) tell(component);
     }
 
-    /// <summary>Ends the world as the program ends it: everybody hears of it, then everything is destroyed.</summary>
+    /// <summary>Ends the world as the program ends it: calls OnApplicationQuit everywhere, then destroys everything.</summary>
     public void Dispose()
     {
         if (current != this) return;
@@ -103,7 +103,7 @@ public sealed partial class World : IDisposable
         current = null;
     }
 
-    /// <summary>Says what game code threw, and where.</summary>
+    /// <summary>Logs what game code threw, and where.</summary>
     public static void Report(Exception fault, Component? where, string? what = null)
     {
         var text = $"{where?.ToString() ?? what ?? "The world"}: {fault}";

@@ -65,7 +65,7 @@ public abstract class Collider : Component
     /// <summary>The body that moves this collider.</summary>
     public RigidBody? Body => Destroyed ? Owner : GetComponentInParent<RigidBody>();
 
-    /// <summary>The upright rectangle around the shape, in the world.</summary>
+    /// <summary>Axis-aligned bounding box of the shape, in world space.</summary>
     public Rect Bounds
     {
         get
@@ -85,7 +85,7 @@ public abstract class Collider : Component
     protected override void OnEnable() => World.Physics.Add(this);
     protected override void OnDisable() => World.Physics.Remove(this);
 
-    /// <summary>Takes a new measure; the shape is made anew before it is next needed.</summary>
+    /// <summary>Sets a dimension of the shape, which is rebuilt before it is next needed.</summary>
     private protected void Reshape<T>(ref T measure, T value)
     {
         if (EqualityComparer<T>.Default.Equals(measure, value)) return;
@@ -93,14 +93,14 @@ public abstract class Collider : Component
         reshaped = true;
     }
 
-    /// <summary>Makes the shapes, in a space to which the matrix leads from this collider's centre.</summary>
+    /// <summary>Adds the solver's shapes. The matrix converts from this collider's centre to the space in which they lie.</summary>
     private protected abstract void Build(Matrix3x2 toSpace, List<Shape> shapes);
 
     // --- For the physics ---
 
     internal int Id => id != 0 ? id : id = World.Physics.NextColliderId();
 
-    /// <summary>The body that moves this collider, as of the last look at the tree.</summary>
+    /// <summary>The body that moves this collider, updated when the tree has changed.</summary>
     internal RigidBody? Owner { get; private set; }
 
     /// <summary>Whether anything can meet it now.</summary>
@@ -109,7 +109,7 @@ public abstract class Collider : Component
     /// <summary>Whether forces move it.</summary>
     internal bool Moves => Owner is { Kinematic: false };
 
-    /// <summary>What the components want to hear that are told of this collider's contacts.</summary>
+    /// <summary>Contact callbacks wanted by components on this object or its body.</summary>
     internal CallbackKinds Heard => Object.Callbacks | (Owner?.Object.Callbacks ?? CallbackKinds.None);
 
     /// <summary>Looks up the body that moves this collider now.</summary>
@@ -132,7 +132,9 @@ public abstract class Collider : Component
     internal Vector2 Low { get; private set; }
     internal Vector2 High { get; private set; }
 
-    /// <summary>Joins or leaves the solver's world as switches, owners and sizes ask for.</summary>
+    /// <summary>
+    /// Adds the shapes to the solver's world, rebuilds or removes them, as the present state of the collider and its body requires.
+    /// </summary>
     internal void Settle()
     {
         var wanted = InPlay && !IsTrigger ? Owner?.Simulated ?? World.Physics.Ground : null;
@@ -157,11 +159,11 @@ public abstract class Collider : Component
         Owner?.FitMass();
     }
 
-    /// <summary>Lets the solver ask again whom this collider may touch.</summary>
+    /// <summary>Makes the solver check again what this collider may touch.</summary>
     internal void Recheck()
     {
         if (carrier is null) return;
-        // Nobody reads the category, but changing it makes the solver look at all pairs of the fixture anew.
+        // The category has no meaning, but changing it makes the solver look at all pairs of the fixture anew.
         foreach (var fixture in fixtures) fixture.CollisionCategories ^= Category.Cat2;
         carrier.Awake = true;
     }
@@ -190,15 +192,15 @@ public abstract class Collider : Component
     }
 
     /// <summary>
-    /// Solid shapes live in their body's space, those that stand still in the world's.
-    /// Triggers have a space of their own, as they may move against their body in every frame.
+    /// Solid shapes are stored in the space of their body, or of the world if they stand still. Triggers have a space of their own, because
+    /// they may move relative to their body in every frame.
     /// </summary>
     private Matrix3x2 SpaceOfShapes() =>
         IsTrigger ? PlanePose.FrameOf(Transform)
         : Owner is { } owner ? PlanePose.FrameOf(owner.Transform)
         : Matrix3x2.Identity;
 
-    /// <summary>Looks up where the shapes are now.</summary>
+    /// <summary>Updates the place and the bounds of the shapes.</summary>
     internal void Locate()
     {
         if (reshaped || Transform.Version != fittedAt) Fit();

@@ -1,10 +1,10 @@
 namespace Engine;
 
 /// <remarks>
-/// Contacts are told after the bodies have moved, to the components of the collider's object and of its body's object,
-/// on both sides: first those that ended, then those that began, then those that last.
-/// Handlers may change bodies and joints, switch objects on and off and destroy them.
-/// When one side is switched off or destroyed, the contact has ended for whoever is left.
+/// Contact callbacks come after the bodies have moved, on the components of the collider's object and of its body's object,
+/// on both sides: first for contacts that ended, then for those that began, then for those that last.
+/// They may change bodies and joints, switch objects on and off and destroy them.
+/// When one side is switched off or destroyed, the contact ends for the other.
 /// </remarks>
 public abstract partial class Component
 {

@@ -10,7 +10,7 @@ public sealed class Contact
 {
     private readonly Vector3[] points = new Vector3[2];
 
-    /// <summary>The collider of the side that is being told.</summary>
+    /// <summary>The collider on the side whose callback is called.</summary>
     public Collider Own { get; internal set; } = null!;
 
     /// <summary>The collider that it touches. At the end of a contact it may have been destroyed already.</summary>

@@ -5,12 +5,12 @@ using Vector2 = System.Numerics.Vector2;
 namespace Engine;
 
 /// <summary>
-/// Keeps fast bodies from passing through what stands still or is kinematic. The solver only sees where a body is before
-/// and after a step; whoever ran into something on the way is put back to where they met, and the next step lets it bounce.
+/// Keeps fast bodies from passing through what stands still or is kinematic. The solver only sees where a body is before and after a step.
+/// A body that hit something on the way is put back to the point of impact, and bounces in the next step.
 /// </summary>
 internal sealed class FastBodies(PhysicsSpace space)
 {
-    /// <summary>A body that moved less than this in a step cannot have sunk in so far that it shows.</summary>
+    /// <summary>Bodies that moved less than this in a step are skipped: they can't have sunk in so far that it shows.</summary>
     private const float Noticeable = 0.05f;
 
     private readonly record struct Piece(Collider Collider, Outline Outline, Vector2 Low, Vector2 High);
@@ -74,7 +74,7 @@ internal sealed class FastBodies(PhysicsSpace space)
         input.SweepB = Way(from, to);
         input.TMax = 1;
         TimeOfImpact.CalculateTimeOfImpact(out var found, ref input);
-        // Those who touched from the beginning are the solver's business.
+        // The solver handles what touched from the beginning.
         return found is { State: TOIOutputState.Touching, T: > 0 } ? found.T : 1;
     }
 

@@ -19,7 +19,7 @@ public abstract class Joint : Component
     private Vector3 anchorThere;
     private float restAngle;
 
-    /// <summary>The other body; none ties to the place in the world.</summary>
+    /// <summary>The other body; null ties this one to its place in the world.</summary>
     public RigidBody? ConnectedBody
     {
         get;
@@ -48,7 +48,7 @@ public abstract class Joint : Component
     protected override void OnEnable() => World.Physics.Add(this);
     protected override void OnDisable() => World.Physics.Remove(this);
 
-    /// <summary>Remembers how the two lie to each other now.</summary>
+    /// <summary>Stores how the two bodies lie relative to each other now.</summary>
     private void Capture()
     {
         Body = GetComponentInParent<RigidBody>();
@@ -81,7 +81,7 @@ public abstract class Joint : Component
 
     private protected abstract Solver.Joint Create(Body there, Body here, Tie tie);
 
-    /// <summary>Whether the joint gave way under what it had to bear in the last step.</summary>
+    /// <summary>True if the load of the last step breaks the joint.</summary>
     private protected virtual bool Tears(float force, float torque) => false;
 
     /// <summary>The anchors in the spaces of both bodies, and their angle to each other that counts as 0.</summary>
@@ -96,7 +96,7 @@ public abstract class Joint : Component
 
     internal bool Ties(RigidBody body) => ReferenceEquals(body, Body) || ReferenceEquals(body, ConnectedBody);
 
-    /// <summary>Joins or leaves the solver's world, and follows bodies that were mirrored or resized.</summary>
+    /// <summary>Adds the joint to the solver's world or removes it, and rebuilds it after bodies were mirrored or resized.</summary>
     internal void Settle()
     {
         var holds = Live && !Destroyed && Body is { InPlay: true }
@@ -189,7 +189,7 @@ public sealed class HingeJoint : Joint
     private protected override Solver.Joint Create(Body there, Body here, Tie tie)
     {
         var joint = new Solver.RevoluteJoint(there, here, tie.There.ToAether(), tie.Here.ToAether()) { ReferenceAngle = tie.Reference };
-        joint.MotorEnabled = Resistance > 0; // a motor that wants to stand still
+        joint.MotorEnabled = Resistance > 0; // a motor with a target speed of 0
         joint.MaxMotorTorque = Resistance;
         if (!UseLimits) return joint;
         var (lower, upper) = (LowerLimit * Angles.ToRadians, UpperLimit * Angles.ToRadians);
@@ -203,10 +203,10 @@ public sealed class HingeJoint : Joint
 /// <summary>Holds two bodies together as they are when it wakes. A weld that breaks destroys itself.</summary>
 public sealed class WeldJoint : Joint
 {
-    /// <summary>The force that tears it; nothing does by default.</summary>
+    /// <summary>The force that breaks it; none by default.</summary>
     public float BreakForce { get; set; } = float.PositiveInfinity;
 
-    /// <summary>The torque that tears it; nothing does by default.</summary>
+    /// <summary>The torque that breaks it; none by default.</summary>
     public float BreakTorque { get; set; } = float.PositiveInfinity;
 
     private protected override Solver.Joint Create(Body there, Body here, Tie tie) =>

@@ -5,12 +5,12 @@ using nkast.Aether.Physics2D.Dynamics;
 namespace Engine;
 
 /// <summary>
-/// Tells the solver which shapes are close enough to be worth a look. All lie in one line by their left edges, which suits a long,
-/// low field with a few hundred shapes, of which most move all the time; limbs of one figure are left out at once.
+/// The solver's broad phase (sweep and prune): finds pairs of shapes whose bounding boxes overlap. Shapes are sorted by their left edges,
+/// which suits a long, low field with a few hundred shapes, most of which move all the time. Pairs within one figure are left out at once.
 /// </summary>
 internal sealed class Neighbours : IBroadPhase
 {
-    /// <summary>Rectangles are taken this much larger, so that a shape can move a little before it has to be looked at again.</summary>
+    /// <summary>Margin around the bounding boxes, so that a shape can move a little before its pairs are searched again.</summary>
     private const float Margin = 0.1f;
 
     private struct Entry
@@ -58,7 +58,7 @@ internal sealed class Neighbours : IBroadPhase
         entry.Moved = anyMoved = true;
     }
 
-    /// <summary>Widened further towards where the shape is going.</summary>
+    /// <summary>Adds the margin, and more in the direction in which the shape moves.</summary>
     private static AABB Widened(AABB around, Vector2 way)
     {
         var low = new Vector2(around.LowerBound.X - Margin + 2 * MathF.Min(0, way.X), around.LowerBound.Y - Margin + 2 * MathF.Min(0, way.Y));
@@ -92,7 +92,7 @@ internal sealed class Neighbours : IBroadPhase
         return ReferenceEquals(one.Owner, other.Owner) || one.Group != 0 && one.Group == other.Group;
     }
 
-    /// <summary>By insertion: from step to step the order hardly changes.</summary>
+    /// <summary>Insertion sort, because the order hardly changes from step to step.</summary>
     private void SortLine()
     {
         for (var i = 1; i < line.Count; i++)

@@ -7,7 +7,7 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Engine;
 
-/// <summary>One convex piece of a collider: what distances are measured from.</summary>
+/// <summary>One convex piece of a collider, from which distances are measured.</summary>
 internal readonly struct Outline(Shape shape, int child)
 {
     /// <summary>The solver rounds every polygon with a skin of this thickness, so its corners are drawn in by as much.</summary>
@@ -18,7 +18,7 @@ internal readonly struct Outline(Shape shape, int child)
     public readonly DistanceProxy Proxy = new(shape, child);
     private readonly float radius = shape.Radius;
 
-    /// <summary>The corners of the upright rectangle around this piece.</summary>
+    /// <summary>Corners of the axis-aligned bounding box.</summary>
     public (Vector2 Low, Vector2 High) Around(Matrix3x2 frame)
     {
         var place = frame.ToAether();

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>How two surfaces share a property. When they ask for different ways, the later one in this list decides.</summary>
+/// <summary>How the values of two surfaces are combined. If their materials differ in this, the later one in this list applies.</summary>
 public enum MaterialCombine { Average, Minimum, Multiply, Maximum }
 
-/// <summary>What a surface is like. Give a collider another one to change it in play.</summary>
+/// <summary>Friction and bounciness of a surface. To change them in play, give the collider another material.</summary>
 public sealed record PhysicsMaterial
 {
     public static readonly PhysicsMaterial Default = new();

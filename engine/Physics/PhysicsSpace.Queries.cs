@@ -3,7 +3,7 @@ using nkast.Aether.Physics2D.Dynamics;
 
 namespace Engine;
 
-/// <remarks>Questions about what is where. They also see what was moved or made since the last step.</remarks>
+/// <remarks>Ray casts. They also find what was moved or created since the last step.</remarks>
 public sealed partial class PhysicsSpace
 {
     private readonly List<RayHit> rayHits = [];
@@ -19,7 +19,7 @@ public sealed partial class PhysicsSpace
         return rayHits.Count > 0;
     }
 
-    /// <summary>All solid colliders on the way into <paramref name="hits"/>, the nearest first.</summary>
+    /// <summary>Fills <paramref name="hits"/> with all solid colliders on the way, the nearest first.</summary>
     public void RaycastAll(Vector3 from, Vector3 direction, float distance, List<RayHit> hits, int layers = AllLayers)
     {
         hits.Clear();

@@ -9,8 +9,9 @@ namespace Engine;
 public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance);
 
 /// <summary>
-/// Everything that falls, touches and bounces in a world: one gravity, and questions about what is where.
-/// <para>A step goes: take over what game code moved, let the solver move the bodies, show that in their transforms, tell who touches whom.</para>
+/// The physics of a world: bodies, colliders, joints, one gravity, and ray casts.
+/// <para>A step takes over what game code has moved, lets the solver move the bodies, writes that to their transforms,
+/// and calls the contact callbacks.</para>
 /// </summary>
 public sealed partial class PhysicsSpace
 {
@@ -51,7 +52,9 @@ public sealed partial class PhysicsSpace
     /// <summary>Carries the shapes of all colliders that stand still.</summary>
     internal Body Ground { get; }
 
-    /// <summary>What joints hold on to that tie a body to its place. Not the ground: tied bodies do not touch each other.</summary>
+    /// <summary>
+    /// The fixed body for joints that tie a body to its place. It can't be the ground, because tied bodies do not touch each other.
+    /// </summary>
     internal Body Nail { get; }
 
     internal List<Collider> Colliders => colliders;
@@ -70,8 +73,8 @@ public sealed partial class PhysicsSpace
     } = new(0, -9.81f, 0);
 
     /// <summary>
-    /// Moves a point through one physics step just as a free body moves: gravity first, then drag, then the new velocity.
-    /// Whoever predicts a flight steps with this.
+    /// Moves a point through one physics step just as a free body moves: gravity first, then drag, then the new velocity. All predictions
+    /// of a flight use this.
     /// </summary>
     public void StepFlight(ref Vector3 position, ref Vector3 velocity, float drag, float step)
     {
@@ -81,7 +84,7 @@ public sealed partial class PhysicsSpace
 
     // --- A frame ---
 
-    /// <summary>Before the callbacks of a physics step: transforms show where the bodies really are.</summary>
+    /// <summary>Called before the callbacks of a physics step: sets transforms to the exact poses of the bodies.</summary>
     internal void BeforeStep()
     {
         TakeOver();
@@ -92,7 +95,7 @@ public sealed partial class PhysicsSpace
     {
         Settle();
         foreach (var body in bodies) body.BeginStep(step);
-        // Whoever jumped, grew or changed sides since the last step meets its new neighbours in this one.
+        // Finds the new neighbours of bodies that jumped, grew or changed their group since the last step, so that they meet in this one.
         Simulation.ContactManager.BroadPhase.UpdatePairs(Simulation.ContactManager.OnBroadphaseCollision);
         Simulation.Step(step, ref iterations);
         fastBodies.Stop(bodies);
@@ -102,14 +105,16 @@ public sealed partial class PhysicsSpace
         touches.Tell();
     }
 
-    /// <summary>After the steps of a frame: transforms show what lies between the last two.</summary>
+    /// <summary>Called after the steps of a frame: sets transforms to poses between the last two steps.</summary>
     internal void AfterSteps(float share)
     {
         TakeOver();
         foreach (var body in bodies) body.ShowBetween(share);
     }
 
-    /// <summary>Takes over what game code did to transforms. All bodies look before any is moved: one may hang below another.</summary>
+    /// <summary>
+    /// Takes over what game code did to transforms. All bodies read theirs before any is moved, because one can be below another.
+    /// </summary>
     private void TakeOver()
     {
         if (treeChanged) ReadTree();
@@ -129,7 +134,7 @@ public sealed partial class PhysicsSpace
         for (var contact = Simulation.ContactList.Next; contact != Simulation.ContactList; contact = contact.Next) ShareMaterials(contact);
     }
 
-    /// <summary>Moves the transform of one body while those that hang below it and move by themselves stay.</summary>
+    /// <summary>Moves the transform of one body. Bodies below it that move by themselves stay where they are.</summary>
     internal void MoveAlone(RigidBody body, Vector3? position, Quaternion? rotation)
     {
         TakeOver();
@@ -140,7 +145,7 @@ public sealed partial class PhysicsSpace
             if (!ReferenceEquals(other, body)) other.ShowAgain();
     }
 
-    // --- Who takes part ---
+    // --- Bodies, colliders and joints ---
 
     internal void Add(RigidBody body)
     {
@@ -182,7 +187,7 @@ public sealed partial class PhysicsSpace
         joints.Remove(joint);
     }
 
-    /// <summary>Objects were hung elsewhere: colliders may have another body now, and bodies another order.</summary>
+    /// <summary>Called when objects got another parent: colliders may have another body now, and bodies another order.</summary>
     internal void TreeChanged() => treeChanged = true;
 
     internal void MaterialsChanged() => materialsChanged = true;

@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Where a thing lies in the plane of play and how far it is turned there, in radians.
-/// It is turned as its upward direction is, so a thing that turns round (half a turn about the vertical axis,
-/// or a mirrored scale) keeps its angle.
+/// A position in the plane of play, and an angle there in radians. The angle is that of the upward direction, so an object that turns round
+/// (half a turn about the vertical axis, or a mirrored scale) keeps it.
 /// </summary>
 internal readonly record struct PlanePose(Vector2 Position, float Angle)
 {
@@ -45,7 +44,7 @@ internal readonly record struct PlanePose(Vector2 Position, float Angle)
         var up = new Vector2(-sin, cos);
         if (transform.Parent is { } parent)
         {
-            // Seen edge-on, the parent has no room for a place in the plane.
+            // A parent that is seen edge-on has no place in the plane.
             if (!Matrix3x2.Invert(Flat(parent.ToWorld), out var fromWorld)) return;
             position = Vector2.Transform(position, fromWorld);
             up = Vector2.Normalize(Vector2.TransformNormal(up, fromWorld));

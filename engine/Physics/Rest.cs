@@ -3,7 +3,7 @@ using nkast.Aether.Physics2D.Dynamics;
 
 namespace Engine;
 
-/// <summary>How still a body has been. What counts is where it gets to: squeezed limbs twitch without going anywhere.</summary>
+/// <summary>Measures how still a body is. Only changes of its place count, because squeezed limbs twitch on the spot.</summary>
 internal struct Calmness
 {
     /// <summary>A body is calm that has moved and turned by less than this, in units and radians, for so many seconds.</summary>
@@ -26,7 +26,7 @@ internal struct Calmness
 
     public void Watch(RigidBody body, PlanePose now, float step)
     {
-        // Whoever is woken has to calm down anew.
+        // A body that was woken must be still for the whole time again.
         stillFor = body.Sleeping ? 0 : stillFor + step;
         fast = body.Velocity.LengthSquared() > LivelySpeed * LivelySpeed;
         if (Vector2.DistanceSquared(now.Position, place.Position) < Move * Move && MathF.Abs(now.Angle - place.Angle) < Turn) return;
@@ -36,12 +36,12 @@ internal struct Calmness
 }
 
 /// <summary>
-/// Lets bodies sleep that hang together, by touch or by joints, once they lie on something and nearly all of them have been calm for a while.
+/// Puts groups of bodies that touch or are joined to sleep, once they lie on something and nearly all of them have been calm for a while.
 /// The solver by itself waits until nothing moves or is squeezed any more, which a heap of jointed limbs may never reach.
 /// </summary>
 internal sealed class Rest
 {
-    /// <summary>So many of a group may still twitch.</summary>
+    /// <summary>The share of a group's bodies that may still move.</summary>
     private const float RestlessShare = 0.2f;
 
     private readonly List<RigidBody> group = [];

@@ -4,15 +4,17 @@ using Aether = nkast.Aether.Physics2D.Common;
 namespace Engine;
 
 /// <remarks>
-/// Between the transform and the solver. The solver's pose is the true one; the transform shows it, exactly in physics steps and
-/// between two steps in frames. A transform that does not show what it was last made to show has been moved by somebody else.
+/// Synchronises the transform with the solver. The solver's pose is the true one; the transform shows it, exactly in physics steps and
+/// between two steps in frames. If the transform differs from what was last written to it, game code has moved it.
 /// </remarks>
 public sealed partial class RigidBody
 {
-    /// <summary>A transform that is off by less than this, in units or radians, has not been moved by anybody.</summary>
+    /// <summary>A transform that differs by less than this, in units or radians, has not been moved by game code.</summary>
     private const float Slack = 1e-4f;
 
-    /// <summary>A transform that moves a kinematic body faster than this, in units a second, has jumped; it pushes nobody.</summary>
+    /// <summary>
+    /// A kinematic body whose transform moves faster than this, in units a second, has jumped, and pushes nothing on the way.
+    /// </summary>
     private const float FastestCarry = 40;
 
     // The pose at the beginning of the last step, the one that the transform was last made to show, and its version then.
@@ -21,15 +23,17 @@ public sealed partial class RigidBody
     private int shownAt;
     private bool followed;
 
-    /// <summary>How often somebody has moved, turned or reshaped this body from outside.</summary>
+    /// <summary>Counts how often game code has moved, turned or reshaped this body.</summary>
     internal int Disturbances { get; private set; }
 
-    /// <summary>Velocity and turning when the last step began: what a blow is measured by.</summary>
+    /// <summary>Velocity and angular velocity at the beginning of the last step, by which the strength of an impact is measured.</summary>
     internal (Vector2 Velocity, float Turning) Arrival { get; private set; }
 
     internal bool InPlay => Live && !Destroyed;
 
-    /// <summary>How many transforms lie above, and which body it was to come into play: the order in which bodies are served.</summary>
+    /// <summary>
+    /// The number of transforms above, and a number in the order in which bodies were enabled. Bodies are processed by both.
+    /// </summary>
     internal int Depth { get; private set; }
     internal int Number { get; set; }
 
@@ -47,7 +51,9 @@ public sealed partial class RigidBody
         return Arrival.Velocity + new Vector2(-arm.Y, arm.X) * Arrival.Turning;
     }
 
-    /// <summary>Takes over what others did to the transform since it was last shown here. What they left alone stays exact.</summary>
+    /// <summary>
+    /// Takes over changes of the transform since it was last written. A position or an angle that was left alone stays exact.
+    /// </summary>
     internal void Adopt()
     {
         if (Kinematic || Transform.Version == shownAt) return;
@@ -62,7 +68,7 @@ public sealed partial class RigidBody
         JumpTo(new PlanePose(moved ? now.Position : exact.Position, turned ? now.Angle : exact.Angle));
     }
 
-    /// <summary>Puts the body somewhere else without gliding there.</summary>
+    /// <summary>Moves the body to another place at once, without interpolation on the way.</summary>
     private void JumpTo(PlanePose pose)
     {
         var exact = Exact;
@@ -107,12 +113,12 @@ public sealed partial class RigidBody
 
     private Aether.Vector2 Unfrozen(Aether.Vector2 velocity) => new(FreezeX ? 0 : velocity.X, FreezeY ? 0 : velocity.Y);
 
-    /// <summary>Sends a kinematic body to where its transform is by now, so that those whom it meets feel it move.</summary>
+    /// <summary>Gives a kinematic body the velocity with which it reaches its transform in this step, so that it pushes others.</summary>
     private void FollowTransform(float step)
     {
         if (Simulated.FixtureList.Count == 0 && Simulated.JointList is null)
         {
-            followed = false; // nobody can feel it
+            followed = false; // it has nothing to push
             return;
         }
         if (followed && Transform.Version == shownAt)
@@ -137,10 +143,10 @@ public sealed partial class RigidBody
         shownAt = Transform.Version;
     }
 
-    /// <summary>From where to where the last step moved the body.</summary>
+    /// <summary>The poses before and after the last step.</summary>
     internal (PlanePose From, PlanePose To) LastWay => (before, Exact);
 
-    /// <summary>Takes back the last step from a share of its way on.</summary>
+    /// <summary>Puts the body back to where it was after a share of its way in the last step.</summary>
     internal void StopAt(float share) => Place(PlanePose.Lerp(before, Exact, share));
 
     internal void EndStep(float step)
@@ -170,14 +176,14 @@ public sealed partial class RigidBody
         _ => Exact,
     });
 
-    /// <summary>Shows again what was shown, after something above has moved that should not carry this body along.</summary>
+    /// <summary>Writes the shown pose again, after something above has moved that should not carry this body along.</summary>
     internal void ShowAgain() => Show(shown);
 
     private void Show(PlanePose pose)
     {
         if (Kinematic || pose == shown && Transform.Version == shownAt) return;
         pose.Give(Transform);
-        _ = Transform.ToWorld; // from here on the version tells when somebody moves it
+        _ = Transform.ToWorld; // so that the next move increments the version
         shown = pose;
         shownAt = Transform.Version;
     }
@@ -188,7 +194,7 @@ public sealed partial class RigidBody
     private Aether.Vector2 center;
     private float spread = 0.125f;
 
-    /// <summary>Learns from the shapes how the mass is spread. Without any, it stays as it was.</summary>
+    /// <summary>Computes from the shapes how the mass is spread. Without shapes, it stays as it was.</summary>
     internal void FitMass()
     {
         if (Kinematic) return;

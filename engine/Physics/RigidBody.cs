@@ -6,10 +6,10 @@ namespace Engine;
 /// <summary>What a force given to a body means.</summary>
 public enum ForceMode
 {
-    /// <summary>Pushes throughout the coming step; the heavier, the less it matters.</summary>
+    /// <summary>A force throughout the coming step; the heavier the body, the less it speeds up.</summary>
     Force = 0,
 
-    /// <summary>One blow; the heavier, the less it matters.</summary>
+    /// <summary>One blow; the heavier the body, the less speed it gets.</summary>
     Impulse = 1,
 
     /// <summary>One change of speed, whatever the mass.</summary>
@@ -36,11 +36,11 @@ public enum Interpolation
 /// Lets the physics move this object, in the plane of play. The colliders on it and below it, down to the next body, are its shape.
 /// <para>
 /// The transform shows where the body is drawn; in physics steps and contact callbacks it is exact, and <see cref="Position"/>
-/// always is. Whoever writes the transform moves the body there, with all bodies below it.
+/// always is. Writing the transform moves the body, with all bodies below it.
 /// </para>
 /// <para>
 /// A kinematic body is moved by nothing but its transform, and pushes others out of its way.
-/// Bodies may hang below each other; each goes its own way.
+/// Bodies may be below each other in the tree; each moves by itself.
 /// </para>
 /// </summary>
 public sealed partial class RigidBody : Component
@@ -67,7 +67,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Units a second. That of a kinematic body follows from how its transform moves, as long as there is anybody to feel it.</summary>
+    /// <summary>Units a second. That of a kinematic body follows from how its transform moves, if it has colliders or joints.</summary>
     public Vector3 Velocity
     {
         get => Simulated.LinearVelocity.ToVector3();
@@ -110,7 +110,7 @@ public sealed partial class RigidBody : Component
         set => Simulated.LinearDamping = value;
     }
 
-    /// <summary>The same for the turning.</summary>
+    /// <summary>The same for <see cref="AngularVelocity"/>.</summary>
     public float AngularDrag
     {
         get => Simulated.AngularDamping;

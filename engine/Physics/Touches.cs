@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Knows who touches whom, and tells both sides after each step. It compares the pairs of this step with those of the last,
-/// so everybody who heard of a beginning hears of the end, however it came about.
+/// Finds the colliders that touch, and calls the contact callbacks of both sides after each step. It compares the pairs of this step with
+/// those of the last, so every beginning is followed by an end, however that came about.
 /// </summary>
 internal sealed class Touches(PhysicsSpace space)
 {
@@ -65,7 +65,7 @@ internal sealed class Touches(PhysicsSpace space)
 
     // --- Finding ---
 
-    /// <summary>Whom the solver pushes apart.</summary>
+    /// <summary>Adds the pairs that the solver pushes apart.</summary>
     private void FindSolid()
     {
         var contacts = space.Simulation.ContactList;
@@ -85,7 +85,7 @@ internal sealed class Touches(PhysicsSpace space)
         }
     }
 
-    /// <summary>Whom the solver leaves alone: triggers, and bodies that are not moved by forces.</summary>
+    /// <summary>Adds overlapping pairs that the solver leaves alone: triggers, and bodies that are not moved by forces.</summary>
     private void FindOverlaps()
     {
         watchers.Clear();
@@ -145,7 +145,7 @@ internal sealed class Touches(PhysicsSpace space)
         static Vector2 Arrival(Collider collider, Vector2 point) => collider.Owner?.ArrivalAt(point) ?? Vector2.Zero;
     }
 
-    // --- Telling ---
+    // --- Callbacks ---
 
     private void TellBoth(ref Touch touch, CallbackKinds what)
     {

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Plays sounds for its object: one clip that can be steered, and any number of passing ones over it. They run in real
-/// time, whatever the game's, and end when the source is switched off or destroyed.
+/// Plays sounds for its object: one clip that can be controlled, and any number of one-shot sounds over it. They run in real time, whatever
+/// the game's, and end when the source is switched off or destroyed.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -35,7 +35,7 @@ public sealed class AudioSource : Component
         set => voice.SetPitch(pitch = value);
     }
 
-    /// <summary>Whether the clip is heard now. Passing sounds don't count.</summary>
+    /// <summary>True while the clip plays. One-shot sounds don't count.</summary>
     public bool IsPlaying => voice.IsAlive && !voice.IsPaused;
 
     /// <summary>Seconds into the clip. It stays at the clip's length when the clip has ended by itself.</summary>
@@ -65,7 +65,7 @@ public sealed class AudioSource : Component
 
     public void Pause() => voice.Pause();
 
-    /// <summary>Ends the clip and the passing sounds.</summary>
+    /// <summary>Ends the clip and the one-shot sounds.</summary>
     public void Stop()
     {
         voice.Stop();

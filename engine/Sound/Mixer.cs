@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Plays many clips at once and makes one stereo sound of them. It owns no loudspeaker: whoever wants to hear it calls
-/// <see cref="Render"/>, from any one thread, and says so in <see cref="Heard"/>. All else belongs to the game's thread.
+/// Mixes all playing clips to one stereo signal. It has no output of its own: a loudspeaker or a recorder calls <see cref="Render"/>, from
+/// any one thread, and sets <see cref="Heard"/>. All else belongs to the game's thread.
 /// </summary>
 public sealed class Mixer
 {
@@ -11,10 +11,10 @@ public sealed class Mixer
     /// <summary>Frames that are mixed at a time; volumes glide over as many, some 6 ms.</summary>
     internal const int Chunk = 256;
 
-    /// <summary>How many sounds are played at once. One more sends away the one that is missed least.</summary>
+    /// <summary>How many sounds can play at once. A further one replaces the least important.</summary>
     public const int MostSounds = 64;
 
-    /// <summary>More places than sounds, so that those that were sent away can fade out.</summary>
+    /// <summary>More channels than sounds, so that replaced sounds can fade out.</summary>
     private readonly MixerChannel[] channels = new MixerChannel[MostSounds + 32];
 
     private readonly MixerGroup[] groups;
@@ -39,10 +39,10 @@ public sealed class Mixer
     public MixerGroup Effects { get; }
     public MixerGroup Commentary { get; }
 
-    /// <summary>Told every sound that begins, with its group and its volume.</summary>
+    /// <summary>Raised for every sound that begins, with its group and its volume.</summary>
     public readonly Listeners<SoundClip, MixerGroup, float> Begun = new();
 
-    /// <summary>Set by whoever renders. While nobody does, the world lets its sounds run on unheard.</summary>
+    /// <summary>Set by the caller of <see cref="Render"/>. While it is false, the world advances its sounds without mixing them.</summary>
     public bool Heard { get; set; }
 
     /// <summary>Sets a group's volume, in decibels, by the name of its parameter: "MusicVolume".</summary>
@@ -118,7 +118,7 @@ public sealed class Mixer
         limiter.Apply(left, right);
     }
 
-    /// <summary>Lets time pass without making a sound of it.</summary>
+    /// <summary>Advances all sounds without mixing them.</summary>
     internal void Skip(double seconds)
     {
         foreach (var channel in channels)

@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// One of the mixer's places, in which one sound at a time is played. The game's thread begins a sound and turns the
-/// knobs; the sound's thread plays it and frees the place. Each field has only one of the two as its writer while a
-/// sound lasts, so that neither ever waits for the other.
+/// A channel of the mixer, which plays one sound at a time. The game's thread starts and controls a sound; the audio thread plays it and
+/// frees the channel. While a sound lasts, only one of the two threads writes each field, so that neither ever waits for the other.
 /// </summary>
 internal sealed class MixerChannel
 {
@@ -21,8 +20,8 @@ internal sealed class MixerChannel
     private volatile bool paused;
     private volatile bool stopping;
 
-    // Set by the sound's thread.
-    private double position; // in frames; it counts on where a loop comes round
+    // Set by the audio thread.
+    private double position; // in frames; it counts on when a loop repeats
     private float level;
     private float gain;
     private volatile bool busy;
@@ -71,14 +70,14 @@ internal sealed class MixerChannel
         stopping = true;
     }
 
-    /// <summary>Holds on no longer to the waves of a sound that has ended, for they can be large.</summary>
+    /// <summary>Releases the samples of a sound that has ended, because they can be large.</summary>
     public void LetGo()
     {
         samples?.LetGo();
         samples = null!;
     }
 
-    /// <summary>Which of two sounds is missed less: the less important, the quieter, the older.</summary>
+    /// <summary>True if this sound is replaced before the other: the less important, then the quieter, then the older one.</summary>
     public bool GivesWayBefore(MixerChannel other) =>
         (priority, volume * clip.Gain, Sounding).CompareTo((other.priority, other.volume * other.clip.Gain, other.Sounding)) < 0;
 
@@ -108,7 +107,7 @@ internal sealed class MixerChannel
         Move(left.Length * step);
     }
 
-    /// <summary>Lets the sound go on unheard.</summary>
+    /// <summary>Advances the sound without playing it.</summary>
     public void Skip(double frames)
     {
         if (stopping) busy = false;

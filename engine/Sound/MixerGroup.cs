@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Sounds that share a volume. Their group's parent has its say too.</summary>
+/// <summary>Sounds that share a volume. That of the parent group applies to them as well.</summary>
 public sealed class MixerGroup
 {
     /// <summary>At this volume, in decibels, and below it nothing is heard.</summary>
@@ -18,7 +18,7 @@ public sealed class MixerGroup
     public string Name { get; }
     public MixerGroup? Parent { get; }
 
-    /// <summary>The name under which <see cref="Mixer.SetParameter"/> knows this group's volume.</summary>
+    /// <summary>The name of this group's volume for <see cref="Mixer.SetParameter"/>.</summary>
     public string VolumeParameter => Name + "Volume";
 
     /// <summary>In decibels: 0 leaves the sounds as they are.</summary>
@@ -32,7 +32,7 @@ public sealed class MixerGroup
         }
     }
 
-    /// <summary>The factor that this group and those above it make together.</summary>
+    /// <summary>The volume of this group together with those above it, as a factor.</summary>
     internal float Gain => Parent is null ? gain : gain * Parent.Gain;
 
     public override string ToString() => Name;

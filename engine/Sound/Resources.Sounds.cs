@@ -7,7 +7,7 @@ public static partial class Resources
     /// <summary>The lists of recordings. Each names its files from its own folder.</summary>
     private static readonly string[] SoundLists = ["sounds/effects/sounds", "sounds/voices/voices", "sounds/music/music"];
 
-    /// <summary>So much of the gain in the lists is used: all together are then as loud as games are, with room for a touchdown.</summary>
+    /// <summary>A factor for all gains in the lists: it makes the whole mix as loud as games are, with room for a touchdown.</summary>
     private const float Loudness = 0.8f;
 
     private static readonly Lazy<Dictionary<string, List<SoundClip>>> SoundsByName = new(LoadSounds);
@@ -24,14 +24,14 @@ public static partial class Resources
     }
 
     /// <summary>
-    /// Has the short recordings of a folder decoded ahead of their first use: that leaves much behind to be collected, which would halt play for
-    /// a moment again and again. They take up to half of the memory for sounds; the rest is for what is heard beside them.
+    /// Decodes the short recordings of a folder ahead of their first use, because the garbage that decoding leaves would halt play for a
+    /// moment again and again. They take up to half of the memory for sounds; the rest is for other sounds that play meanwhile.
     /// </summary>
     public static void PrepareSounds(string folder)
     {
         var room = SoundMemory.Shared.Capacity / 2;
         var wanted = SoundsByName.Value.Values.SelectMany(clips => clips).Distinct().Where(clip => clip.Folder == folder).TakeWhile(clip => (room -= clip.Bytes) >= 0);
-        // What is still there from last time comes first, or each new one would push out the next of them.
+        // Clips that are still in memory come first, or each new one would push out the next of them.
         foreach (var clip in wanted.OrderBy(static clip => !clip.IsHeld)) clip.Load();
     }
 

@@ -54,7 +54,7 @@ public sealed class SoundClip
 
     internal long Bytes => (long)Format.FrameCount * Format.Channels * sizeof(short);
 
-    /// <summary>It needn't be decoded anew.</summary>
+    /// <summary>True if it need not be decoded again.</summary>
     public bool IsHeld => samples is not null;
 
     /// <summary>Has a short clip decoded ahead of its first use.</summary>

@@ -2,12 +2,12 @@ using System.Buffers.Binary;
 
 namespace Engine;
 
-/// <summary>The outer form of a recording, which an Ogg Vorbis file tells without being decoded.</summary>
+/// <summary>Channels, sample rate and length of a recording, read from an Ogg Vorbis file without decoding it.</summary>
 internal readonly record struct SoundFormat(int Channels, int SampleRate, int FrameCount)
 {
     private const int LongestPage = 27 + 255 + 255 * 255;
 
-    /// <summary>Even silence takes a byte for each of the longest packets.</summary>
+    /// <summary>The limit for a valid file: even silence takes a byte for each packet, and none holds more frames than this.</summary>
     private const int MostFramesPerByte = 4096;
 
     private static readonly byte[] PageMark = "OggS"u8.ToArray();

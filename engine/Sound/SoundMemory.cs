@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Keeps the short recordings that were played last decoded, and lets go of the others when they take too much room.</summary>
+/// <summary>
+/// Caches decoded short recordings. When they take too much room, those that were not played for the longest time are removed.
+/// </summary>
 public sealed class SoundMemory(long capacity)
 {
     /// <summary>Holds some ninety seconds of effects and speech.</summary>
@@ -11,7 +13,7 @@ public sealed class SoundMemory(long capacity)
     public long Capacity => capacity;
     public long BytesHeld { get; private set; }
 
-    /// <summary>Notes that a clip is wanted now. What still sounds of those that go lives on until it has ended.</summary>
+    /// <summary>Marks a clip as used now. A sound that still plays a removed clip keeps its samples until it has ended.</summary>
     internal void Touch(SoundClip clip)
     {
         if (!clips.Remove(clip)) BytesHeld += clip.Bytes;

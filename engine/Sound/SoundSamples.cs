@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The waves of a recording, as sounds read them. They are decoded from the front in the background, at some hundred times
-/// the speed of listening; what is there can already be played.
+/// The samples of a recording, as sounds read them. They are decoded from the front in the background, some hundred times faster than they
+/// are played; what has been decoded can already be played.
 /// </summary>
 internal abstract class SoundSamples(SoundFormat format)
 {
@@ -14,7 +14,7 @@ internal abstract class SoundSamples(SoundFormat format)
     /// <summary>How many frames can be played by now; <see cref="long.MaxValue"/> when nothing more is to come.</summary>
     protected long Ready => Volatile.Read(ref ready);
 
-    /// <summary>Whether a stretch can be played. What lies before it is needed no more.</summary>
+    /// <summary>Returns whether a range of frames can be played. What lies before it is no longer needed.</summary>
     /// <param name="patient">Waits until it can.</param>
     public bool Provide(long from, long to, bool patient)
     {
@@ -24,13 +24,13 @@ internal abstract class SoundSamples(SoundFormat format)
         return patient;
     }
 
-    /// <summary>Gives the frames from one on, between −1 and 1. They count on where a loop comes round.</summary>
+    /// <summary>Reads the samples from a frame on, between −1 and 1. Frame numbers count on when a loop repeats.</summary>
     public abstract void Read(int channel, in PlayRange range, long first, Span<float> frames);
 
-    /// <summary>The sound has ended that these waves were given to.</summary>
+    /// <summary>Called when the sound that uses these samples has ended.</summary>
     public virtual void LetGo() { }
 
-    /// <summary>Learns how far a sound has come.</summary>
+    /// <summary>Called with the frame that the sound has reached.</summary>
     protected virtual void Follow(long frame) { }
 
     protected void Announce(long frames)

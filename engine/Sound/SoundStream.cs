@@ -3,8 +3,8 @@ using NVorbis;
 namespace Engine;
 
 /// <summary>
-/// The waves of a long recording for one sound, decoded while it plays. Only the next moments lie in memory. A loop is laid
-/// out in a row as often as it is heard, so that its seam is a place like any other.
+/// The samples of a long recording for one sound, decoded while it plays. Only the next moments lie in memory. Each round of a loop is
+/// decoded anew behind the one before, so the loop point needs no special care.
 /// </summary>
 internal sealed class SoundStream(SoundFormat format, string path, PlayRange range) : SoundSamples(format), IThreadPoolWorkItem
 {
@@ -14,15 +14,15 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
     /// <summary>Frames that are decoded at a time.</summary>
     private const int Batch = 4096;
 
-    // Set by the sound's thread.
+    // Set by the audio thread.
     private long heard;
     private volatile bool ended;
 
-    /// <summary>1 while somebody decodes, or soon will.</summary>
+    /// <summary>1 while a task decodes, or is queued to do so.</summary>
     private int busy;
 
-    // Belongs to who decodes.
-    private readonly short[][] waves = new short[format.Channels][]; // each frame at its number modulo their length
+    // Belongs to the decoding task.
+    private readonly short[][] waves = new short[format.Channels][]; // ring buffers: each frame at its number modulo their length
     private float[] buffer = [];
     private VorbisReader? reader;
     private int place;    // in the recording
@@ -30,7 +30,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
 
     private bool WantsMore => ended ? reader is not null : Ready < Volatile.Read(ref heard) + Held / 2;
 
-    /// <summary>While nobody listens, nothing is decoded.</summary>
+    /// <summary>Decodes only as far ahead as the sound needs, and nothing while it is paused.</summary>
     protected override void Follow(long frame)
     {
         Volatile.Write(ref heard, frame);

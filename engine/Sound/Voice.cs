@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// One sounding of a clip, to be steered while it lasts. It may be kept for good: when the sound has ended nothing
-/// happens any more, and the default voice has always ended.
+/// Controls one playing sound of a clip. It may be kept for good: when the sound has ended, it has no effect. The default value is a sound
+/// that has ended.
 /// </summary>
 public readonly struct Voice
 {

@@ -21,10 +21,10 @@ internal sealed class WholeSamples : SoundSamples
         return samples;
     }
 
-    /// <summary>Those of a file, which is decoded as soon as somebody really listens.</summary>
+    /// <summary>The samples of a file, which is decoded when a sound first plays it.</summary>
     public static WholeSamples Of(SoundFormat format, string path) => new(format, path);
 
-    /// <summary>Has the file decoded, once.</summary>
+    /// <summary>Starts to decode the file, once.</summary>
     public void Prepare()
     {
         if (path is not null && Interlocked.Exchange(ref begun, 1) == 0) ThreadPool.QueueUserWorkItem(_ => Decode(path));
@@ -58,7 +58,7 @@ internal sealed class WholeSamples : SoundSamples
         {
             EngineLog.Error($"The sound '{path}' breaks off: {fault.Message}");
         }
-        // What could not be read stays silent; nobody must wait for it.
+        // What could not be read stays silent. No sound must wait for it.
         Announce(long.MaxValue);
     }
 

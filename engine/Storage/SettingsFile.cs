@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// A settings record that is written by hand as a JSON file, comments allowed. Whoever holds <see cref="Value"/>, or a record within it,
-/// sees the new numbers as soon as the file has been edited and <see cref="CheckForChanges"/> has run.
+/// A settings record that is written by hand as a JSON file, comments allowed. After the file was edited, <see cref="CheckForChanges"/>
+/// writes the new numbers into the same <see cref="Value"/> and the records within it.
 /// </summary>
 public sealed class SettingsFile<T> where T : class, new()
 {
@@ -20,7 +20,9 @@ public sealed class SettingsFile<T> where T : class, new()
         CheckForChanges();
     }
 
-    /// <summary>Reads the file again if it was edited; true when there are new values. A broken edit is said and changes nothing.</summary>
+    /// <summary>
+    /// Reads the file again if it was edited; true when there are new values. A broken edit is logged and changes nothing.
+    /// </summary>
     public bool CheckForChanges()
     {
         var written = File.GetLastWriteTimeUtc(path);

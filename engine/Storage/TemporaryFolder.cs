@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A folder for tests and runs of which nothing shall be left: it goes with this.</summary>
+/// <summary>A temporary folder for tests and runs. Dispose deletes it.</summary>
 public sealed class TemporaryFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("game-").FullName;

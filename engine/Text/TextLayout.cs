@@ -7,8 +7,8 @@ public enum HorizontalAlignment { Left, Center, Right }
 public enum VerticalAlignment { Top, Middle, Bottom }
 
 /// <summary>
-/// Sets a text into a box: how large it is, where its lines end, where each letter stands. It arranges anew only when something has
-/// changed, and then in the buffers that it has.
+/// Lays out a text in a box: its size, its line breaks, and the place of each letter. It is updated only when something has changed, and
+/// reuses its buffers.
 /// </summary>
 public sealed class TextLayout(Font font)
 {
@@ -33,7 +33,7 @@ public sealed class TextLayout(Font font)
 
     public string Text { get; set => Change(ref field, value); } = "";
 
-    /// <summary>Colour of the letters that the text gives none.</summary>
+    /// <summary>Colour of the letters without a colour tag.</summary>
     public Color Color { get; set => Change(ref field, value); } = Color.White;
 
     public LetterStyle Style { get; set => Change(ref field, value); } = LetterStyle.Text;
@@ -55,7 +55,7 @@ public sealed class TextLayout(Font font)
     /// <summary>Lines end where the box ends, not only where the text says so.</summary>
     public bool Wraps { get; set => Change(ref field, value); }
 
-    /// <summary>Without kerning figures stand in columns.</summary>
+    /// <summary>Turns off kerning, so that digits stand in columns.</summary>
     public bool IsTable { get; set => Change(ref field, value); }
 
     /// <summary>How wide gaps between words are, as a share of the typeface's own.</summary>
@@ -67,7 +67,7 @@ public sealed class TextLayout(Font font)
     public HorizontalAlignment Horizontal { get; set => Change(ref field, value); }
     public VerticalAlignment Vertical { get; set => Change(ref field, value); }
 
-    /// <summary>Grows with every new arrangement, so that others can keep what they made of it.</summary>
+    /// <summary>Incremented with every new layout, so that others can keep what they derived from it.</summary>
     public int Version { get; private set; }
 
     public ReadOnlySpan<Glyph> Glyphs
@@ -198,7 +198,7 @@ public sealed class TextLayout(Font font)
         }
     }
 
-    /// <summary>Dots stand in the place of the first letter that has no room.</summary>
+    /// <summary>Ends lines that are too long with three dots.</summary>
     private void CutLines(float room)
     {
         var dots = font[Style].Letters[Dots];

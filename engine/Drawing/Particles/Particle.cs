@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>One of the many. Its dice are thrown once, at its birth.</summary>
+/// <summary>One particle. Its random values are drawn once, when it is emitted.</summary>
 internal struct Particle
 {
     public float Age;
@@ -21,7 +21,7 @@ internal struct Particle
     /// <summary>Where its swaying and flipping begin, in radians.</summary>
     public float Phase;
 
-    /// <summary>0 to 1, for the picture and the colour that it keeps.</summary>
+    /// <summary>Random numbers from 0 to 1 that choose its picture and its colour.</summary>
     public float PictureDie;
     public float ColorDie;
 
@@ -34,7 +34,7 @@ internal struct Particle
         if (layer.Sway.X != 0) Position.X += layer.Sway.X * MathF.Sin(Phase + layer.Sway.Y * Age) * seconds;
         Turn += Spin * seconds;
         if (layer.Bounce is not { } bounce || Position.Y >= 0 || Velocity.Y >= 0) return;
-        // On the ground it rolls on more slowly; what does not jump stays where it fell.
+        // A bounce halves the horizontal speed. Particles that don't bounce stay where they fell.
         Position.Y = 0;
         Velocity = bounce > 0 ? new Vector2(Velocity.X / 2, -Velocity.Y * bounce) : Vector2.Zero;
         Spin *= bounce > 0 ? 0.4f : 0;

@@ -11,40 +11,40 @@ public readonly record struct Between(float Low, float High)
 }
 
 /// <summary>
-/// How the particles of one system are born, move and look. Lengths are world units, times seconds, angles degrees
-/// with 0 to the right and 90 up.
+/// How the particles of one system are emitted, move and look. Lengths are world units, times seconds, angles degrees with 0 to the right
+/// and 90 up.
 /// </summary>
 public sealed class ParticleLayer
 {
     public required string Name { get; init; }
     public required Sprite[] Pictures { get; init; }
 
-    /// <summary>The shares of a life at which the pictures follow each other; null: each particle keeps one by chance.</summary>
+    /// <summary>Shares of its life at which a particle changes to the next picture; null if each keeps a random one.</summary>
     public float[]? Frames { get; init; }
 
     public (float Time, int Count)[] Bursts { get; init; } = [];
 
-    /// <summary>Births a second, from when on and for how long.</summary>
+    /// <summary>Particles emitted per second, the delay before the first one, and for how long they come.</summary>
     public float Rate { get; init; }
     public float Delay { get; init; }
     public float Duration { get; init; } = float.PositiveInfinity;
 
-    /// <summary>The middle of the birthplace, and half its width and height.</summary>
+    /// <summary>Centre of the area where particles start, and half its width and height.</summary>
     public Vector2 At { get; init; }
     public Vector2 Around { get; init; }
 
-    /// <summary>Everything is drawn again beside itself, birthplace by birthplace, so that it has no end wherever the camera goes.</summary>
+    /// <summary>Repeats the start area to the left and right without end, so that it fills the view wherever the camera goes.</summary>
     public bool Endless { get; init; }
 
-    /// <summary>Direction of the start, the whole fan about it, and the speed.</summary>
+    /// <summary>Direction in which particles start, the full angle of the fan around it, and their speed.</summary>
     public float Aim { get; init; }
     public float Spread { get; init; }
     public Between Speed { get; init; }
 
-    /// <summary>The fan and the birthplace are filled evenly instead of by chance.</summary>
+    /// <summary>Spreads particles evenly over the fan and the width of the area, instead of at random.</summary>
     public bool Even { get; init; }
 
-    /// <summary>Half of them go to the left.</summary>
+    /// <summary>Mirrors half of the particles, chosen at random, to the left.</summary>
     public bool BothSides { get; init; }
 
     /// <summary>How much of the speed is lost: after a second e^-drag of it is left.</summary>
@@ -54,10 +54,10 @@ public sealed class ParticleLayer
     /// <summary>The share of the speed that is left after hitting the ground, which lies at height 0; null falls through.</summary>
     public float? Bounce { get; init; }
 
-    /// <summary>Speed to and fro, and its beat in radians a second.</summary>
+    /// <summary>Largest speed of a swaying from side to side, and its frequency in radians a second.</summary>
     public Vector2 Sway { get; init; }
 
-    /// <summary>Particles stay behind where their source flies on, and take this share of its speed along.</summary>
+    /// <summary>True if particles don't follow their source. <see cref="Pull"/> is the share of its speed with which they start.</summary>
     public bool Stays { get; init; }
     public float Pull { get; init; }
 
@@ -70,12 +70,15 @@ public sealed class ParticleLayer
     public Curve Grow { get; init; } = Curve.Straight((0, 1));
     public Curve Fade { get; init; } = Curve.Straight((0, 1));
 
-    /// <summary>The start angle lies within Turn; Spin and Flip are turned a second, in the picture's plane and like falling paper.</summary>
+    /// <summary>
+    /// Range of the random start angle (Turn), and the speeds of spinning in the picture's plane (Spin) and of flipping like falling paper
+    /// (Flip).
+    /// </summary>
     public float Turn { get; init; }
     public float Spin { get; init; }
     public float? Flip { get; init; }
 
-    /// <summary>Points along its path, turned by this angle.</summary>
+    /// <summary>Turns the picture along its path. The value is the direction in which the picture was drawn; null leaves it free.</summary>
     public float? Align { get; init; }
 
     /// <summary>Each particle takes one of these.</summary>
@@ -124,7 +127,7 @@ public sealed class ParticleEffect
         });
     }
 
-    /// <summary>Plays the effect once at a place; it leaves nothing behind.</summary>
+    /// <summary>Plays the effect once at a place, on an object that is destroyed afterwards.</summary>
     public ParticleSystem PlayAt(Vector3 position, int order = 0)
     {
         var thing = new SceneObject(Name);

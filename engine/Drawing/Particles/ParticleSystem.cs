@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Many small pictures that are born here, move by their layer's rules and die. Systems on the objects below play and
-/// stop with it. Its transform scales and turns all of it.
+/// Emits particles, moves them by the rules of its layer, and draws them. Systems on child objects play and stop with it. Its transform
+/// scales and turns all of it.
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
-    /// <summary>Longer frames are lived through in steps, so that paths keep their shape. Those of most screens take a single one.</summary>
+    /// <summary>The longest step of the simulation, in seconds. Longer frames take several, so that paths keep their shape.</summary>
     private const float LongestStep = 1 / 50f;
 
     private Particle[] particles = new Particle[16];
@@ -21,7 +21,7 @@ public sealed class ParticleSystem : Renderer
 
     public ParticleLayer Layer { get; set; } = null!;
 
-    /// <summary>Births go on until Stop.</summary>
+    /// <summary>Emits particles until <see cref="Stop"/>.</summary>
     public bool Loops { get; set; }
 
     public bool PlayOnEnable { get; set; } = true;
@@ -32,10 +32,10 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Runs on while the game is paused.</summary>
     public bool RealTime { get; set; }
 
-    /// <summary>Off: nobody is born, but those who live go on.</summary>
+    /// <summary>If false, no new particles are emitted, while existing ones go on.</summary>
     public bool Emitting { get; set; } = true;
 
-    /// <summary>Births a second; null for the layer's own.</summary>
+    /// <summary>Particles emitted per second; null for the layer's own rate.</summary>
     public float? Rate { get; set; }
 
     /// <summary>The colours among which each new particle chooses; null for the layer's own.</summary>
@@ -44,7 +44,7 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Pictures in place of the layer's own.</summary>
     public IReadOnlyList<Sprite>? Pictures { get; set; }
 
-    /// <summary>Between Play and Stop, or the end by itself.</summary>
+    /// <summary>True from Play until Stop, or until the last particle has been emitted.</summary>
     public bool Playing { get; private set; }
 
     public int ParticleCount => count;
@@ -56,7 +56,7 @@ public sealed class ParticleSystem : Renderer
         Playing = true;
         time = unborn = 0;
         nextBurst = 0;
-        // Those of the last time stay where they are when the source has moved on.
+        // Particles of the last run stay where they are if the source has moved.
         LetGo();
         source = Transform.Position;
         sourceVelocity = Vector3.Zero;
@@ -64,7 +64,7 @@ public sealed class ParticleSystem : Renderer
         foreach (var child in Transform.Children) child.Object.GetComponent<ParticleSystem>()?.Play();
     }
 
-    /// <summary>Ends the births; who lives goes on.</summary>
+    /// <summary>Emits no more particles. Existing ones go on.</summary>
     public void Stop(bool withChildren = true)
     {
         Playing = false;
@@ -74,20 +74,20 @@ public sealed class ParticleSystem : Renderer
 
     public void Clear() => count = 0;
 
-    /// <summary>Gives the colours for which a word stands to all systems, from here downwards, that ask for them.</summary>
+    /// <summary>Sets the colours of all systems, from here downwards, whose <see cref="ParticleLayer.Dye"/> is this word.</summary>
     public void Dye(string word, IReadOnlyList<Color> colors)
     {
         if (Layer.Dye == word) StartColors = colors;
         foreach (var child in Transform.Children) child.Object.GetComponent<ParticleSystem>()?.Dye(word, colors);
     }
 
-    /// <summary>Brings forth so many at once.</summary>
+    /// <summary>Emits some particles at once.</summary>
     public void Emit(int particles)
     {
         for (var i = 0; i < particles; i++) Bear(i, particles, 0, Transform.Position);
     }
 
-    /// <summary>Lives through a while at once, so that rain need not begin with the first drop.</summary>
+    /// <summary>Simulates some seconds at once, so that rain need not begin with the first drop.</summary>
     public void Advance(float seconds)
     {
         for (var left = seconds; left > 0; left -= LongestStep) Step(MathF.Min(left, LongestStep));
@@ -131,7 +131,7 @@ public sealed class ParticleSystem : Renderer
         {
             particles[i].Move(Layer, seconds);
             if (particles[i].Age < particles[i].Life) continue;
-            // The order in which they were born stays: it is the order in which they cover each other.
+            // Keeps the order of emission, because later particles are drawn over earlier ones.
             RemoveDead(i, seconds);
             break;
         }
@@ -150,7 +150,7 @@ public sealed class ParticleSystem : Renderer
         count = kept;
     }
 
-    // --- Births ---
+    // --- Emitting ---
 
     private void BearDue(float seconds)
     {
@@ -168,7 +168,7 @@ public sealed class ParticleSystem : Renderer
             unborn += rate * seconds;
             for (; unborn >= 1; unborn--)
             {
-                // Each at its own moment, and where the source was then: a fast one leaves an even trail.
+                // Each starts at a random moment of the step, where the source was then, so that a fast source leaves an even trail.
                 var age = World.ShowChance.Value * seconds;
                 Bear(0, 1, age, source - sourceVelocity * age);
             }
@@ -219,7 +219,7 @@ public sealed class ParticleSystem : Renderer
         if (pictures.Count == 0) return;
         var colors = StartColors ?? Layer.Colors;
         var toWorld = Transform.ToWorld;
-        // What stays behind does not turn with a source that spins.
+        // Particles that stay behind do not turn with their source.
         if (Layer.Stays) toWorld = Matrix4x4.CreateScale(Transform.WorldScale) with { Translation = toWorld.Translation };
         for (var i = 0; i < count; i++)
         {
@@ -235,7 +235,9 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
-    /// <summary>Draws the second nearest copy of something endless, and tells where the nearest is. No picture is wide enough for a third.</summary>
+    /// <summary>
+    /// Draws the second nearest copy of an endless particle, and returns the x of the nearest. No picture is wide enough for a third.
+    /// </summary>
     private float DrawBeside(DrawList list, Camera camera, Sprite picture, Matrix4x4 place, Color color)
     {
         var (width, middle) = (2 * Layer.Around.X, camera.Transform.Position.X);

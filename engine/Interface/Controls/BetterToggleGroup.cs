@@ -4,14 +4,14 @@ namespace Engine;
 public sealed class BetterToggleGroup : Component
 {
     private readonly List<Toggle> toggles = [];
-    private bool allAtOnce; // nobody makes way for another
+    private bool allAtOnce; // switching one on leaves the others on
 
     /// <summary>Whether a click on the toggle that is on switches it off, so that none is.</summary>
     public bool allowSwitchOff { get; set; }
 
     public bool AnyTogglesOn() => toggles.Exists(static toggle => toggle.On);
 
-    /// <summary>Those that are on, in the order in which they came.</summary>
+    /// <summary>Those that are on, in the order in which they were registered.</summary>
     public IEnumerable<Toggle> ActiveToggles() => toggles.Where(static toggle => toggle.On);
 
     public void SetAllTogglesOff()
@@ -22,7 +22,7 @@ public sealed class BetterToggleGroup : Component
         allowSwitchOff = allowed;
     }
 
-    /// <summary>They stay so until somebody chooses one.</summary>
+    /// <summary>All stay on until the user chooses one.</summary>
     public void SetAllTogglesOn()
     {
         allAtOnce = true;
@@ -41,12 +41,12 @@ public sealed class BetterToggleGroup : Component
 
     internal bool MayGoOff(Toggle toggle) => allowSwitchOff || ActiveToggles().Any(other => other != toggle);
 
-    /// <summary>The others go off, without a word if so wished.</summary>
+    /// <summary>Switches the other toggles off, without raising their events if <paramref name="tell"/> is false.</summary>
     public void NotifyToggleOn(Toggle toggle, bool tell = true)
     {
         if (!toggles.Contains(toggle)) throw new ArgumentException($"Toggle {toggle} is not part of ToggleGroup {this}");
         if (allAtOnce) return;
-        // Whoever hears of it may switch some of them off as objects.
+        // Listeners may disable some of the objects, which removes their toggles from the list.
         foreach (var other in toggles.ToArray())
         {
             if (other == toggle || !other.On) continue;

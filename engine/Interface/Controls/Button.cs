@@ -5,10 +5,10 @@ public sealed class Button : Control, IClickable
 {
     public Listeners Clicked { get; } = new();
 
-    /// <summary>Told as soon as a pointer comes down, for what can't wait until it is let go.</summary>
+    /// <summary>Raised as soon as a pointer presses the button, for what can't wait until it is released.</summary>
     public Listeners Pressed { get; } = new();
 
-    /// <summary>Answers a click first, and tells <see cref="Clicked"/> of it itself when it has done so; null where nobody does.</summary>
+    /// <summary>Handles clicks instead of <see cref="Clicked"/>, which it raises itself when it is done; null for none.</summary>
     public Action? Answer { get; set; }
 
     public override void OnPointerDown(Pointer pointer)

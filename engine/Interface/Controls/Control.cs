@@ -29,7 +29,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     /// <summary>Whether it and all groups around it are switched on.</summary>
     public bool IsUsable => Interactable && ActiveAndEnabled && CanvasGroup.AllowUse(Transform);
 
-    /// <summary>Whether keyboard and controller can come here.</summary>
+    /// <summary>True if keyboard and controller can select it.</summary>
     public bool TakesSelection { get; set; } = true;
 
     /// <summary>Where keys lead from here; null lets them find the nearest control in that direction.</summary>
@@ -45,10 +45,10 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         : pointersOver > 0 ? ControlState.Highlighted
         : ControlState.Normal;
 
-    /// <summary>Whether the control shows that it is selected: while somebody steers with keys.</summary>
+    /// <summary>True if the control shows that it is selected: while the user navigates with keys.</summary>
     private protected virtual bool ShowsSelection => World.Interface.ShowsSelection;
 
-    /// <summary>Gives the control to keyboard and controller.</summary>
+    /// <summary>Selects the control for keyboard and controller.</summary>
     public void Select() => World.Interface.Select(Object);
 
     protected override void OnEnable()
@@ -86,7 +86,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         if (Live) Looks.Show(atOnce);
     }
 
-    /// <summary>A key asks for a step in a direction. Returns whether the control used it; otherwise the selection moves on.</summary>
+    /// <summary>Handles a step with the keys. Returns false if the selection should move on instead.</summary>
     internal virtual bool TakeStep(Direction direction) => false;
 
     internal Control? Neighbour(Direction direction) => direction switch

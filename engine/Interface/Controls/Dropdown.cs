@@ -21,7 +21,7 @@ public sealed class Dropdown : Control, IClickable
 
     public IReadOnlyList<string> Options { get; private set; } = [];
 
-    /// <summary>Told the number of the option that was chosen.</summary>
+    /// <summary>Raised with the number of the chosen option.</summary>
     public Listeners<int> Changed { get; } = new();
 
     /// <summary>The number of the chosen option, from 0.</summary>
@@ -125,7 +125,7 @@ public sealed class Dropdown : Control, IClickable
         if (Live) Select();
     }
 
-    /// <summary>Hears the key to cancel while an option is selected.</summary>
+    /// <summary>Closes the list when the user presses the cancel key while an option is selected.</summary>
     private sealed class Closer : Component, ICancelTarget
     {
         public Dropdown Dropdown = null!;

@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A line that people write into with the keyboard, once they have clicked it. With <see cref="TextContent.Lines"/> and a label that wraps
-/// it is a whole sheet.
+/// A text field, which is edited after a click. With <see cref="TextContent.Lines"/> and a label that wraps, it has several lines.
 /// </summary>
 public sealed class InputField : Control, IClickable, IDraggable
 {
@@ -45,13 +44,13 @@ public sealed class InputField : Control, IClickable, IDraggable
         }
     }
 
-    /// <summary>Told the text after every change.</summary>
+    /// <summary>Raised with the text after every change.</summary>
     public Listeners<string> Changed { get; } = new();
 
-    /// <summary>Told the text when somebody has finished writing, in whatever way.</summary>
+    /// <summary>Raised with the text when editing ends, in whatever way.</summary>
     public Listeners<string> Ended { get; } = new();
 
-    /// <summary>Told the text when it was finished with the enter key, before <see cref="Ended"/>.</summary>
+    /// <summary>Raised with the text when editing ends with the enter key, before <see cref="Ended"/>.</summary>
     public Listeners<string> Submitted { get; } = new();
 
     public bool IsEditing => ReferenceEquals(World.Interface.Writing, this);
@@ -89,7 +88,10 @@ public sealed class InputField : Control, IClickable, IDraggable
         Show();
     }
 
-    /// <summary>On a sheet that is selected one just writes. A line waits to be asked for, so that no stray key replaces a name.</summary>
+    /// <summary>
+    /// Starts editing a selected field of several lines with the first letter. A single line must be clicked first, so that no stray key
+    /// replaces a name.
+    /// </summary>
     internal void BeginWith(in InputEvent what)
     {
         if (HasLines && what.Kind == InputKind.Text && what.Character > ' ') BeginEditing();
@@ -146,7 +148,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     /// <summary>The gap between letters that is nearest to a pointer.</summary>
     private int LetterAt(Pointer pointer) => LetterAt(pointer.PositionOn(Label.RectTransform) - new Vector2(0, Label.Size / 2));
 
-    /// <param name="place">On a baseline. The nearest line counts first.</param>
+    /// <param name="place">A point on a baseline. The nearest line is chosen first, then the nearest gap on it.</param>
     private int LetterAt(Vector2 place) => Enumerable.Range(0, edit.Text.Length + 1).MinBy(letter =>
     {
         var way = Vector2.Abs(Label.CaretAt(letter) - place);
@@ -159,7 +161,7 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     // --- Keys ---
 
-    /// <summary>Takes what the keyboard says while this is being written into.</summary>
+    /// <summary>Handles keys and typed characters while the field is being edited.</summary>
     internal void Take(in InputEvent what)
     {
         var before = edit.Text;
@@ -176,7 +178,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     {
         var input = World.Input;
         var selecting = input[Key.LeftShift].Down || input[Key.RightShift].Down;
-        // Together with the right Alt key, Control stands for the one that writes further letters.
+        // AltGr is reported as Control and right Alt, but types characters.
         var control = (input[Key.LeftControl].Down || input[Key.RightControl].Down) && !input[Key.RightAlt].Down;
         var command = control || input[Key.LeftSystem].Down || input[Key.RightSystem].Down;
         switch (key)
@@ -204,7 +206,7 @@ public sealed class InputField : Control, IClickable, IDraggable
                 break;
             case Key.Tab: EndEditing(); break;
             case Key.Escape:
-                if (!HasLines) edit.Set(textBefore); // a letter would be too sad to lose
+                if (!HasLines) edit.Set(textBefore); // several lines are kept, as they would be a loss
                 EndEditing();
                 break;
         }
@@ -239,7 +241,7 @@ public sealed class InputField : Control, IClickable, IDraggable
             {
                 var from = Label.CaretAt(start);
                 for (end = start + 1; end < edit.SelectionEnd && Label.CaretAt(end).Y == from.Y;) end++;
-                // The last letter of a line ends where the next one has not begun.
+                // The next caret may be on the next line. Then the selection reaches to the edge of the label.
                 var to = Label.CaretAt(end) is var next && next.Y == from.Y ? next.X : Label.RectTransform.Rect.Right;
                 if (line == selection.Count)
                 {
@@ -251,7 +253,7 @@ public sealed class InputField : Control, IClickable, IDraggable
         for (var i = 0; i < selection.Count; i++) selection[i].Object.SetActive(i < line);
     }
 
-    /// <summary>Rolls a sheet that is too long for its window by whole lines until the caret is seen.</summary>
+    /// <summary>Scrolls several lines, by whole lines, until the caret is visible.</summary>
     private void RollToCaret()
     {
         var text = Label.RectTransform;
@@ -260,7 +262,7 @@ public sealed class InputField : Control, IClickable, IDraggable
         text.AnchoredY = Math.Clamp(rolled, Math.Max(0, line - room + 1), line) * LineHeight;
     }
 
-    /// <summary>Slides a text that is too long for its window until the caret is seen.</summary>
+    /// <summary>Scrolls a single line until the caret is visible.</summary>
     private void SlideToCaret()
     {
         var text = Label.RectTransform;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What a control shows: how it can be used just now, and for toggles apart from that whether it is on.</summary>
+/// <summary>States that a control can show. Toggles show Off and On apart from the others.</summary>
 public enum ControlState
 {
     Normal,
@@ -25,7 +25,7 @@ public abstract class Look
     /// <summary>The state that is shown now.</summary>
     protected ControlState State { get; private set; }
 
-    /// <summary>Pointer or keys have come to the control.</summary>
+    /// <summary>True if a pointer is over the control, or if it is selected or pressed.</summary>
     protected bool Reached => State is ControlState.Highlighted or ControlState.Selected or ControlState.Pressed;
 
     internal void Show(ControlState state, bool atOnce)
@@ -37,7 +37,7 @@ public abstract class Look
     protected abstract void Show(bool atOnce);
 }
 
-/// <summary>All that a control changes to show its state. What is added shows the present one at once.</summary>
+/// <summary>All looks of a control. An added one shows the present state at once.</summary>
 public sealed class Looks
 {
     private readonly Func<ControlState> state;
@@ -58,7 +58,9 @@ public sealed class Looks
     }
 }
 
-/// <summary>A look with a value for each state; where none is given it keeps that of the ordinary one.</summary>
+/// <summary>
+/// A look with a value for each state. States without one use that of <see cref="ControlState.Normal"/>; On uses that of Off.
+/// </summary>
 public abstract class Look<T> : Look
 {
     private readonly (bool Given, T? Value)[] values = new (bool, T?)[(int)ControlState.On + 1];
@@ -117,8 +119,8 @@ public sealed class ObjectLook(SceneObject target) : Look<bool>
     protected override void Show(bool atOnce) => target.SetActive(Value);
 }
 
-/// <summary>Sets off an animation by its name.</summary>
-/// <param name="trigger">Whoever knows the animations: an animator's method.</param>
+/// <summary>Starts an animation by its name.</summary>
+/// <param name="trigger">Starts the animation, as <see cref="Animator.SetTrigger"/> does.</param>
 public sealed class TriggerLook(Action<string> trigger) : Look<string>
 {
     protected override void Show(bool atOnce)

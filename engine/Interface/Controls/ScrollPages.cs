@@ -14,7 +14,10 @@ public sealed class ScrollPages : InterfaceComponent
     /// <summary>How far ahead, in seconds, a flick looks for its page.</summary>
     private const float FlickReach = 0.15f;
 
-    /// <summary>What is faster rolls on past other pages until it is no faster than that; from a speed it rolls for so many seconds' way.</summary>
+    /// <summary>
+    /// Above SnapSpeed, in units a second, contents pass several pages, and rest on the one nearest to (speed − SnapSpeed) × RollReach
+    /// ahead.
+    /// </summary>
     private const float SnapSpeed = 600, RollReach = 0.5f;
 
     /// <summary>Looked up when it is first needed: a page can be chosen before all of it is shown.</summary>
@@ -23,7 +26,7 @@ public sealed class ScrollPages : InterfaceComponent
     /// <summary>The page in the middle, or the one that is on its way there; the first is 0.</summary>
     public int Page { get; private set; }
 
-    /// <summary>Told the new page as soon as it is chosen.</summary>
+    /// <summary>Raised with the new page as soon as it is chosen.</summary>
     public Listeners<int> PageChanged { get; } = new();
 
     public int Count

@@ -38,7 +38,7 @@ public sealed class Slider : Control, IDraggable
         }
     }
 
-    /// <summary>The share of the way that the handle covers by itself; 0 for a knob.</summary>
+    /// <summary>Length of the handle as a share of its track; 0 for a knob.</summary>
     public float HandleLength
     {
         get;
@@ -82,7 +82,7 @@ public sealed class Slider : Control, IDraggable
         if (Fill is not null) Fill.AnchorMax = Fill.AnchorMax.With(Along, share);
     }
 
-    /// <summary>Where on the handle's way the pointer is, 0 to 1.</summary>
+    /// <summary>Position of the pointer along the handle's track, 0 to 1.</summary>
     private float PlaceOf(Pointer pointer)
     {
         var way = (Handle?.Parent ?? Fill?.Parent) as RectTransform ?? RectTransform;

@@ -46,7 +46,7 @@ public sealed class TextEdit
     public int SelectionEnd => Math.Max(Caret, Anchor);
     public string Selection => Text[SelectionStart..SelectionEnd];
 
-    /// <summary>Puts another text in place, of which it keeps what is allowed, and the caret at its end.</summary>
+    /// <summary>Replaces the text, leaves out what is not allowed, and moves the caret to its end.</summary>
     public void Set(string text)
     {
         Text = "";

@@ -30,7 +30,9 @@ public sealed class Toggle : Control, IClickable
         }
     }
 
-    /// <summary>Switches without telling <see cref="Changed"/> or asking the group, as when showing what somebody else has changed.</summary>
+    /// <summary>
+    /// Switches without raising <see cref="Changed"/> or asking the group, as when showing a change that was made elsewhere.
+    /// </summary>
     public void SetQuietly(bool value) => Set(value, tell: false);
 
     private void Set(bool value, bool tell)

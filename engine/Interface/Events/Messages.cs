@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Finds the components that want to be told of something, and tells them. One that fails is reported and stops no other.</summary>
+/// <summary>Finds the components that handle an event, and calls them. An exception in one is logged, and stops no other.</summary>
 internal static class Messages
 {
-    /// <summary>The object, or the nearest above it, that can be told so.</summary>
+    /// <summary>The nearest object, from this one upwards, with an active component of the type.</summary>
     public static SceneObject? NearestWith<T>(SceneObject? from) where T : class
     {
         for (var at = from.OrNull()?.Transform; at is not null; at = at.Parent)
@@ -12,7 +12,7 @@ internal static class Messages
         return null;
     }
 
-    /// <summary>The nearest object upwards that wants what a pointer does; when all of them decline, the nearest after all.</summary>
+    /// <summary>The nearest object upwards that accepts a pointer's event; if all decline, the nearest one with such a component.</summary>
     public static SceneObject? Taker<T>(SceneObject? from, Pointer pointer, Func<T, Pointer, bool> wants) where T : class
     {
         var nearest = NearestWith<T>(from);

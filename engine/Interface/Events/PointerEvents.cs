@@ -7,7 +7,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
 {
     private const double MultipleClickSeconds = 0.35;
 
-    /// <summary>How far a pressed pointer strays before it drags, as a share of the screen's height.</summary>
+    /// <summary>Distance after which a pressed pointer starts to drag, as a share of the screen's height.</summary>
     private const float DragThreshold = 0.011f;
 
     private readonly List<SceneObject> chain = [];
@@ -15,7 +15,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     /// <summary>The mouse, once it was used, and all fingers that are on the screen.</summary>
     public List<Pointer> Pointers { get; } = [];
 
-    /// <summary>Keys were used after the mouse: where it lies means nothing then, and must not look like what they would press.</summary>
+    /// <summary>True if keys were used after the mouse. It highlights nothing then, which might look like the selection.</summary>
     public bool MouseRests { private get; set; }
 
     public void Take(in InputEvent what)
@@ -41,7 +41,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         }
     }
 
-    /// <summary>Elements come and go under a pointer that rests.</summary>
+    /// <summary>Updates what is under each pointer, because elements also move while pointers rest.</summary>
     public void HoverAll()
     {
         foreach (var pointer in Pointers) Hover(pointer);
@@ -92,7 +92,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         pointer.Pressed = Messages.NearestWith<IPressable>(pointer.Over) ?? pointer.ClickTarget;
         pointer.ClickCount = world.Clock.RealTime - pointer.LastClickTime < MultipleClickSeconds ? pointer.ClickCount + 1 : 1;
 
-        // Whoever presses beside everything that can be selected lets go of it, as when clicking out of a text field.
+        // A press beside everything that can be selected clears the selection, as when clicking out of a text field.
         events.Select(Messages.NearestWith<ISelectionTarget>(pointer.Over), byPointer: true);
         Messages.Send(pointer.Pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerDown(p));
     }
@@ -150,7 +150,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         Messages.Send(dragged, pointer, static (IDraggable target, Pointer p) => target.OnEndDrag(p));
     }
 
-    /// <summary>An object is about to go, with all below it: whatever pointers do there ends while everything still stands.</summary>
+    /// <summary>Ends presses, drags and hovering on an object and all below it, while these still exist.</summary>
     public void Leave(SceneObject going)
     {
         foreach (var pointer in Pointers)
@@ -163,7 +163,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         }
     }
 
-    /// <summary>Whoever is told may switch off others, so that the list is shorter afterwards.</summary>
+    /// <summary>Calls the object that a pointer leaves. Its callback may switch off others, which shortens the list.</summary>
     private static void Exit(Pointer pointer, int place)
     {
         var left = pointer.Entered[place];
@@ -171,7 +171,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         Messages.Send(left, pointer, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
     }
 
-    /// <summary>A finger that has left the screen is over nothing.</summary>
+    /// <summary>Removes a finger that has left the screen.</summary>
     private void Lift(Pointer finger)
     {
         Pointers.Remove(finger);

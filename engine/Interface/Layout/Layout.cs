@@ -48,7 +48,7 @@ public static class Layout
         pending.Clear();
     }
 
-    /// <summary>How large the rectangle wants to be, from what stands on it; a layout element has the last word.</summary>
+    /// <summary>The size that a rectangle's components ask for. A <see cref="LayoutElement"/> overrides the others.</summary>
     public static LayoutSize WantedSize(RectTransform rect, Axis axis)
     {
         var wanted = default(LayoutSize);
@@ -68,7 +68,7 @@ public static class Layout
         return wanted with { Preferred = Math.Max(wanted.Min, wanted.Preferred) };
     }
 
-    /// <summary>Says that what this rectangle holds, or how large it wants to be, has changed.</summary>
+    /// <summary>Queues a new layout after the contents of a rectangle, or the size that it wants, have changed.</summary>
     internal static void MarkChanged(RectTransform rect)
     {
         if (RootOf(rect) is { } root) Queue(root);
@@ -97,7 +97,7 @@ public static class Layout
         if (RowOf(rect) is not { } row) return;
         row.Arrange(axis);
         foreach (var child in row.Arranged) Arrange(child, axis);
-        // What the arranging itself has changed is done; only layouts further in, behind plain rectangles, remain.
+        // Changes made by arranging are done. Only layouts further inside, below plain rectangles, remain in the queue.
         rect.LayoutPending = false;
     }
 

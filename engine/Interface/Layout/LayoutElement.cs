@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Tells the layout above what this rectangle wants, in place of what its contents say. What is null is left to them.</summary>
+/// <summary>Overrides the sizes that the contents of its rectangle ask for. Null leaves a size to them.</summary>
 public sealed class LayoutElement : InterfaceComponent
 {
     public float? MinWidth { get; set => SetLayout(ref field, value); }

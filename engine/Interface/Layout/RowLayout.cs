@@ -48,7 +48,7 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
     private bool Controls(Axis axis) => axis == Axis.Horizontal ? controls.Width : controls.Height;
     private bool Expands(Axis axis) => axis == Axis.Horizontal ? expands.Width : expands.Height;
 
-    /// <summary>Asks the children what they want, remembers it and adds it up.</summary>
+    /// <summary>Measures the children, keeps their sizes and adds them up.</summary>
     public LayoutSize WantedSize(Axis axis)
     {
         FindArranged();
