@@ -13,12 +13,12 @@ public abstract class Collider : Component
     private readonly List<Shape> shapes = [];
     private readonly List<Fixture> fixtures = [];
     private readonly List<Outline> outlines = [];
-    private bool reshaped = true;
+    private bool needsRebuild = true;
 
     // The solver's body that carries the shapes now; how they lie in its space, and the transform's version when that was looked up.
-    private Body? carrier;
-    private Matrix3x2 fitted;
-    private int fittedAt;
+    private Body? solverBody;
+    private Matrix3x2 fittedMatrix;
+    private int fittedVersion;
     private int id;
 
     /// <summary>A trigger only notices what overlaps it; nothing bounces off.</summary>
@@ -29,7 +29,7 @@ public abstract class Collider : Component
         {
             if (field == value) return;
             field = value;
-            reshaped = true;
+            needsRebuild = true;
         }
     }
 
@@ -40,7 +40,7 @@ public abstract class Collider : Component
         {
             if (ReferenceEquals(field, value)) return;
             field = value;
-            if (carrier is not null) World.Physics.MaterialsChanged();
+            if (solverBody is not null) World.Physics.MaterialsChanged();
         }
     } = PhysicsMaterial.Default;
 
@@ -90,7 +90,7 @@ public abstract class Collider : Component
     {
         if (EqualityComparer<T>.Default.Equals(measure, value)) return;
         measure = value;
-        reshaped = true;
+        needsRebuild = true;
     }
 
     /// <summary>Adds the solver's shapes. The matrix converts from this collider's centre to the space in which they lie.</summary>
@@ -121,7 +121,7 @@ public abstract class Collider : Component
         if (ReferenceEquals(owner, Owner)) return;
         Withdraw();
         Owner = owner;
-        reshaped = true;
+        needsRebuild = true;
     }
 
     internal List<Outline> Outlines => outlines;
@@ -138,23 +138,23 @@ public abstract class Collider : Component
     internal void Settle()
     {
         var wanted = InPlay && !IsTrigger ? Owner?.Simulated ?? World.Physics.Ground : null;
-        if (!ReferenceEquals(carrier, wanted)) Withdraw();
+        if (!ReferenceEquals(solverBody, wanted)) Withdraw();
         if (wanted is null) return;
-        if (reshaped || Transform.Version != fittedAt) Fit();
-        if (carrier is null) Join(wanted);
+        if (needsRebuild || Transform.Version != fittedVersion) Fit();
+        if (solverBody is null) AddToBody(wanted);
     }
 
     internal void Withdraw()
     {
-        if (carrier is null) return;
-        foreach (var fixture in fixtures) carrier.Remove(fixture);
-        carrier = null;
+        if (solverBody is null) return;
+        foreach (var fixture in fixtures) solverBody.Remove(fixture);
+        solverBody = null;
         Owner?.FitMass();
     }
 
-    private void Join(Body body)
+    private void AddToBody(Body body)
     {
-        carrier = body;
+        solverBody = body;
         foreach (var fixture in fixtures) body.Add(fixture);
         Owner?.FitMass();
     }
@@ -162,23 +162,23 @@ public abstract class Collider : Component
     /// <summary>Makes the solver check again what this collider may touch.</summary>
     internal void Recheck()
     {
-        if (carrier is null) return;
+        if (solverBody is null) return;
         // The category has no meaning, but changing it makes the solver look at all pairs of the fixture anew.
         foreach (var fixture in fixtures) fixture.CollisionCategories ^= Category.Cat2;
-        carrier.Awake = true;
+        solverBody.Awake = true;
     }
 
     /// <summary>Makes the shapes anew if they no longer fit into the space that carries them.</summary>
     private void Fit()
     {
-        fittedAt = Transform.Version;
+        fittedVersion = Transform.Version;
         Matrix3x2.Invert(SpaceOfShapes(), out var toSpace);
         var fit = PlanePose.Flat(Transform.ToWorld) * toSpace;
-        if (!reshaped && Near(fit, fitted)) return;
-        var wasCarried = carrier;
+        if (!needsRebuild && IsNear(fit, fittedMatrix)) return;
+        var wasCarried = solverBody;
         Withdraw();
-        fitted = fit;
-        reshaped = false;
+        fittedMatrix = fit;
+        needsRebuild = false;
         shapes.Clear();
         fixtures.Clear();
         outlines.Clear();
@@ -188,7 +188,7 @@ public abstract class Collider : Component
             for (var child = 0; child < shape.ChildCount; child++) outlines.Add(new Outline(shape, child));
             if (!IsTrigger) fixtures.Add(new Fixture(shape) { Tag = this });
         }
-        if (wasCarried is not null) Join(wasCarried);
+        if (wasCarried is not null) AddToBody(wasCarried);
     }
 
     /// <summary>
@@ -203,7 +203,7 @@ public abstract class Collider : Component
     /// <summary>Updates the place and the bounds of the shapes.</summary>
     internal void Locate()
     {
-        if (reshaped || Transform.Version != fittedAt) Fit();
+        if (needsRebuild || Transform.Version != fittedVersion) Fit();
         Place = SpaceOfShapes();
         if (outlines.Count == 0) Low = High = Transform.Position.ToVector2();
         else (Low, High) = outlines[0].Around(Place);
@@ -230,7 +230,7 @@ public abstract class Collider : Component
         return MathF.Max(0, shortest);
     }
 
-    private static bool Near(Matrix3x2 a, Matrix3x2 b)
+    private static bool IsNear(Matrix3x2 a, Matrix3x2 b)
     {
         const float slack = 1e-4f;
         var difference = a - b;

@@ -11,7 +11,7 @@ namespace Engine;
 internal sealed class FastBodies(PhysicsSpace space)
 {
     /// <summary>Bodies that moved less than this in a step are skipped: they can't have sunk in so far that it shows.</summary>
-    private const float Noticeable = 0.05f;
+    private const float ShortestWay = 0.05f;
 
     private readonly record struct Piece(Collider Collider, Outline Outline, Vector2 Low, Vector2 High);
 
@@ -25,7 +25,7 @@ internal sealed class FastBodies(PhysicsSpace space)
         {
             if (body.Kinematic || !body.StopsAtSurfaces) continue;
             var (from, to) = body.LastWay;
-            if (Vector2.Distance(from.Position, to.Position) < Noticeable) continue;
+            if (Vector2.Distance(from.Position, to.Position) < ShortestWay) continue;
             if (obstacles.Count == 0) FindObstacles();
             var share = 1f;
             foreach (var fixture in body.Simulated.FixtureList) share = MathF.Min(share, FreeShare((Collider)fixture.Tag, from, to));
@@ -59,26 +59,26 @@ internal sealed class FastBodies(PhysicsSpace space)
             foreach (var obstacle in obstacles)
             {
                 if (low.X > obstacle.High.X || obstacle.Low.X > high.X || low.Y > obstacle.High.Y || obstacle.Low.Y > high.Y) continue;
-                if (space.MayMeet(collider, obstacle.Collider)) share = MathF.Min(share, Meeting(outline, from, to, obstacle));
+                if (space.MayMeet(collider, obstacle.Collider)) share = MathF.Min(share, ImpactShare(outline, from, to, obstacle));
             }
         }
         return share;
     }
 
-    private float Meeting(Outline outline, PlanePose from, PlanePose to, Piece obstacle)
+    private float ImpactShare(Outline outline, PlanePose from, PlanePose to, Piece obstacle)
     {
         var place = new PlanePose(obstacle.Collider.Place.Translation, MathF.Atan2(obstacle.Collider.Place.M12, obstacle.Collider.Place.M11));
         input.ProxyA = obstacle.Outline.Proxy;
-        input.SweepA = Way(place, place);
+        input.SweepA = SweepOf(place, place);
         input.ProxyB = outline.Proxy;
-        input.SweepB = Way(from, to);
+        input.SweepB = SweepOf(from, to);
         input.TMax = 1;
         TimeOfImpact.CalculateTimeOfImpact(out var found, ref input);
         // The solver handles what touched from the beginning.
         return found is { State: TOIOutputState.Touching, T: > 0 } ? found.T : 1;
     }
 
-    private static Sweep Way(PlanePose from, PlanePose to) => new()
+    private static Sweep SweepOf(PlanePose from, PlanePose to) => new()
     {
         C0 = from.Position.ToAether(),
         A0 = from.Angle,

@@ -10,10 +10,10 @@ namespace Engine;
 /// </summary>
 public abstract class Joint : Component
 {
-    private Solver.Joint? solved;
-    private bool changed;
+    private Solver.Joint? solverJoint;
+    private bool needsRebuild;
     private Tie tie;
-    private int tiedAt;
+    private int tiedDisturbances;
 
     // Where the anchor lay on the connected object, and how the two were turned against each other, when the joint woke.
     private Vector3 anchorThere;
@@ -67,11 +67,11 @@ public abstract class Joint : Component
     {
         var anchor = Transform.ToWorldPoint(Anchor);
         anchorThere = ConnectedBody is null ? anchor : ConnectedBody.Transform.FromWorld(anchor);
-        Change();
+        RequestRebuild();
     }
 
     /// <summary>Has the joint made anew before the next step.</summary>
-    private protected void Change() => changed = true;
+    private protected void RequestRebuild() => needsRebuild = true;
 
     /// <summary>−1 while the object is mirrored in the plane, else 1.</summary>
     private protected float Handedness => PlanePose.Flat(Transform.ToWorld).GetDeterminant() < 0 ? -1 : 1;
@@ -82,7 +82,7 @@ public abstract class Joint : Component
     private protected abstract Solver.Joint Create(Body there, Body here, Tie tie);
 
     /// <summary>True if the load of the last step breaks the joint.</summary>
-    private protected virtual bool Tears(float force, float torque) => false;
+    private protected virtual bool Breaks(float force, float torque) => false;
 
     /// <summary>The anchors in the spaces of both bodies, and their angle to each other that counts as 0.</summary>
     private protected readonly record struct Tie(Vector2 There, Vector2 Here, float Reference)
@@ -108,16 +108,16 @@ public abstract class Joint : Component
             return;
         }
         var disturbances = Body!.Disturbances + (ConnectedBody?.Disturbances ?? 0);
-        if (solved is not null && !changed && disturbances == tiedAt) return;
-        tiedAt = disturbances;
+        if (solverJoint is not null && !needsRebuild && disturbances == tiedDisturbances) return;
+        tiedDisturbances = disturbances;
         var there = ConnectedBody?.Simulated ?? World.Physics.Nail;
         var now = Measure(there, Body.Simulated);
-        if (solved is not null && !changed && now.Near(tie)) return;
+        if (solverJoint is not null && !needsRebuild && now.Near(tie)) return;
         Withdraw();
-        changed = false;
+        needsRebuild = false;
         tie = now;
-        solved = Create(there, Body.Simulated, tie);
-        World.Physics.Simulation.Add(solved);
+        solverJoint = Create(there, Body.Simulated, tie);
+        World.Physics.Simulation.Add(solverJoint);
         Body.WakeUp();
         ConnectedBody?.WakeUp();
     }
@@ -140,15 +140,15 @@ public abstract class Joint : Component
 
     internal void Withdraw()
     {
-        if (solved is null) return;
-        World.Physics.Simulation.Remove(solved);
-        solved = null;
+        if (solverJoint is null) return;
+        World.Physics.Simulation.Remove(solverJoint);
+        solverJoint = null;
     }
 
     internal void TearIfOverloaded(float step)
     {
-        if (solved is null) return;
-        if (Tears(solved.GetReactionForce(1 / step).Length(), MathF.Abs(solved.GetReactionTorque(1 / step)))) Destroy();
+        if (solverJoint is null) return;
+        if (Breaks(solverJoint.GetReactionForce(1 / step).Length(), MathF.Abs(solverJoint.GetReactionTorque(1 / step)))) Destroy();
     }
 }
 
@@ -162,26 +162,26 @@ public sealed class HingeJoint : Joint
     public bool UseLimits
     {
         get;
-        set { field = value; Change(); }
+        set { field = value; RequestRebuild(); }
     }
 
     public float LowerLimit
     {
         get;
-        set { field = value; Change(); }
+        set { field = value; RequestRebuild(); }
     }
 
     public float UpperLimit
     {
         get;
-        set { field = value; Change(); }
+        set { field = value; RequestRebuild(); }
     }
 
     /// <summary>The torque with which the hinge resists turning. A little of it lets a limp figure come to rest.</summary>
     public float Resistance
     {
         get;
-        set { field = value; Change(); }
+        set { field = value; RequestRebuild(); }
     }
 
     private protected override float MiddleAngle => UseLimits ? Handedness * (LowerLimit + UpperLimit) / 2 * Angles.ToRadians : 0;
@@ -212,5 +212,5 @@ public sealed class WeldJoint : Joint
     private protected override Solver.Joint Create(Body there, Body here, Tie tie) =>
         new Solver.WeldJoint(there, here, tie.There.ToAether(), tie.Here.ToAether()) { ReferenceAngle = tie.Reference };
 
-    private protected override bool Tears(float force, float torque) => force > BreakForce || torque > BreakTorque;
+    private protected override bool Breaks(float force, float torque) => force > BreakForce || torque > BreakTorque;
 }

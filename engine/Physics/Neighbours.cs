@@ -20,28 +20,28 @@ internal sealed class Neighbours : IBroadPhase
         public bool Moved;
     }
 
-    private readonly Stack<int> free = new();
-    private readonly List<int> line = [];
+    private readonly Stack<int> freeIds = new();
+    private readonly List<int> sortedIds = [];
     private Entry[] entries = new Entry[64];
     private bool anyMoved;
 
-    public int ProxyCount => line.Count;
+    public int ProxyCount => sortedIds.Count;
 
     public int AddProxy(ref AABB around)
     {
-        var id = free.Count > 0 ? free.Pop() : line.Count;
+        var id = freeIds.Count > 0 ? freeIds.Pop() : sortedIds.Count;
         if (id == entries.Length) Array.Resize(ref entries, id * 2);
-        entries[id] = new Entry { Around = Widened(around, default), Moved = true };
+        entries[id] = new Entry { Around = AddMargin(around, default), Moved = true };
         anyMoved = true;
-        line.Add(id);
+        sortedIds.Add(id);
         return id;
     }
 
     public void RemoveProxy(int id)
     {
         entries[id] = default;
-        line.Remove(id);
-        free.Push(id);
+        sortedIds.Remove(id);
+        freeIds.Push(id);
     }
 
     public void SetProxy(int id, ref FixtureProxy shape) => entries[id].Shape = shape;
@@ -54,12 +54,12 @@ internal sealed class Neighbours : IBroadPhase
     {
         ref var entry = ref entries[id];
         if (entry.Around.Contains(ref around)) return;
-        entry.Around = Widened(around, way);
+        entry.Around = AddMargin(around, way);
         entry.Moved = anyMoved = true;
     }
 
     /// <summary>Adds the margin, and more in the direction in which the shape moves.</summary>
-    private static AABB Widened(AABB around, Vector2 way)
+    private static AABB AddMargin(AABB around, Vector2 way)
     {
         var low = new Vector2(around.LowerBound.X - Margin + 2 * MathF.Min(0, way.X), around.LowerBound.Y - Margin + 2 * MathF.Min(0, way.Y));
         var high = new Vector2(around.UpperBound.X + Margin + 2 * MathF.Max(0, way.X), around.UpperBound.Y + Margin + 2 * MathF.Max(0, way.Y));
@@ -70,20 +70,20 @@ internal sealed class Neighbours : IBroadPhase
     {
         if (!anyMoved) return;
         anyMoved = false;
-        SortLine();
-        for (var i = 0; i < line.Count; i++)
+        SortByLeftEdge();
+        for (var i = 0; i < sortedIds.Count; i++)
         {
-            ref var a = ref entries[line[i]];
-            for (var j = i + 1; j < line.Count; j++)
+            ref var a = ref entries[sortedIds[i]];
+            for (var j = i + 1; j < sortedIds.Count; j++)
             {
-                ref var b = ref entries[line[j]];
+                ref var b = ref entries[sortedIds[j]];
                 if (b.Around.LowerBound.X > a.Around.UpperBound.X) break;
                 if (!a.Moved && !b.Moved) continue;
                 if (b.Around.LowerBound.Y > a.Around.UpperBound.Y || a.Around.LowerBound.Y > b.Around.UpperBound.Y) continue;
-                if (!BelongTogether(a, b)) report(line[i], line[j]);
+                if (!BelongTogether(a, b)) report(sortedIds[i], sortedIds[j]);
             }
         }
-        foreach (var id in line) entries[id].Moved = false;
+        foreach (var id in sortedIds) entries[id].Moved = false;
     }
 
     private static bool BelongTogether(in Entry a, in Entry b)
@@ -93,28 +93,28 @@ internal sealed class Neighbours : IBroadPhase
     }
 
     /// <summary>Insertion sort, because the order hardly changes from step to step.</summary>
-    private void SortLine()
+    private void SortByLeftEdge()
     {
-        for (var i = 1; i < line.Count; i++)
+        for (var i = 1; i < sortedIds.Count; i++)
         {
-            var id = line[i];
+            var id = sortedIds[i];
             var left = entries[id].Around.LowerBound.X;
             var at = i;
-            for (; at > 0 && entries[line[at - 1]].Around.LowerBound.X > left; at--) line[at] = line[at - 1];
-            line[at] = id;
+            for (; at > 0 && entries[sortedIds[at - 1]].Around.LowerBound.X > left; at--) sortedIds[at] = sortedIds[at - 1];
+            sortedIds[at] = id;
         }
     }
 
     public void Query(BroadPhaseQueryCallback report, ref AABB area)
     {
-        foreach (var id in line)
+        foreach (var id in sortedIds)
             if (AABB.TestOverlap(ref entries[id].Around, ref area) && !report(id)) return;
     }
 
     public void RayCast(BroadPhaseRayCastCallback report, ref RayCastInput ray)
     {
         var rest = ray;
-        foreach (var id in line)
+        foreach (var id in sortedIds)
         {
             var end = rest.Point1 + (rest.Point2 - rest.Point1) * rest.MaxFraction;
             Vector2.Min(ref rest.Point1, ref end, out var low);

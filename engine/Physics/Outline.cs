@@ -66,15 +66,15 @@ internal readonly struct Outline(Shape shape, int child)
         var polygon = new Vertices(corners.Length);
         for (var i = 0; i < corners.Length; i++)
         {
-            var before = Outward(corners[(i + corners.Length - 1) % corners.Length], corners[i]);
-            var after = Outward(corners[i], corners[(i + 1) % corners.Length]);
+            var before = OutwardNormal(corners[(i + corners.Length - 1) % corners.Length], corners[i]);
+            var after = OutwardNormal(corners[i], corners[(i + 1) % corners.Length]);
             var inward = (before + after) / MathF.Max(0.1f, 1 + Vector2.Dot(before, after));
             polygon.Add((corners[i] - inward * Skin).ToAether());
         }
         shapes.Add(new PolygonShape(polygon, 1));
     }
 
-    private static Vector2 Outward(Vector2 from, Vector2 to)
+    private static Vector2 OutwardNormal(Vector2 from, Vector2 to)
     {
         var along = Vector2.Normalize(to - from);
         return new Vector2(along.Y, -along.X);

@@ -7,7 +7,7 @@ namespace Engine;
 public sealed partial class PhysicsSpace
 {
     private readonly List<RayHit> rayHits = [];
-    private readonly RayCastReportFixtureDelegate noteRayHit;
+    private readonly RayCastReportFixtureDelegate rayHitCallback;
     private Vector3 rayStart;
     private int rayLayers;
 
@@ -29,12 +29,12 @@ public sealed partial class PhysicsSpace
         rayStart = from.ToVector2().ToVector3();
         rayLayers = layers;
         rayHits.Clear();
-        Simulation.RayCast(noteRayHit, from.ToAether(), (from + Vector3.Normalize(way) * distance).ToAether());
+        Simulation.RayCast(rayHitCallback, from.ToAether(), (from + Vector3.Normalize(way) * distance).ToAether());
         rayHits.Sort(static (a, b) => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : a.Collider.Id.CompareTo(b.Collider.Id));
         if (!ReferenceEquals(hits, rayHits)) hits.AddRange(rayHits);
     }
 
-    private float NoteRayHit(Fixture fixture, nkast.Aether.Physics2D.Common.Vector2 point, nkast.Aether.Physics2D.Common.Vector2 normal, float share)
+    private float AddRayHit(Fixture fixture, nkast.Aether.Physics2D.Common.Vector2 point, nkast.Aether.Physics2D.Common.Vector2 normal, float share)
     {
         var collider = (Collider)fixture.Tag;
         if ((rayLayers >> collider.Object.Layer & 1) != 0)

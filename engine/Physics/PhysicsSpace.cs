@@ -39,10 +39,10 @@ public sealed partial class PhysicsSpace
         Simulation.ContactManager.ContactFilter = (a, b) => MayMeet((Collider)a.Tag, (Collider)b.Tag);
         Simulation.ContactManager.BeginContact = contact =>
         {
-            ShareMaterials(contact);
+            CombineMaterials(contact);
             return true;
         };
-        noteRayHit = NoteRayHit;
+        rayHitCallback = AddRayHit;
         fastBodies = new FastBodies(this);
         touches = new Touches(this);
     }
@@ -87,7 +87,7 @@ public sealed partial class PhysicsSpace
     /// <summary>Called before the callbacks of a physics step: sets transforms to the exact poses of the bodies.</summary>
     internal void BeforeStep()
     {
-        TakeOver();
+        ReadTransforms();
         foreach (var body in bodies) body.ShowExact();
     }
 
@@ -108,16 +108,16 @@ public sealed partial class PhysicsSpace
     /// <summary>Called after the steps of a frame: sets transforms to poses between the last two steps.</summary>
     internal void AfterSteps(float share)
     {
-        TakeOver();
+        ReadTransforms();
         foreach (var body in bodies) body.ShowBetween(share);
     }
 
     /// <summary>
     /// Takes over what game code did to transforms. All bodies read theirs before any is moved, because one can be below another.
     /// </summary>
-    private void TakeOver()
+    private void ReadTransforms()
     {
-        if (treeChanged) ReadTree();
+        if (treeChanged) UpdateOrder();
         foreach (var body in bodies) body.Adopt();
     }
 
@@ -126,18 +126,18 @@ public sealed partial class PhysicsSpace
     {
         for (var i = bodies.Count - 1; i >= 0; i--)
             if (bodies[i].Destroyed) Remove(bodies[i]);
-        TakeOver();
+        ReadTransforms();
         foreach (var collider in colliders) collider.Settle();
         foreach (var joint in joints) joint.Settle();
         if (!materialsChanged) return;
         materialsChanged = false;
-        for (var contact = Simulation.ContactList.Next; contact != Simulation.ContactList; contact = contact.Next) ShareMaterials(contact);
+        for (var contact = Simulation.ContactList.Next; contact != Simulation.ContactList; contact = contact.Next) CombineMaterials(contact);
     }
 
     /// <summary>Moves the transform of one body. Bodies below it that move by themselves stay where they are.</summary>
     internal void MoveAlone(RigidBody body, Vector3? position, Quaternion? rotation)
     {
-        TakeOver();
+        ReadTransforms();
         if (position is { } place) body.Transform.Position = place;
         if (rotation is { } turn) body.Transform.Rotation = turn;
         if (body.InPlay) body.Adopt();
@@ -193,7 +193,7 @@ public sealed partial class PhysicsSpace
     internal void MaterialsChanged() => materialsChanged = true;
 
     /// <summary>Gives every collider its body, and puts bodies behind those above them, so that transforms are written from the top down.</summary>
-    private void ReadTree()
+    private void UpdateOrder()
     {
         treeChanged = false;
         foreach (var collider in colliders) collider.FindOwner();
@@ -201,7 +201,7 @@ public sealed partial class PhysicsSpace
         bodies.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Number.CompareTo(b.Number));
     }
 
-    private static void ShareMaterials(nkast.Aether.Physics2D.Dynamics.Contacts.Contact contact)
+    private static void CombineMaterials(nkast.Aether.Physics2D.Dynamics.Contacts.Contact contact)
     {
         var (a, b) = (((Collider)contact.FixtureA.Tag).Material, ((Collider)contact.FixtureB.Tag).Material);
         contact.Friction = PhysicsMaterial.SharedFriction(a, b);

@@ -13,25 +13,25 @@ internal struct Calmness
     private const float LivelySpeed = 0.3f, LivelyTime = 0.1f;
 
     private PlanePose place;
-    private float stillFor;
-    private bool fast;
+    private float stillSeconds;
+    private bool isFast;
 
-    public readonly bool IsCalm => stillFor > Time;
-    public readonly bool IsLively => fast || stillFor < 0;
+    public readonly bool IsCalm => stillSeconds > Time;
+    public readonly bool IsLively => isFast || stillSeconds < 0;
 
     /// <summary>The last round in which <see cref="Rest"/> has looked at this body.</summary>
     public int Round { get; set; }
 
-    public void Stir() => stillFor = -LivelyTime;
+    public void Stir() => stillSeconds = -LivelyTime;
 
     public void Watch(RigidBody body, PlanePose now, float step)
     {
         // A body that was woken must be still for the whole time again.
-        stillFor = body.Sleeping ? 0 : stillFor + step;
-        fast = body.Velocity.LengthSquared() > LivelySpeed * LivelySpeed;
+        stillSeconds = body.Sleeping ? 0 : stillSeconds + step;
+        isFast = body.Velocity.LengthSquared() > LivelySpeed * LivelySpeed;
         if (Vector2.DistanceSquared(now.Position, place.Position) < Move * Move && MathF.Abs(now.Angle - place.Angle) < Turn) return;
         place = now;
-        stillFor = MathF.Min(stillFor, 0);
+        stillSeconds = MathF.Min(stillSeconds, 0);
     }
 }
 
@@ -46,8 +46,8 @@ internal sealed class Rest
 
     private readonly List<RigidBody> group = [];
     private int rounds;
-    private bool held;
-    private bool lively;
+    private bool isSupported;
+    private bool isLively;
 
     public void Settle(List<RigidBody> bodies)
     {
@@ -60,27 +60,27 @@ internal sealed class Rest
     private bool IsGroupCalm(RigidBody first)
     {
         group.Clear();
-        held = lively = false;
-        Meet(first.Simulated);
+        isSupported = isLively = false;
+        AddToGroup(first.Simulated);
         var restless = 0;
         for (var i = 0; i < group.Count; i++)
         {
             var body = group[i];
             if (!body.Calmness.IsCalm) restless++;
-            lively |= body.Calmness.IsLively;
+            isLively |= body.Calmness.IsLively;
             for (var edge = body.Simulated.ContactList; edge is not null; edge = edge.Next)
-                if (edge.Contact.IsTouching) Meet(edge.Other);
-            for (var edge = body.Simulated.JointList; edge is not null; edge = edge.Next) Meet(edge.Other);
+                if (edge.Contact.IsTouching) AddToGroup(edge.Other);
+            for (var edge = body.Simulated.JointList; edge is not null; edge = edge.Next) AddToGroup(edge.Other);
         }
-        return held && !lively && restless <= group.Count * RestlessShare;
+        return isSupported && !isLively && restless <= group.Count * RestlessShare;
     }
 
-    private void Meet(Body other)
+    private void AddToGroup(Body other)
     {
         if (other.BodyType != BodyType.Dynamic)
         {
-            held = true;
-            lively |= other.LinearVelocity != default || other.AngularVelocity != 0;
+            isSupported = true;
+            isLively |= other.LinearVelocity != default || other.AngularVelocity != 0;
             return;
         }
         var body = (RigidBody)other.Tag;

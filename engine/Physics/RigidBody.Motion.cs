@@ -18,10 +18,10 @@ public sealed partial class RigidBody
     private const float FastestCarry = 40;
 
     // The pose at the beginning of the last step, the one that the transform was last made to show, and its version then.
-    private PlanePose before;
-    private PlanePose shown;
-    private int shownAt;
-    private bool followed;
+    private PlanePose previousPose;
+    private PlanePose shownPose;
+    private int shownVersion;
+    private bool hasFollowed;
 
     /// <summary>Counts how often game code has moved, turned or reshaped this body.</summary>
     internal int Disturbances { get; private set; }
@@ -42,7 +42,7 @@ public sealed partial class RigidBody
     /// <summary>How still the body has been, for <see cref="Rest"/>.</summary>
     internal Calmness Calmness;
 
-    private PlanePose Exact => new(Simulated.Position.ToVector2(), Simulated.Rotation);
+    private PlanePose ExactPose => new(Simulated.Position.ToVector2(), Simulated.Rotation);
 
     /// <summary>The speed at a point when the last step began.</summary>
     internal Vector2 ArrivalAt(Vector2 point)
@@ -56,45 +56,45 @@ public sealed partial class RigidBody
     /// </summary>
     internal void Adopt()
     {
-        if (Kinematic || Transform.Version == shownAt) return;
-        var now = PlanePose.Of(Transform).CountedFrom(shown.Angle);
-        var moved = Vector2.DistanceSquared(now.Position, shown.Position) > Slack * Slack;
-        var turned = MathF.Abs(now.Angle - shown.Angle) > Slack;
-        shownAt = Transform.Version;
+        if (Kinematic || Transform.Version == shownVersion) return;
+        var now = PlanePose.Of(Transform).CountedFrom(shownPose.Angle);
+        var moved = Vector2.DistanceSquared(now.Position, shownPose.Position) > Slack * Slack;
+        var turned = MathF.Abs(now.Angle - shownPose.Angle) > Slack;
+        shownVersion = Transform.Version;
         Disturbances++;
         if (!moved && !turned) return;
-        shown = now;
-        var exact = Exact;
+        shownPose = now;
+        var exact = ExactPose;
         JumpTo(new PlanePose(moved ? now.Position : exact.Position, turned ? now.Angle : exact.Angle));
     }
 
     /// <summary>Moves the body to another place at once, without interpolation on the way.</summary>
     private void JumpTo(PlanePose pose)
     {
-        var exact = Exact;
-        before = new PlanePose(
-            pose.Position == exact.Position ? before.Position : pose.Position,
-            pose.Angle == exact.Angle ? before.Angle : pose.Angle);
-        Place(pose);
+        var exact = ExactPose;
+        previousPose = new PlanePose(
+            pose.Position == exact.Position ? previousPose.Position : pose.Position,
+            pose.Angle == exact.Angle ? previousPose.Angle : pose.Angle);
+        SetPose(pose);
         WakeUp();
         Disturbances++;
     }
 
-    private void Place(PlanePose pose)
+    private void SetPose(PlanePose pose)
     {
         var position = pose.Position.ToAether();
         Simulated.SetTransformIgnoreContacts(ref position, pose.Angle);
     }
 
-    private void StartHere()
+    private void StartAtTransform()
     {
-        before = shown = PlanePose.Of(Transform);
-        shownAt = Transform.Version;
-        Place(shown);
+        previousPose = shownPose = PlanePose.Of(Transform);
+        shownVersion = Transform.Version;
+        SetPose(shownPose);
         Disturbances++;
     }
 
-    private void Halt()
+    private void StopMotion()
     {
         Simulated.LinearVelocity = default;
         Simulated.AngularVelocity = 0;
@@ -105,94 +105,94 @@ public sealed partial class RigidBody
         if (Kinematic) FollowTransform(step);
         else if (Simulated.Awake)
         {
-            before = Exact;
-            if (FreezeX || FreezeY) Simulated.LinearVelocity = Unfrozen(Simulated.LinearVelocity);
+            previousPose = ExactPose;
+            if (FreezeX || FreezeY) Simulated.LinearVelocity = WithoutFrozenAxes(Simulated.LinearVelocity);
         }
         Arrival = (Simulated.LinearVelocity.ToVector2(), Simulated.AngularVelocity);
     }
 
-    private Aether.Vector2 Unfrozen(Aether.Vector2 velocity) => new(FreezeX ? 0 : velocity.X, FreezeY ? 0 : velocity.Y);
+    private Aether.Vector2 WithoutFrozenAxes(Aether.Vector2 velocity) => new(FreezeX ? 0 : velocity.X, FreezeY ? 0 : velocity.Y);
 
     /// <summary>Gives a kinematic body the velocity with which it reaches its transform in this step, so that it pushes others.</summary>
     private void FollowTransform(float step)
     {
         if (Simulated.FixtureList.Count == 0 && Simulated.JointList is null)
         {
-            followed = false; // it has nothing to push
+            hasFollowed = false; // it has nothing to push
             return;
         }
-        if (followed && Transform.Version == shownAt)
+        if (hasFollowed && Transform.Version == shownVersion)
         {
-            Halt();
+            StopMotion();
             return;
         }
-        var exact = Exact;
+        var exact = ExactPose;
         var target = PlanePose.Of(Transform).CountedFrom(exact.Angle);
         var way = target.Position - exact.Position;
-        if (followed && way.Length() < FastestCarry * step)
+        if (hasFollowed && way.Length() < FastestCarry * step)
         {
             Simulated.LinearVelocity = (way / step).ToAether();
             Simulated.AngularVelocity = (target.Angle - exact.Angle) / step;
         }
         else
         {
-            Halt();
-            Place(target);
+            StopMotion();
+            SetPose(target);
         }
-        followed = true;
-        shownAt = Transform.Version;
+        hasFollowed = true;
+        shownVersion = Transform.Version;
     }
 
     /// <summary>The poses before and after the last step.</summary>
-    internal (PlanePose From, PlanePose To) LastWay => (before, Exact);
+    internal (PlanePose From, PlanePose To) LastWay => (previousPose, ExactPose);
 
     /// <summary>Puts the body back to where it was after a share of its way in the last step.</summary>
-    internal void StopAt(float share) => Place(PlanePose.Lerp(before, Exact, share));
+    internal void StopAt(float share) => SetPose(PlanePose.Lerp(previousPose, ExactPose, share));
 
     internal void EndStep(float step)
     {
         if (Kinematic) return;
-        Calmness.Watch(this, Exact, step);
+        Calmness.Watch(this, ExactPose, step);
         if ((FreezeX || FreezeY) && Simulated.Awake) HoldFrozen();
         ShowExact();
     }
 
     private void HoldFrozen()
     {
-        var exact = Exact;
-        var held = new Vector2(FreezeX ? before.Position.X : exact.Position.X, FreezeY ? before.Position.Y : exact.Position.Y);
-        if (held != exact.Position) Place(exact with { Position = held });
-        Simulated.LinearVelocity = Unfrozen(Simulated.LinearVelocity);
+        var exact = ExactPose;
+        var held = new Vector2(FreezeX ? previousPose.Position.X : exact.Position.X, FreezeY ? previousPose.Position.Y : exact.Position.Y);
+        if (held != exact.Position) SetPose(exact with { Position = held });
+        Simulated.LinearVelocity = WithoutFrozenAxes(Simulated.LinearVelocity);
     }
 
     /// <summary>Makes the transform show where the body really is.</summary>
-    internal void ShowExact() => Show(Exact);
+    internal void ShowExact() => Show(ExactPose);
 
     /// <summary>Makes the transform show what a frame between two steps should.</summary>
     internal void ShowBetween(float share) => Show(Interpolation switch
     {
-        Interpolation.Interpolate => PlanePose.Lerp(before, Exact, share),
-        Interpolation.Extrapolate => PlanePose.Lerp(before, Exact, 1 + share),
-        _ => Exact,
+        Interpolation.Interpolate => PlanePose.Lerp(previousPose, ExactPose, share),
+        Interpolation.Extrapolate => PlanePose.Lerp(previousPose, ExactPose, 1 + share),
+        _ => ExactPose,
     });
 
     /// <summary>Writes the shown pose again, after something above has moved that should not carry this body along.</summary>
-    internal void ShowAgain() => Show(shown);
+    internal void ShowAgain() => Show(shownPose);
 
     private void Show(PlanePose pose)
     {
-        if (Kinematic || pose == shown && Transform.Version == shownAt) return;
+        if (Kinematic || pose == shownPose && Transform.Version == shownVersion) return;
         pose.Give(Transform);
         _ = Transform.ToWorld; // so that the next move increments the version
-        shown = pose;
-        shownAt = Transform.Version;
+        shownPose = pose;
+        shownVersion = Transform.Version;
     }
 
     // --- Mass ---
 
     // How the mass lies in the body: its centre, and the inertia about it for each unit of mass.
-    private Aether.Vector2 center;
-    private float spread = 0.125f;
+    private Aether.Vector2 massCenter;
+    private float inertiaPerMass = 0.125f;
 
     /// <summary>Computes from the shapes how the mass is spread. Without shapes, it stays as it was.</summary>
     internal void FitMass()
@@ -203,8 +203,8 @@ public sealed partial class RigidBody
         var inertia = Simulated.Inertia / ofShapes - Simulated.LocalCenter.LengthSquared();
         if (Simulated.FixtureList.Count > 0 && inertia > 0)
         {
-            center = Simulated.LocalCenter;
-            spread = inertia;
+            massCenter = Simulated.LocalCenter;
+            inertiaPerMass = inertia;
         }
         ApplyMass();
     }
@@ -213,7 +213,7 @@ public sealed partial class RigidBody
     {
         if (Kinematic) return;
         Simulated.Mass = mass;
-        Simulated.LocalCenter = center;
-        Simulated.Inertia = mass * (spread + center.LengthSquared());
+        Simulated.LocalCenter = massCenter;
+        Simulated.Inertia = mass * (inertiaPerMass + massCenter.LengthSquared());
     }
 }

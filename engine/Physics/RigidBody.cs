@@ -59,11 +59,11 @@ public sealed partial class RigidBody : Component
         {
             if (Kinematic == value) return;
             Simulated.BodyType = value ? BodyType.Kinematic : BodyType.Dynamic;
-            Halt();
-            followed = false;
+            StopMotion();
+            hasFollowed = false;
             if (value) return;
             FitMass();
-            if (InPlay) StartHere();
+            if (InPlay) StartAtTransform();
         }
     }
 
@@ -159,12 +159,12 @@ public sealed partial class RigidBody : Component
         {
             if (Kinematic || !InPlay) return Transform.Position;
             Adopt();
-            return new Vector3(Exact.Position, Transform.Position.Z);
+            return new Vector3(ExactPose.Position, Transform.Position.Z);
         }
         set
         {
             World.Physics.MoveAlone(this, value, null);
-            if (!Kinematic && InPlay) JumpTo(Exact with { Position = value.ToVector2() });
+            if (!Kinematic && InPlay) JumpTo(ExactPose with { Position = value.ToVector2() });
         }
     }
 
@@ -175,12 +175,12 @@ public sealed partial class RigidBody : Component
         {
             if (Kinematic || !InPlay) return Transform.Rotation;
             Adopt();
-            return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Exact.Angle - shown.Angle) * Transform.Rotation;
+            return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, ExactPose.Angle - shownPose.Angle) * Transform.Rotation;
         }
         set
         {
             World.Physics.MoveAlone(this, null, value);
-            if (!Kinematic && InPlay) JumpTo(Exact with { Angle = shown.Angle });
+            if (!Kinematic && InPlay) JumpTo(ExactPose with { Angle = shownPose.Angle });
         }
     }
 
@@ -197,8 +197,8 @@ public sealed partial class RigidBody : Component
     {
         if (Kinematic || force == Vector3.Zero) return;
         WakeUp();
-        var push = force.ToAether() * MassIn(mode);
-        if (Lasts(mode)) Simulated.ApplyForce(push);
+        var push = force.ToAether() * MassFactor(mode);
+        if (IsContinuous(mode)) Simulated.ApplyForce(push);
         else Simulated.ApplyLinearImpulse(push);
     }
 
@@ -207,8 +207,8 @@ public sealed partial class RigidBody : Component
     {
         if (Kinematic || force == Vector3.Zero) return;
         WakeUp();
-        var push = force.ToAether() * MassIn(mode);
-        if (Lasts(mode)) Simulated.ApplyForce(push, point.ToAether());
+        var push = force.ToAether() * MassFactor(mode);
+        if (IsContinuous(mode)) Simulated.ApplyForce(push, point.ToAether());
         else Simulated.ApplyLinearImpulse(push, point.ToAether());
     }
 
@@ -217,14 +217,14 @@ public sealed partial class RigidBody : Component
     {
         if (Kinematic || torque == 0) return;
         WakeUp();
-        if (mode is ForceMode.VelocityChange or ForceMode.Acceleration) torque *= Angles.ToRadians * mass * spread;
-        if (Lasts(mode)) Simulated.ApplyTorque(torque);
+        if (mode is ForceMode.VelocityChange or ForceMode.Acceleration) torque *= Angles.ToRadians * mass * inertiaPerMass;
+        if (IsContinuous(mode)) Simulated.ApplyTorque(torque);
         else Simulated.ApplyAngularImpulse(torque);
     }
 
-    private static bool Lasts(ForceMode mode) => mode is ForceMode.Force or ForceMode.Acceleration;
+    private static bool IsContinuous(ForceMode mode) => mode is ForceMode.Force or ForceMode.Acceleration;
 
-    private float MassIn(ForceMode mode) => mode is ForceMode.VelocityChange or ForceMode.Acceleration ? mass : 1;
+    private float MassFactor(ForceMode mode) => mode is ForceMode.VelocityChange or ForceMode.Acceleration ? mass : 1;
 
     /// <summary>How fast the body moves at a point of the world, its turning included.</summary>
     public Vector3 PointVelocity(Vector3 point) => Simulated.GetLinearVelocityFromWorldPoint(point.ToAether()).ToVector3();
@@ -232,13 +232,13 @@ public sealed partial class RigidBody : Component
     protected override void OnEnable()
     {
         World.Physics.Add(this);
-        followed = false;
-        StartHere();
+        hasFollowed = false;
+        StartAtTransform();
     }
 
     protected override void OnDisable()
     {
         World.Physics.Remove(this);
-        Halt();
+        StopMotion();
     }
 }

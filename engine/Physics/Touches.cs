@@ -15,7 +15,7 @@ internal sealed class Touches(PhysicsSpace space)
         public Collider A;
         public Collider B;
         public bool Trigger;
-        public bool Told;
+        public bool IsReported;
         public bool Lasts;
         public int PointCount;
         public Vector2 FirstPoint;
@@ -27,39 +27,39 @@ internal sealed class Touches(PhysicsSpace space)
     private readonly Contact contact = new();
     private readonly List<Collider> watchers = [];
     private readonly List<Collider> others = [];
-    private List<Touch> now = [];
-    private List<Touch> before = [];
+    private List<Touch> current = [];
+    private List<Touch> previous = [];
 
     public void Tell()
     {
-        (now, before) = (before, now);
-        now.Clear();
+        (current, previous) = (previous, current);
+        current.Clear();
         FindSolid();
         FindOverlaps();
-        now.Sort(static (a, b) => a.Pair.CompareTo(b.Pair));
+        current.Sort(static (a, b) => a.Pair.CompareTo(b.Pair));
         Compare();
 
-        foreach (ref var touch in CollectionsMarshal.AsSpan(before))
-            if (touch.Told && !touch.Lasts) TellBoth(ref touch, touch.Trigger ? CallbackKinds.TriggerEnd : CallbackKinds.ContactEnd);
-        foreach (ref var touch in CollectionsMarshal.AsSpan(now))
-            if (!touch.Told) TellBoth(ref touch, touch.Trigger ? CallbackKinds.TriggerBegin : CallbackKinds.ContactBegin);
-        foreach (ref var touch in CollectionsMarshal.AsSpan(now))
-            if (touch.Lasts) TellBoth(ref touch, touch.Trigger ? CallbackKinds.TriggerStay : CallbackKinds.ContactStay);
+        foreach (ref var touch in CollectionsMarshal.AsSpan(previous))
+            if (touch.IsReported && !touch.Lasts) CallBothSides(ref touch, touch.Trigger ? CallbackKinds.TriggerEnd : CallbackKinds.ContactEnd);
+        foreach (ref var touch in CollectionsMarshal.AsSpan(current))
+            if (!touch.IsReported) CallBothSides(ref touch, touch.Trigger ? CallbackKinds.TriggerBegin : CallbackKinds.ContactBegin);
+        foreach (ref var touch in CollectionsMarshal.AsSpan(current))
+            if (touch.Lasts) CallBothSides(ref touch, touch.Trigger ? CallbackKinds.TriggerStay : CallbackKinds.ContactStay);
     }
 
     /// <summary>Finds the pairs of this step in those of the last; both are in the same order.</summary>
     private void Compare()
     {
-        var old = CollectionsMarshal.AsSpan(before);
+        var old = CollectionsMarshal.AsSpan(previous);
         foreach (ref var touch in old) touch.Lasts = false;
         var at = 0;
-        foreach (ref var touch in CollectionsMarshal.AsSpan(now))
+        foreach (ref var touch in CollectionsMarshal.AsSpan(current))
         {
             while (at < old.Length && old[at].Pair < touch.Pair) at++;
             if (at == old.Length) return;
             if (old[at].Pair != touch.Pair || old[at].Trigger != touch.Trigger) continue;
             old[at].Lasts = true;
-            touch.Told = touch.Lasts = old[at].Told;
+            touch.IsReported = touch.Lasts = old[at].IsReported;
         }
     }
 
@@ -140,29 +140,29 @@ internal sealed class Touches(PhysicsSpace space)
         touch.Pair = PhysicsSpace.PairOf(a, b);
         (touch.A, touch.B) = (a, b);
         touch.SpeedOfA = Arrival(a, touch.FirstPoint) - Arrival(b, touch.FirstPoint);
-        now.Add(touch);
+        current.Add(touch);
 
         static Vector2 Arrival(Collider collider, Vector2 point) => collider.Owner?.ArrivalAt(point) ?? Vector2.Zero;
     }
 
     // --- Callbacks ---
 
-    private void TellBoth(ref Touch touch, CallbackKinds what)
+    private void CallBothSides(ref Touch touch, CallbackKinds what)
     {
         var ends = (what & CallbackKinds.AnyEnd) != 0;
         // A handler may have taken one of them out of play a moment ago.
         if (!ends && !(touch.A.InPlay && touch.B.InPlay)) return;
-        touch.Told = true;
-        TellSide(touch.A, touch.B, in touch, 1, what);
-        if (ends || !touch.A.Destroyed && !touch.B.Destroyed) TellSide(touch.B, touch.A, in touch, -1, what);
+        touch.IsReported = true;
+        CallSide(touch.A, touch.B, in touch, 1, what);
+        if (ends || !touch.A.Destroyed && !touch.B.Destroyed) CallSide(touch.B, touch.A, in touch, -1, what);
     }
 
-    private void TellSide(Collider own, Collider other, in Touch touch, float side, CallbackKinds what)
+    private void CallSide(Collider own, Collider other, in Touch touch, float side, CallbackKinds what)
     {
         if ((own.Heard & what) == 0) return;
         if (!touch.Trigger) Describe(own, other, touch, side);
-        TellObject(own.Object, other, what);
-        if (own.Owner is { } owner && !ReferenceEquals(owner.Object, own.Object)) TellObject(owner.Object, other, what);
+        CallComponents(own.Object, other, what);
+        if (own.Owner is { } owner && !ReferenceEquals(owner.Object, own.Object)) CallComponents(owner.Object, other, what);
     }
 
     private void Describe(Collider own, Collider other, in Touch touch, float side)
@@ -176,7 +176,7 @@ internal sealed class Touches(PhysicsSpace space)
         contact.RelativeVelocity = touch.SpeedOfA.ToVector3() * side;
     }
 
-    private void TellObject(SceneObject thing, Collider other, CallbackKinds what)
+    private void CallComponents(SceneObject thing, Collider other, CallbackKinds what)
     {
         if ((thing.Callbacks & what) == 0) return;
         for (var i = 0; i < thing.Components.Count; i++) thing.Components[i].Touched(what, contact, other);
