@@ -100,7 +100,7 @@ public sealed class Canvas : Renderer
         RectTransform.SetSize(size);
         RectTransform.Position = Place == CanvasPlace.Screen ? new Vector3(pixels / 2, 0) : eye.Position + eye.Forward * Distance;
         RectTransform.Rotation = eye.Rotation;
-        RectTransform.LocalScale = new Vector3(HeightSeen(camera) / size.Y);
+        RectTransform.LocalScale = new Vector3(VisibleHeight(camera) / size.Y);
     }
 
     /// <summary>How many pixels a unit of the canvas takes on a screen of this size.</summary>
@@ -112,7 +112,7 @@ public sealed class Canvas : Renderer
             : MathF.Min(scale.X, scale.Y);
     }
 
-    private static float HeightSeen(Camera camera) => 2 * (camera.Orthographic
+    private static float VisibleHeight(Camera camera) => 2 * (camera.Orthographic
         ? camera.OrthographicSize
         : Distance * MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians));
 

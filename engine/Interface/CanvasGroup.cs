@@ -17,7 +17,7 @@ public sealed class CanvasGroup : InterfaceComponent
         {
             if (field == value) return;
             field = value;
-            ShowBelow();
+            UpdateControlsBelow();
         }
     } = true;
 
@@ -51,16 +51,16 @@ public sealed class CanvasGroup : InterfaceComponent
     {
         Outer = Around(Transform.Parent); // may be read before the canvas gathers its elements
         Canvas.Under(Transform)?.MarkOrderChanged();
-        ShowBelow();
+        UpdateControlsBelow();
     }
 
     protected override void OnDisable()
     {
         Canvas.Under(Transform)?.MarkOrderChanged();
-        ShowBelow();
+        UpdateControlsBelow();
     }
 
-    private void ShowBelow()
+    private void UpdateControlsBelow()
     {
         if (Object is null || !Object.ActiveInHierarchy) return;
         foreach (var control in GetComponentsInChildren<Control>()) control.ShowState();

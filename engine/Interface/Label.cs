@@ -7,8 +7,8 @@ public sealed class Label : Graphic, ILayoutContent
 {
     private readonly TextLayout layout = new(Resources.Font);
     private float? widthInOneLine;
-    private int fittedShape = -1;
-    private Matrix4x4 placeBefore;
+    private int layoutVersion = -1;
+    private Matrix4x4 lastToWorld;
 
     /// <summary>Pointers pass through texts, which so often reach over their neighbours.</summary>
     public Label() => CatchesPointers = false;
@@ -47,39 +47,39 @@ public sealed class Label : Graphic, ILayoutContent
     public VerticalAlignment Vertical { get; set => Change(ref field, value); } = VerticalAlignment.Middle;
 
     /// <summary>The width of the longest line and the height of all lines, as they are drawn.</summary>
-    public Vector2 MeasuredSize => Fitted().MeasuredSize;
+    public Vector2 MeasuredSize => GetLayout().MeasuredSize;
 
     /// <summary>The height of its capitals as they are drawn; smaller than <see cref="Size"/> where the text needs room.</summary>
-    public float UsedSize => Fitted().UsedSize;
+    public float UsedSize => GetLayout().UsedSize;
 
     /// <summary>The name of the link under a pointer, or null. The label must catch pointers to be clicked.</summary>
-    public string? LinkAt(Pointer pointer) => Fitted().LinkAt(pointer.PositionOn(RectTransform));
+    public string? LinkAt(Pointer pointer) => GetLayout().LinkAt(pointer.PositionOn(RectTransform));
 
     /// <summary>Where the character with this number begins on its baseline, in the rectangle's own space.</summary>
-    public Vector2 CaretAt(int character) => Fitted().CaretAt(character);
+    public Vector2 CaretAt(int character) => GetLayout().CaretAt(character);
 
     private void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         widthInOneLine = null;
-        fittedShape = -1;
+        layoutVersion = -1;
         LayoutChanged();
     }
 
     /// <summary>The layout for the present size of the rectangle.</summary>
-    private TextLayout Fitted()
+    private TextLayout GetLayout()
     {
         var rect = RectTransform;
-        if (fittedShape != rect.ShapeVersion)
+        if (layoutVersion != rect.ShapeVersion)
         {
-            fittedShape = rect.ShapeVersion;
-            Set(rect.Rect, Wraps, SmallestSize);
+            layoutVersion = rect.ShapeVersion;
+            ConfigureLayout(rect.Rect, Wraps, SmallestSize);
         }
         return layout;
     }
 
-    private void Set(Rect box, bool wraps, float smallestSize)
+    private void ConfigureLayout(Rect box, bool wraps, float smallestSize)
     {
         layout.Text = Text;
         layout.Style = LetterStyle;
@@ -100,8 +100,8 @@ public sealed class Label : Graphic, ILayoutContent
         if (axis == Axis.Vertical) return new LayoutSize(0, MeasuredSize.Y);
         if (widthInOneLine is null)
         {
-            Set(default, wraps: false, smallestSize: 0);
-            fittedShape = -1;
+            ConfigureLayout(default, wraps: false, smallestSize: 0);
+            layoutVersion = -1;
             widthInOneLine = layout.MeasuredSize.X;
         }
         // A little more than measured, lest rounding breaks the last word off.
@@ -120,17 +120,17 @@ public sealed class Label : Graphic, ILayoutContent
 
     private protected override void Draw(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Color tint)
     {
-        var (text, font) = (Fitted(), Resources.Font);
+        var (text, font) = (GetLayout(), Resources.Font);
         var glyphs = text.Glyphs;
         if (glyphs.Length == 0) return;
-        var rests = toWorld == placeBefore;
-        placeBefore = toWorld;
-        var place = rests && LiesOnPixels ? Sharpened(toWorld, text.UsedSize, glyphs[0].Pen.Y) : toWorld;
+        var rests = toWorld == lastToWorld;
+        lastToWorld = toWorld;
+        var place = rests && LiesOnPixels ? AlignToPixels(toWorld, text.UsedSize, glyphs[0].Pen.Y) : toWorld;
         list.Text(order, font.Texture, font.Reach, glyphs, TextStyle, place, tint);
     }
 
     /// <summary>Puts the baseline and the tops of small capitals on whole pixels. Only while the text rests, lest it trembles as it moves.</summary>
-    private static Matrix4x4 Sharpened(Matrix4x4 toWorld, float size, float baseline)
+    private static Matrix4x4 AlignToPixels(Matrix4x4 toWorld, float size, float baseline)
     {
         var height = size * toWorld.M22;
         if (toWorld.M12 != 0 || toWorld.M21 != 0 || height is < 4 or > 30) return toWorld;

@@ -25,13 +25,13 @@ public sealed class RectTransform : Transform
     public Vector2 AnchorMin
     {
         get => anchorMin;
-        set { anchorMin = value; Place(); }
+        set { anchorMin = value; UpdatePlace(); }
     }
 
     public Vector2 AnchorMax
     {
         get => anchorMax;
-        set { anchorMax = value; Place(); }
+        set { anchorMax = value; UpdatePlace(); }
     }
 
     /// <summary>The point of the rectangle that is placed, as a share of its size.</summary>
@@ -42,7 +42,7 @@ public sealed class RectTransform : Transform
         {
             if (pivot == value) return;
             pivot = value;
-            Place(shapeChanged: true);
+            UpdatePlace(shapeChanged: true);
         }
     }
 
@@ -50,7 +50,7 @@ public sealed class RectTransform : Transform
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
-        set { anchoredPosition = value; Place(); }
+        set { anchoredPosition = value; UpdatePlace(); }
     }
 
     public float AnchoredX
@@ -69,7 +69,7 @@ public sealed class RectTransform : Transform
     public Vector2 SizeDelta
     {
         get => sizeDelta;
-        set { sizeDelta = value; Place(); }
+        set { sizeDelta = value; UpdatePlace(); }
     }
 
     /// <summary>From the lower left anchor to the lower left corner.</summary>
@@ -81,7 +81,7 @@ public sealed class RectTransform : Transform
             var change = value - OffsetMin;
             sizeDelta -= change;
             anchoredPosition += change * (Vector2.One - pivot);
-            Place();
+            UpdatePlace();
         }
     }
 
@@ -94,7 +94,7 @@ public sealed class RectTransform : Transform
             var change = value - OffsetMax;
             sizeDelta += change;
             anchoredPosition += change * pivot;
-            Place();
+            UpdatePlace();
         }
     }
 
@@ -129,7 +129,7 @@ public sealed class RectTransform : Transform
         anchorMax = anchorMax.With(axis, anchor);
         sizeDelta = sizeDelta.With(axis, length);
         anchoredPosition = anchoredPosition.With(axis, (axis == Axis.Horizontal ? distance : -distance) + length * share);
-        Place();
+        UpdatePlace();
     }
 
     /// <summary>Lower left, upper left, upper right, lower right.</summary>
@@ -157,9 +157,9 @@ public sealed class RectTransform : Transform
     internal bool IsMetBy(ViewRay ray) => Rect.Contains(ray.On(this));
 
     /// <summary>Works out size and position from the anchors, and passes a new shape on to the children.</summary>
-    private void Place(bool shapeChanged = false)
+    private void UpdatePlace(bool shapeChanged = false)
     {
-        var around = AroundAnchors();
+        var around = ParentRect();
         var newSize = around.Size * (anchorMax - anchorMin) + sizeDelta;
         var place = AnchorPoint(around) + anchoredPosition;
         if (place.X != localPosition.X || place.Y != localPosition.Y)
@@ -170,12 +170,12 @@ public sealed class RectTransform : Transform
         if (newSize == size && !shapeChanged) return;
         size = newSize;
         ShapeVersion++;
-        for (var i = 0; i < ChildCount; i++) (Child(i) as RectTransform)?.Place();
+        for (var i = 0; i < ChildCount; i++) (Child(i) as RectTransform)?.UpdatePlace();
         Layout.MarkChanged(this);
     }
 
     /// <summary>The parent's rectangle; a mere point where the parent has none.</summary>
-    private Rect AroundAnchors() => Parent is RectTransform parent ? parent.Rect : default;
+    private Rect ParentRect() => Parent is RectTransform parent ? parent.Rect : default;
 
     private Vector2 AnchorPoint(Rect around) =>
         new Vector2(around.X, around.Y) + around.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
@@ -188,10 +188,10 @@ public sealed class RectTransform : Transform
         Canvas.Under(this)?.MarkOrderChanged();
     }
 
-    private protected override void ParentSet() => Place();
+    private protected override void ParentSet() => UpdatePlace();
 
     private protected override void LocalPositionSet() =>
-        anchoredPosition = new Vector2(localPosition.X, localPosition.Y) - AnchorPoint(AroundAnchors());
+        anchoredPosition = new Vector2(localPosition.X, localPosition.Y) - AnchorPoint(ParentRect());
 }
 
 public enum Axis { Horizontal, Vertical }

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class BetterToggleGroup : Component
 {
     private readonly List<Toggle> toggles = [];
-    private bool allAtOnce; // switching one on leaves the others on
+    private bool keepsOthersOn;
 
     /// <summary>Whether a click on the toggle that is on switches it off, so that none is.</summary>
     public bool allowSwitchOff { get; set; }
@@ -25,9 +25,9 @@ public sealed class BetterToggleGroup : Component
     /// <summary>All stay on until the user chooses one.</summary>
     public void SetAllTogglesOn()
     {
-        allAtOnce = true;
+        keepsOthersOn = true;
         foreach (var toggle in toggles.ToArray()) toggle.On = true;
-        allAtOnce = false;
+        keepsOthersOn = false;
     }
 
     public void RegisterToggle(Toggle toggle)
@@ -45,7 +45,7 @@ public sealed class BetterToggleGroup : Component
     public void NotifyToggleOn(Toggle toggle, bool tell = true)
     {
         if (!toggles.Contains(toggle)) throw new ArgumentException($"Toggle {toggle} is not part of ToggleGroup {this}");
-        if (allAtOnce) return;
+        if (keepsOthersOn) return;
         // Listeners may disable some of the objects, which removes their toggles from the list.
         foreach (var other in toggles.ToArray())
         {

@@ -97,12 +97,12 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         _ => OnDown.OrNull(),
     };
 
-    public virtual void OnPointerEnter(Pointer pointer) => Count(ref pointersOver, 1);
-    public virtual void OnPointerExit(Pointer pointer) => Count(ref pointersOver, -1);
-    public virtual void OnPointerDown(Pointer pointer) => Count(ref pointersDown, 1);
-    public virtual void OnPointerUp(Pointer pointer) => Count(ref pointersDown, -1);
+    public virtual void OnPointerEnter(Pointer pointer) => ChangeCount(ref pointersOver, 1);
+    public virtual void OnPointerExit(Pointer pointer) => ChangeCount(ref pointersOver, -1);
+    public virtual void OnPointerDown(Pointer pointer) => ChangeCount(ref pointersDown, 1);
+    public virtual void OnPointerUp(Pointer pointer) => ChangeCount(ref pointersDown, -1);
 
-    private void Count(ref int pointers, int change)
+    private void ChangeCount(ref int pointers, int change)
     {
         pointers = Math.Max(0, pointers + change);
         ShowState();

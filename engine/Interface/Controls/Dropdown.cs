@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Shows one of several options, and all of them in a list when it is clicked.</summary>
 public sealed class Dropdown : Control, IClickable
 {
-    private const float MostSeen = 6.5f;
+    private const float MostVisibleOptions = 6.5f;
 
     private int value;
     private SceneObject? list;
@@ -76,7 +76,7 @@ public sealed class Dropdown : Control, IClickable
         var rect = ((RectTransform)sheet.Transform).Filling();
         sheet.AddComponent<Image>().Color = Color.Clear;
         sheet.AddComponent<Button>(button => button.TakesSelection = false).Clicked.Add(Close);
-        sheet.AddComponent<Closer>().Dropdown = this;
+        sheet.AddComponent<CancelHandler>().Dropdown = this;
 
         var scroll = MakeList(sheet.Transform);
         Toggle? chosen = null;
@@ -88,13 +88,13 @@ public sealed class Dropdown : Control, IClickable
             option.Changed.Add(_ => Choose(number));
             if (i == value) chosen = option;
         }
-        PutBeside(scroll, rect);
+        PlaceList(scroll, rect);
         chosen!.Select();
         scroll.Reveal(chosen.RectTransform, atOnce: true);
     }
 
     /// <summary>Puts the list below this, or above it where there is more room.</summary>
-    private void PutBeside(ScrollView scroll, RectTransform sheet)
+    private void PlaceList(ScrollView scroll, RectTransform sheet)
     {
         var shown = scroll.RectTransform;
         Layout.RebuildNow(scroll.Content);
@@ -103,7 +103,7 @@ public sealed class Dropdown : Control, IClickable
         var (lower, upper) = (sheet.FromWorld(corners[0]), sheet.FromWorld(corners[2]));
         var edges = shown.Size.Y - scroll.Viewport.Size.Y;
         var options = scroll.Content.Size.Y;
-        var wanted = edges + Math.Min(options, options / Options.Count * MostSeen);
+        var wanted = edges + Math.Min(options, options / Options.Count * MostVisibleOptions);
         var (below, above) = (lower.Y - sheet.Rect.Y, sheet.Rect.Top - upper.Y);
         var upwards = below < wanted && above > below;
         shown.Hung(Anchors.Center, by: upwards ? Anchors.LowerLeft : Anchors.UpperLeft);
@@ -126,7 +126,7 @@ public sealed class Dropdown : Control, IClickable
     }
 
     /// <summary>Closes the list when the user presses the cancel key while an option is selected.</summary>
-    private sealed class Closer : Component, ICancelTarget
+    private sealed class CancelHandler : Component, ICancelTarget
     {
         public Dropdown Dropdown = null!;
         public void OnCancel() => Dropdown.Close();

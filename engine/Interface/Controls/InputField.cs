@@ -14,7 +14,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     private readonly TextEdit edit = new();
     private string textBefore = "";
     private Image caret = null!;
-    private readonly List<Image> selection = []; // one for each line that it touches
+    private readonly List<Image> selectionBars = []; // one for each line that it touches
     private double lastChange;
 
     /// <summary>Shows what is written. Its parent is the window in which a long text slides, and should have a <see cref="RectMask"/>.</summary>
@@ -59,12 +59,12 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     protected override void OnWake()
     {
-        caret = Bar("Caret");
+        caret = CreateBar("Caret");
         Label.Horizontal = HorizontalAlignment.Left;
         Show();
     }
 
-    private Image Bar(string name)
+    private Image CreateBar(string name)
     {
         var bar = new SceneObject(name, Label.Transform.Parent).AddComponent<Image>(image => image.CatchesPointers = false);
         bar.Hung(Anchors.Left, by: Anchors.Left);
@@ -226,10 +226,10 @@ public sealed class InputField : Control, IClickable, IDraggable
         ShowState();
         Label.Text = Content == TextContent.Password ? new string(PasswordDot, edit.Text.Length) : edit.Text;
         Hint?.Object.SetActive(edit.Text.Length == 0);
-        if (HasLines) RollToCaret();
-        else SlideToCaret();
+        if (HasLines) ScrollVertically();
+        else ScrollHorizontally();
         ShowSelected();
-        Put(caret, Label.CaretAt(edit.Caret), CaretWidth, CaretColor);
+        PlaceBar(caret, Label.CaretAt(edit.Caret), CaretWidth, CaretColor);
         caret.Object.SetActive(IsEditing);
     }
 
@@ -243,18 +243,18 @@ public sealed class InputField : Control, IClickable, IDraggable
                 for (end = start + 1; end < edit.SelectionEnd && Label.CaretAt(end).Y == from.Y;) end++;
                 // The next caret may be on the next line. Then the selection reaches to the edge of the label.
                 var to = Label.CaretAt(end) is var next && next.Y == from.Y ? next.X : Label.RectTransform.Rect.Right;
-                if (line == selection.Count)
+                if (line == selectionBars.Count)
                 {
-                    selection.Add(Bar("Selection"));
-                    selection[line].Transform.SetAsFirstSibling();
+                    selectionBars.Add(CreateBar("Selection"));
+                    selectionBars[line].Transform.SetAsFirstSibling();
                 }
-                Put(selection[line++], from, to - from.X, SelectionColor);
+                PlaceBar(selectionBars[line++], from, to - from.X, SelectionColor);
             }
-        for (var i = 0; i < selection.Count; i++) selection[i].Object.SetActive(i < line);
+        for (var i = 0; i < selectionBars.Count; i++) selectionBars[i].Object.SetActive(i < line);
     }
 
     /// <summary>Scrolls several lines, by whole lines, until the caret is visible.</summary>
-    private void RollToCaret()
+    private void ScrollVertically()
     {
         var text = Label.RectTransform;
         var (room, line) = ((int)(text.Size.Y / LineHeight), (int)MathF.Round((Label.CaretAt(0).Y - Label.CaretAt(edit.Caret).Y) / LineHeight));
@@ -263,7 +263,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     }
 
     /// <summary>Scrolls a single line until the caret is visible.</summary>
-    private void SlideToCaret()
+    private void ScrollHorizontally()
     {
         var text = Label.RectTransform;
         var room = text.Size.X - CaretWidth;
@@ -276,7 +276,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     }
 
     /// <param name="place">On a baseline.</param>
-    private void Put(Image bar, Vector2 place, float width, Color color)
+    private void PlaceBar(Image bar, Vector2 place, float width, Color color)
     {
         bar.Color = color;
         bar.RectTransform.SetSize(new Vector2(width, Label.Size * 1.6f));

@@ -67,18 +67,18 @@ public abstract class Look<T> : Look
 
     public T? this[ControlState state]
     {
-        get => values[(int)state] is { Given: true } own ? own.Value : values[(int)Ordinary(state)].Value;
+        get => values[(int)state] is { Given: true } own ? own.Value : values[(int)FallbackOf(state)].Value;
         set
         {
             values[(int)state] = (true, value);
-            if (state == State || state == Ordinary(State)) Show(atOnce: true);
+            if (state == State || state == FallbackOf(State)) Show(atOnce: true);
         }
     }
 
     /// <summary>The value of the state that is shown now.</summary>
     protected T? Value => this[State];
 
-    private static ControlState Ordinary(ControlState state) => state >= ControlState.Off ? ControlState.Off : ControlState.Normal;
+    private static ControlState FallbackOf(ControlState state) => state >= ControlState.Off ? ControlState.Off : ControlState.Normal;
 }
 
 /// <summary>Multiplies a graphic's colour.</summary>
@@ -108,9 +108,9 @@ public sealed class SpriteLook(Image target) : Look<Sprite>
 /// <summary>Moves contents, such as the letters on a face that is pressed in. They must hang on fixed anchors.</summary>
 public sealed class ShiftLook(RectTransform target) : Look<Vector2>
 {
-    private readonly Vector2 rest = target.AnchoredPosition;
+    private readonly Vector2 restPosition = target.AnchoredPosition;
 
-    protected override void Show(bool atOnce) => target.AnchoredPosition = rest + Value;
+    protected override void Show(bool atOnce) => target.AnchoredPosition = restPosition + Value;
 }
 
 /// <summary>Shows and hides an object.</summary>

@@ -11,7 +11,7 @@ public sealed class Slider : Control, IDraggable
     private float min;
     private float max = 1;
     private float valueBeforePress;
-    private float grabbedAt;
+    private float grabOffset;
 
     /// <summary>Moves within its parent, from one end to the other.</summary>
     public RectTransform? Handle { get; set { field = value; ShowValue(); } }
@@ -50,7 +50,7 @@ public sealed class Slider : Control, IDraggable
         }
     }
 
-    private Axis Along => Vertical ? Axis.Vertical : Axis.Horizontal;
+    private Axis TrackAxis => Vertical ? Axis.Vertical : Axis.Horizontal;
 
     /// <summary>Sets the value without telling <see cref="Changed"/>. Returns whether it was another one.</summary>
     public bool SetQuietly(float wanted)
@@ -74,25 +74,25 @@ public sealed class Slider : Control, IDraggable
         var start = share * (1 - HandleLength);
         if (Handle is not null)
         {
-            Handle.AnchorMin = Handle.AnchorMin.With(Along, start);
-            Handle.AnchorMax = Handle.AnchorMax.With(Along, start + HandleLength);
-            Handle.AnchoredPosition = Handle.AnchoredPosition.With(Along, 0);
-            if (HandleLength > 0) Handle.SizeDelta = Handle.SizeDelta.With(Along, 0);
+            Handle.AnchorMin = Handle.AnchorMin.With(TrackAxis, start);
+            Handle.AnchorMax = Handle.AnchorMax.With(TrackAxis, start + HandleLength);
+            Handle.AnchoredPosition = Handle.AnchoredPosition.With(TrackAxis, 0);
+            if (HandleLength > 0) Handle.SizeDelta = Handle.SizeDelta.With(TrackAxis, 0);
         }
-        if (Fill is not null) Fill.AnchorMax = Fill.AnchorMax.With(Along, share);
+        if (Fill is not null) Fill.AnchorMax = Fill.AnchorMax.With(TrackAxis, share);
     }
 
     /// <summary>Position of the pointer along the handle's track, 0 to 1.</summary>
-    private float PlaceOf(Pointer pointer)
+    private float TrackPositionOf(Pointer pointer)
     {
         var way = (Handle?.Parent ?? Fill?.Parent) as RectTransform ?? RectTransform;
         var start = Vertical ? way.Rect.Y : way.Rect.X;
-        return (pointer.PositionOn(way).Along(Along) - start) / way.Size.Along(Along);
+        return (pointer.PositionOn(way).Along(TrackAxis) - start) / way.Size.Along(TrackAxis);
     }
 
-    private void Follow(Pointer pointer)
+    private void SetFromPointer(Pointer pointer)
     {
-        var share = (PlaceOf(pointer) - grabbedAt) / (1 - HandleLength);
+        var share = (TrackPositionOf(pointer) - grabOffset) / (1 - HandleLength);
         if (!float.IsFinite(share)) return; // it has no length, as in a panel that is closing
         Value = min + (max - min) * Math.Clamp(share, 0, 1);
     }
@@ -103,9 +103,9 @@ public sealed class Slider : Control, IDraggable
         if (!IsUsable) return;
         valueBeforePress = value;
         // A long handle is held where it was taken; otherwise its middle comes under the pointer.
-        var onHandle = PlaceOf(pointer) - (Handle?.AnchorMin.Along(Along) ?? 0);
-        grabbedAt = onHandle >= 0 && onHandle <= HandleLength ? onHandle : HandleLength / 2;
-        Follow(pointer);
+        var onHandle = TrackPositionOf(pointer) - (Handle?.AnchorMin.Along(TrackAxis) ?? 0);
+        grabOffset = onHandle >= 0 && onHandle <= HandleLength ? onHandle : HandleLength / 2;
+        SetFromPointer(pointer);
     }
 
     public override void OnPointerUp(Pointer pointer)
@@ -115,14 +115,14 @@ public sealed class Slider : Control, IDraggable
         if (IsUsable && pointer.Dragged is { } dragged && !ReferenceEquals(dragged, Object)) Value = valueBeforePress;
     }
 
-    public bool TakesDrag(Pointer pointer) => pointer.DragsAlong(Along);
+    public bool TakesDrag(Pointer pointer) => pointer.DragsAlong(TrackAxis);
     public bool IsCarried => false;
     public void OnBeginDrag(Pointer pointer) { }
     public void OnEndDrag(Pointer pointer) { }
 
     public void OnDrag(Pointer pointer)
     {
-        if (IsUsable) Follow(pointer);
+        if (IsUsable) SetFromPointer(pointer);
     }
 
     internal override bool TakeStep(Direction direction)

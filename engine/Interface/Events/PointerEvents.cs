@@ -10,7 +10,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     /// <summary>Distance after which a pressed pointer starts to drag, as a share of the screen's height.</summary>
     private const float DragThreshold = 0.011f;
 
-    private readonly List<SceneObject> chain = [];
+    private readonly List<SceneObject> hoveredObjects = [];
 
     /// <summary>The mouse, once it was used, and all fingers that are on the screen.</summary>
     public List<Pointer> Pointers { get; } = [];
@@ -36,7 +36,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
                 Release(Move(what), meant: false);
                 break;
             case InputKind.Wheel:
-                Turn(PointerOf(0), what.Position);
+                TurnWheel(GetPointer(0), what.Position);
                 break;
         }
     }
@@ -47,7 +47,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         foreach (var pointer in Pointers) Hover(pointer);
     }
 
-    private Pointer PointerOf(int id)
+    private Pointer GetPointer(int id)
     {
         foreach (var known in Pointers)
             if (known.Id == id) return known;
@@ -58,7 +58,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
 
     private Pointer Move(in InputEvent what)
     {
-        var pointer = PointerOf(what.Finger);
+        var pointer = GetPointer(what.Finger);
         pointer.Position = what.Position;
         return pointer;
     }
@@ -66,12 +66,12 @@ internal sealed class PointerEvents(World world, EventSystem events)
     private void Hover(Pointer pointer)
     {
         pointer.Over = MouseRests && pointer is { Id: 0, IsDown: false } ? null : events.TopmostAt(pointer.Position, pointer.Carried)?.Object;
-        chain.Clear();
-        for (var at = pointer.Over?.Transform; at is not null; at = at.Parent) chain.Add(at.Object);
+        hoveredObjects.Clear();
+        for (var at = pointer.Over?.Transform; at is not null; at = at.Parent) hoveredObjects.Add(at.Object);
 
         for (var i = pointer.Entered.Count - 1; i >= 0; i--)
-            if (i < pointer.Entered.Count && !chain.Contains(pointer.Entered[i])) Exit(pointer, i);
-        foreach (var entered in chain)
+            if (i < pointer.Entered.Count && !hoveredObjects.Contains(pointer.Entered[i])) Exit(pointer, i);
+        foreach (var entered in hoveredObjects)
         {
             if (pointer.Entered.Contains(entered)) continue;
             pointer.Entered.Add(entered);
@@ -133,7 +133,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         if (meant && pointer.Dragged.OrNull() is not null)
             Messages.Send(Messages.NearestWith<IDropTarget>(pointer.Over), pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
         EndDrag(pointer);
-        if (pointer.Id != 0) Lift(pointer);
+        if (pointer.Id != 0) RemoveFinger(pointer);
     }
 
     private static void EndPress(Pointer pointer)
@@ -172,7 +172,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     }
 
     /// <summary>Removes a finger that has left the screen.</summary>
-    private void Lift(Pointer finger)
+    private void RemoveFinger(Pointer finger)
     {
         Pointers.Remove(finger);
         finger.Over = null;
@@ -180,7 +180,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         finger.Entered.Clear();
     }
 
-    private void Turn(Pointer pointer, Vector2 notches)
+    private void TurnWheel(Pointer pointer, Vector2 notches)
     {
         Hover(pointer);
         pointer.Wheel = notches;

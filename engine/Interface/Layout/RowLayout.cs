@@ -14,13 +14,13 @@ public sealed class VerticalLayout() : RowLayout(Axis.Vertical);
 /// </summary>
 public abstract class RowLayout : InterfaceComponent, ILayoutContent
 {
-    private readonly Axis along;
-    private readonly List<LayoutSize> wanted = [];
+    private readonly Axis mainAxis;
+    private readonly List<LayoutSize> childSizes = [];
     private LayoutSize total;
     private (bool Width, bool Height) controls = (true, true);
     private (bool Width, bool Height) expands;
 
-    private protected RowLayout(Axis along) => this.along = along;
+    private protected RowLayout(Axis along) => mainAxis = along;
 
     /// <summary>The children that take part, as of the last measuring.</summary>
     internal List<RectTransform> Arranged { get; } = [];
@@ -52,16 +52,16 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
     public LayoutSize WantedSize(Axis axis)
     {
         FindArranged();
-        wanted.Clear();
+        childSizes.Clear();
         float min = 0, preferred = 0, flexible = 0;
         foreach (var child in Arranged)
         {
-            var size = WantedBy(child, axis);
-            wanted.Add(size);
-            if (axis == along) (min, preferred, flexible) = (min + size.Min, preferred + size.Preferred, flexible + size.Flexible);
+            var size = MeasureChild(child, axis);
+            childSizes.Add(size);
+            if (axis == mainAxis) (min, preferred, flexible) = (min + size.Min, preferred + size.Preferred, flexible + size.Flexible);
             else (min, preferred, flexible) = (Math.Max(min, size.Min), Math.Max(preferred, size.Preferred), Math.Max(flexible, size.Flexible));
         }
-        var around = Padding.Both(axis) + (axis == along ? Spacing * Math.Max(0, Arranged.Count - 1) : 0);
+        var around = Padding.Both(axis) + (axis == mainAxis ? Spacing * Math.Max(0, Arranged.Count - 1) : 0);
         return total = new LayoutSize(min + around, preferred + around, flexible);
     }
 
@@ -76,7 +76,7 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
         }
     }
 
-    private LayoutSize WantedBy(RectTransform child, Axis axis)
+    private LayoutSize MeasureChild(RectTransform child, Axis axis)
     {
         LayoutSize size;
         if (Controls(axis)) size = Layout.WantedSize(child, axis);
@@ -92,7 +92,7 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
     internal void Arrange(Axis axis)
     {
         WantedSize(axis);
-        if (axis == along) PlaceAlong(axis);
+        if (axis == mainAxis) PlaceAlong(axis);
         else PlaceAcross(axis);
     }
 
@@ -106,9 +106,9 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
         for (var i = 0; i < Arranged.Count; i++)
         {
             var index = Reversed ? Arranged.Count - 1 - i : i;
-            var size = wanted[index];
+            var size = childSizes[index];
             var length = size.Min + (size.Preferred - size.Min) * share + size.Flexible * growth;
-            Put(Arranged[index], axis, at, length);
+            PlaceChild(Arranged[index], axis, at, length);
             at += length + Spacing;
         }
     }
@@ -118,14 +118,14 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
         var room = RectTransform.Size.Along(axis) - Padding.Both(axis);
         for (var i = 0; i < Arranged.Count; i++)
         {
-            var size = wanted[i];
+            var size = childSizes[i];
             var length = size.Flexible > 0 ? Math.Max(room, size.Min) : Math.Clamp(room, size.Min, size.Preferred);
-            Put(Arranged[i], axis, Padding.Before(axis) + (room - length) * AlignmentAlong(axis), length);
+            PlaceChild(Arranged[i], axis, Padding.Before(axis) + (room - length) * AlignmentAlong(axis), length);
         }
     }
 
     /// <summary>Gives a child its stretch of the row: to fill, or to stand in with its own size.</summary>
-    private void Put(RectTransform child, Axis axis, float at, float length)
+    private void PlaceChild(RectTransform child, Axis axis, float at, float length)
     {
         if (Controls(axis))
         {
