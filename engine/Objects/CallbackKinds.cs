@@ -24,9 +24,9 @@ internal enum CallbackKinds
 
 internal static class CallbackKindsOf
 {
-    private static readonly ConcurrentDictionary<Type, CallbackKinds> known = new();
+    private static readonly ConcurrentDictionary<Type, CallbackKinds> kindsByType = new();
 
-    public static CallbackKinds Type(Type type) => known.GetOrAdd(type, static type =>
+    public static CallbackKinds Type(Type type) => kindsByType.GetOrAdd(type, static type =>
         Kind(type, "OnPhysicsStep", CallbackKinds.PhysicsStep) |
         Kind(type, "OnFrame", CallbackKinds.Frame) |
         Kind(type, "OnLateFrame", CallbackKinds.LateFrame) |

@@ -52,7 +52,7 @@ public sealed class SceneObject : EngineObject
     {
         if (ActiveSelf == active || Destroyed) return;
         ActiveSelf = active;
-        RefreshActive();
+        UpdateActive();
         Transform.Parent?.ChildrenChanged();
     }
 
@@ -161,30 +161,30 @@ public sealed class SceneObject : EngineObject
     internal void ParentChanged()
     {
         World.Physics.TreeChanged();
-        RefreshActive();
+        UpdateActive();
     }
 
-    private bool IsOn => ActiveSelf && (Transform.Parent?.Object.ActiveInHierarchy ?? true);
+    private bool ShouldBeActive => ActiveSelf && (Transform.Parent?.Object.ActiveInHierarchy ?? true);
 
     /// <summary>Updates which objects are active here and below, then wakes and enables, or disables, the affected components.</summary>
-    private void RefreshActive()
+    private void UpdateActive()
     {
-        if (ActiveInHierarchy && !IsOn) World.Interface.EndPointersOn(this);
-        var active = IsOn;
+        if (ActiveInHierarchy && !ShouldBeActive) World.Interface.EndPointersOn(this);
+        var active = ShouldBeActive;
         if (active == ActiveInHierarchy) return;
         using var affected = World.BorrowObjects();
-        SpreadActive(active, affected.List);
+        SetActiveBelow(active, affected.List);
         World.Settle(affected.List);
     }
 
-    private void SpreadActive(bool active, List<SceneObject> affected)
+    private void SetActiveBelow(bool active, List<SceneObject> affected)
     {
         ActiveInHierarchy = active;
         affected.Add(this);
         foreach (var child in Transform.Children)
         {
             var childActive = active && child.Object.ActiveSelf;
-            if (childActive != child.Object.ActiveInHierarchy) child.Object.SpreadActive(childActive, affected);
+            if (childActive != child.Object.ActiveInHierarchy) child.Object.SetActiveBelow(childActive, affected);
         }
     }
 

@@ -10,7 +10,7 @@ public sealed class Scenes
     private readonly Dictionary<string, SceneRecipe> recipes = [];
     private readonly List<Scene> loaded = [];
     private readonly List<SceneLoad> loads = [];
-    private readonly List<Scene> leaving = [];
+    private readonly List<Scene> unloading = [];
     private Scene? building;
 
     internal Scenes(World world)
@@ -47,7 +47,7 @@ public sealed class Scenes
     /// <summary>Removes an additive scene at the end of this frame.</summary>
     public void Unload(string name)
     {
-        if (Find(name) is { } scene && !leaving.Contains(scene)) leaving.Add(scene);
+        if (Find(name) is { } scene && !unloading.Contains(scene)) unloading.Add(scene);
     }
 
     public void SetActive(Scene scene) => Active = scene;
@@ -65,18 +65,18 @@ public sealed class Scenes
     /// </summary>
     internal void Process()
     {
-        for (var i = 0; i < leaving.Count; i++) End(leaving[i]);
-        leaving.Clear();
+        for (var i = 0; i < unloading.Count; i++) End(unloading[i]);
+        unloading.Clear();
         for (var i = 0; i < loads.Count; i++)
         {
             var load = loads[i];
             if (!load.Advance()) continue;
             loads.RemoveAt(i--);
-            Enter(load);
+            BuildScene(load);
         }
     }
 
-    private void Enter(SceneLoad load)
+    private void BuildScene(SceneLoad load)
     {
         if (!load.Additive)
         {

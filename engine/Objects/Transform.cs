@@ -16,9 +16,9 @@ public class Transform
     private Vector3 localScale = Vector3.One;
     private Transform? parent;
     private List<Transform> children = noChildren;
-    private bool childrenLent;
+    private bool childrenShared;
     private Matrix4x4 toWorld;
-    private bool moved = true;
+    private bool isToWorldStale = true;
 
     public SceneObject Object { get; internal set; } = null!;
 
@@ -38,7 +38,7 @@ public class Transform
     {
         get
         {
-            childrenLent = true;
+            childrenShared = true;
             return CollectionsMarshal.AsSpan(children);
         }
     }
@@ -119,8 +119,8 @@ public class Transform
     {
         get
         {
-            if (!moved) return toWorld;
-            moved = false;
+            if (!isToWorldStale) return toWorld;
+            isToWorldStale = false;
             toWorld = Matrix4x4.CreateFromQuaternion(localRotation);
             toWorld.M11 *= localScale.X; toWorld.M12 *= localScale.X; toWorld.M13 *= localScale.X;
             toWorld.M21 *= localScale.Y; toWorld.M22 *= localScale.Y; toWorld.M23 *= localScale.Y;
@@ -142,7 +142,7 @@ public class Transform
         set
         {
             if (parent is null) { Object.Scene.Reorder(Object, value); return; }
-            var siblings = parent.OwnChildren();
+            var siblings = parent.EditableChildren();
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             parent.ChildrenChanged();
@@ -178,7 +178,7 @@ public class Transform
         if (newParent is null) Object.Scene.Add(Object);
         else
         {
-            newParent.OwnChildren().Add(this);
+            newParent.EditableChildren().Add(this);
             Object.MoveToScene(newParent.Object.Scene);
             newParent.ChildrenChanged();
         }
@@ -199,7 +199,7 @@ public class Transform
     internal void Detach()
     {
         if (parent is null) return;
-        parent.OwnChildren().Remove(this);
+        parent.EditableChildren().Remove(this);
         parent.ChildrenChanged();
     }
 
@@ -217,18 +217,18 @@ public class Transform
 
     private protected void MarkMoved()
     {
-        if (moved) return; // then everything below is marked already
-        moved = true;
+        if (isToWorldStale) return; // then everything below is marked already
+        isToWorldStale = true;
         Version++;
         foreach (var child in CollectionsMarshal.AsSpan(children)) child.MarkMoved();
     }
 
-    private List<Transform> OwnChildren()
+    private List<Transform> EditableChildren()
     {
-        if (childrenLent || ReferenceEquals(children, noChildren))
+        if (childrenShared || ReferenceEquals(children, noChildren))
         {
             children = new List<Transform>(children);
-            childrenLent = false;
+            childrenShared = false;
         }
         return children;
     }

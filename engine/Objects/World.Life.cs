@@ -4,9 +4,9 @@ namespace Engine;
 public sealed partial class World
 {
     private List<Component> starting = [];
-    private List<Component> awaiting = [];
-    private readonly List<EngineObject> dying = [];
-    private readonly List<(double Time, EngineObject Thing)> doomed = [];
+    private List<Component> awaitingWake = [];
+    private readonly List<EngineObject> destroyedObjects = [];
+    private readonly List<(double Time, EngineObject Thing)> delayedDestructions = [];
     private readonly Stack<List<SceneObject>> objectLists = new();
     private int buildingDepth;
 
@@ -21,9 +21,9 @@ public sealed partial class World
     {
         public void Dispose()
         {
-            if (--world.buildingDepth > 0 || world.awaiting.Count == 0) return;
-            var built = world.awaiting;
-            world.awaiting = [];
+            if (--world.buildingDepth > 0 || world.awaitingWake.Count == 0) return;
+            var built = world.awaitingWake;
+            world.awaitingWake = [];
             foreach (var component in built)
                 if (component.ActiveInHierarchy) component.Wake();
             foreach (var component in built) world.Settle(component);
@@ -36,16 +36,16 @@ public sealed partial class World
         if (component.Destroyed) return;
         if (buildingDepth > 0)
         {
-            awaiting.Add(component);
+            awaitingWake.Add(component);
             return;
         }
         if (component.ActiveInHierarchy) component.Wake();
         if (component.ActiveAndEnabled && !component.Live)
         {
             var life = component.Enable();
-            if (!IsStillIn(life, component)) return;
-            NoteIfSeen(component);
-            Enlist(component);
+            if (!IsStillEnabled(life, component)) return;
+            AddIfDrawn(component);
+            AddCallbacks(component);
         }
         else if (!component.ActiveAndEnabled && component.Live) component.Disable();
     }
@@ -66,9 +66,9 @@ public sealed partial class World
     }
 
     /// <summary>False if the component's own callback has disabled it. If it was enabled again, it has been listed by then.</summary>
-    private static bool IsStillIn(int life, Component component) => CallbackList.IsLive((component, life));
+    private static bool IsStillEnabled(int life, Component component) => CallbackList.IsLive((component, life));
 
-    private void Enlist(Component component)
+    private void AddCallbacks(Component component)
     {
         if (!component.Started)
         {
@@ -92,7 +92,7 @@ public sealed partial class World
                 if (!component.Live || component.Started || component.Destroyed) continue;
                 var life = component.Life;
                 component.Start();
-                if (IsStillIn(life, component)) Enlist(component);
+                if (IsStillEnabled(life, component)) AddCallbacks(component);
             }
         }
     }
@@ -125,7 +125,7 @@ public sealed partial class World
         if (thing.Destroyed) return;
         if (afterSeconds > 0)
         {
-            doomed.Add((Clock.Time + afterSeconds, thing));
+            delayedDestructions.Add((Clock.Time + afterSeconds, thing));
             return;
         }
         if (thing is SceneObject whole)
@@ -136,16 +136,16 @@ public sealed partial class World
             whole.LeaveParent();
         }
         else thing.Destroyed = true;
-        dying.Add(thing);
+        destroyedObjects.Add(thing);
     }
 
-    private void DestroyDoomed()
+    private void DestroyDue()
     {
-        for (var i = 0; i < doomed.Count; i++)
+        for (var i = 0; i < delayedDestructions.Count; i++)
         {
-            if (doomed[i].Time > Clock.Time) continue;
-            var thing = doomed[i].Thing;
-            doomed.RemoveAt(i--);
+            if (delayedDestructions[i].Time > Clock.Time) continue;
+            var thing = delayedDestructions[i].Thing;
+            delayedDestructions.RemoveAt(i--);
             Destroy(thing, 0);
         }
     }
@@ -153,17 +153,17 @@ public sealed partial class World
     /// <summary>The last callbacks of all that was destroyed, also of what is destroyed in them.</summary>
     internal void EndDestroyed()
     {
-        if (dying.Count == 0) return;
+        if (destroyedObjects.Count == 0) return;
         Routines.StopOrphans();
-        for (var i = 0; i < dying.Count; i++)
+        for (var i = 0; i < destroyedObjects.Count; i++)
         {
-            if (dying[i] is SceneObject whole) whole.End();
-            else if (dying[i] is Component component)
+            if (destroyedObjects[i] is SceneObject whole) whole.End();
+            else if (destroyedObjects[i] is Component component)
             {
                 component.End();
                 component.Object.Forget(component);
             }
         }
-        dying.Clear();
+        destroyedObjects.Clear();
     }
 }

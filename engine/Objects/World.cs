@@ -9,7 +9,7 @@ namespace Engine;
 public sealed partial class World : IDisposable
 {
     /// <summary>Seconds before the same fault is logged again: one that occurs in every frame would bury all others.</summary>
-    private const double FaultRest = 60;
+    private const double FaultRepeatSeconds = 60;
 
     private static World? current;
 
@@ -45,7 +45,7 @@ public sealed partial class World : IDisposable
         Clock.BeginFrame(realSeconds);
         Web.Update();
         Input.BeginFrame(Clock.RealTime);
-        DestroyDoomed();
+        DestroyDue();
         RunStarts();
         Interface.TakePointers();
         Input.SettleActions();
@@ -68,22 +68,22 @@ public sealed partial class World : IDisposable
         lateFrameCallbacks.Run(static c => c.LateFrame());
         Interface.Arrange();
         Draw();
-        PassUnheard(realSeconds);
+        SkipUnheardSounds(realSeconds);
         Clock.EndFrame();
         Routines.Resume(Routines.Moment.EndOfFrame);
         EndDestroyed();
         Scenes.Process();
     }
 
-    public void PauseApplication(bool paused) => TellAll(component => component.ApplicationPause(paused));
+    public void PauseApplication(bool paused) => CallAll(component => component.ApplicationPause(paused));
 
     public void FocusApplication(bool focused)
     {
         if (!focused) Input.ReleaseAll();
-        TellAll(component => component.ApplicationFocus(focused));
+        CallAll(component => component.ApplicationFocus(focused));
     }
 
-    private void TellAll(Action<Component> tell)
+    private void CallAll(Action<Component> tell)
     {
         foreach (var component in FindComponents<Component>())
             if (!component.Destroyed) tell(component);
@@ -94,7 +94,7 @@ public sealed partial class World : IDisposable
     {
         if (current != this) return;
         Ending = true;
-        TellAll(static component => component.ApplicationQuit());
+        CallAll(static component => component.ApplicationQuit());
         Input.ReleaseAll(); // else a controller would shake on
         while (Scenes.Loaded.Count > 0) Scenes.End(Scenes.Loaded[^1]);
         Scenes.End(Scenes.Lasting);
@@ -107,12 +107,12 @@ public sealed partial class World : IDisposable
     public static void Report(Exception fault, Component? where, string? what = null)
     {
         var text = $"{where?.ToString() ?? what ?? "The world"}: {fault}";
-        if (current?.HasJustSaid(text) != true) EngineLog.Error(text);
+        if (current?.WasLoggedRecently(text) != true) EngineLog.Error(text);
     }
 
-    private bool HasJustSaid(string fault)
+    private bool WasLoggedRecently(string fault)
     {
-        if (faults.TryGetValue(fault, out var said) && Clock.RealTime < said + FaultRest) return true;
+        if (faults.TryGetValue(fault, out var said) && Clock.RealTime < said + FaultRepeatSeconds) return true;
         faults[fault] = Clock.RealTime;
         return false;
     }

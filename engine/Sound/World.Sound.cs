@@ -6,7 +6,7 @@ public sealed partial class World
     public Mixer Mixer { get; } = new();
 
     /// <summary>Advances sounds that neither a loudspeaker nor a recorder plays, so that they end in time.</summary>
-    private void PassUnheard(double realSeconds)
+    private void SkipUnheardSounds(double realSeconds)
     {
         if (!Mixer.Heard) Mixer.Skip(realSeconds);
     }
