@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal static class AnimatedThings
 {
-    private static readonly ConditionalWeakTable<SceneObject, Dictionary<string, GameValue>> known = [];
+    private static readonly ConditionalWeakTable<SceneObject, Dictionary<string, GameValue>> sharedValues = [];
 
     public static AnimatedValue? FindValue(SceneObject figure, Puppet? puppet, string track)
     {
@@ -19,20 +19,20 @@ internal static class AnimatedThings
                 _ when point < 0 => new BoneAngle(bone),
                 "x" => new BonePlace(puppet, bone, up: false),
                 "y" => new BonePlace(puppet, bone, up: true),
-                var other => Shared(bone.Object, other),
+                var other => ShareValue(bone.Object, other),
             };
 
         if (Owner(figure, track, out var property) is not { } thing) return null;
-        return Shared(thing, property);
+        return ShareValue(thing, property);
     }
 
     /// <summary>Returns an animator's own handle on a property. All animators that move it share one <see cref="GameValue"/>.</summary>
-    private static SharedValue? Shared(SceneObject thing, string property)
+    private static SharedValue? ShareValue(SceneObject thing, string property)
     {
-        var values = known.GetOrCreateValue(thing);
+        var values = sharedValues.GetOrCreateValue(thing);
         if (values.GetValueOrDefault(property) is not { } value)
         {
-            if ((Place(thing.Transform, property) ?? Look(thing, property) ?? Setting(thing, property)) is not { } found) return null;
+            if ((FindTransformValue(thing.Transform, property) ?? FindAppearanceValue(thing, property) ?? FindComponentValue(thing, property)) is not { } found) return null;
             values[property] = value = found;
         }
         return new SharedValue(value);
@@ -42,7 +42,7 @@ internal static class AnimatedThings
     {
         if (track is "handL" or "handR") return puppet is null ? null : new AnimatedPicture(picture => puppet.ShowHand(track, picture));
         if (Owner(figure, track, out var property) is not { } thing || property != "sprite") return null;
-        return Find<Sprite?>(thing, "Sprite") is var (get, set) ? SpritePicture(get, set) : null;
+        return FindProperty<Sprite?>(thing, "Sprite") is var (get, set) ? CreatePicture(get, set) : null;
     }
 
     /// <summary>
@@ -55,7 +55,7 @@ internal static class AnimatedThings
         return point < 0 ? figure : figure.Find(track[..point]);
     }
 
-    private static GameValue? Place(Transform place, string property) => property switch
+    private static GameValue? FindTransformValue(Transform place, string property) => property switch
     {
         // LocalPosition changes with the window's size, the offset from the anchors does not.
         "x" when place is RectTransform rect => new(() => rect.AnchoredX, x => rect.AnchoredX = x, Joins.Added),
@@ -70,7 +70,7 @@ internal static class AnimatedThings
         _ => null,
     };
 
-    private static GameValue? Look(SceneObject thing, string property)
+    private static GameValue? FindAppearanceValue(SceneObject thing, string property)
     {
         if (property == "active") return new(() => thing.ActiveSelf ? 1 : 0, on => thing.SetActive(on > 0.5f), Joins.Instead);
         if (property == "alpha" && thing.GetComponent<CanvasGroup>() is { } group) return new(() => group.Alpha, a => group.Alpha = a, Joins.Multiplied);
@@ -86,14 +86,14 @@ internal static class AnimatedThings
     }
 
     /// <summary>Any other number or switch that a component of the object has, by its name in the code.</summary>
-    private static GameValue? Setting(SceneObject thing, string property)
+    private static GameValue? FindComponentValue(SceneObject thing, string property)
     {
-        if (Find<float>(thing, property) is var (getNumber, setNumber)) return new(getNumber, setNumber, Joins.Instead);
-        if (Find<bool>(thing, property) is var (getSwitch, setSwitch)) return new(() => getSwitch() ? 1 : 0, on => setSwitch(on > 0.5f), Joins.Instead);
+        if (FindProperty<float>(thing, property) is var (getNumber, setNumber)) return new(getNumber, setNumber, Joins.Instead);
+        if (FindProperty<bool>(thing, property) is var (getSwitch, setSwitch)) return new(() => getSwitch() ? 1 : 0, on => setSwitch(on > 0.5f), Joins.Instead);
         return null;
     }
 
-    private static (Func<T> Get, Action<T> Set)? Find<T>(SceneObject thing, string name)
+    private static (Func<T> Get, Action<T> Set)? FindProperty<T>(SceneObject thing, string name)
     {
         foreach (var component in thing.Components)
             if (component.GetType().GetProperty(name, typeof(T)) is { GetMethod: { } get, SetMethod: { } set })
@@ -101,7 +101,7 @@ internal static class AnimatedThings
         return null;
     }
 
-    private static AnimatedPicture SpritePicture(Func<Sprite?> get, Action<Sprite?> set)
+    private static AnimatedPicture CreatePicture(Func<Sprite?> get, Action<Sprite?> set)
     {
         var own = get();
         return new AnimatedPicture(picture => set(picture == "" ? own : Resources.Sprite(picture)));

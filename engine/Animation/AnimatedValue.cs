@@ -52,7 +52,7 @@ internal enum Joins { Added, Multiplied, Instead }
 internal sealed class GameValue(Func<float> get, Action<float> set, Joins joins, bool isAngle = false)
 {
     private readonly List<SharedValue> movers = []; // animators that have changed the value since the game last set it
-    private float own, written = float.NaN;
+    private float lastBase, lastWritten = float.NaN;
 
     public readonly bool IsAngle = isAngle;
 
@@ -60,25 +60,25 @@ internal sealed class GameValue(Func<float> get, Action<float> set, Joins joins,
     {
         Joins.Added => 0,
         Joins.Multiplied => 1,
-        _ => Own,
+        _ => BaseValue,
     };
 
-    public bool IsMovedBy(SharedValue mover) => get() == written && movers.Contains(mover);
+    public bool IsMovedBy(SharedValue mover) => get() == lastWritten && movers.Contains(mover);
 
-    private float Own
+    private float BaseValue
     {
         get
         {
             var now = get();
-            if (now == written) return own;
+            if (now == lastWritten) return lastBase;
             movers.Clear();
-            return own = written = now;
+            return lastBase = lastWritten = now;
         }
     }
 
     public void Move(SharedValue mover)
     {
-        var value = Own;
+        var value = BaseValue;
         if (!movers.Contains(mover)) movers.Add(mover);
         foreach (var other in movers)
             value = joins switch
@@ -88,7 +88,7 @@ internal sealed class GameValue(Func<float> get, Action<float> set, Joins joins,
                 _ => mover.Shown,
             };
         set(value);
-        written = get();
+        lastWritten = get();
     }
 }
 

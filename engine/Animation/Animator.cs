@@ -42,7 +42,7 @@ public sealed class Animator : Component
     private float[] parameters = [];
     private LayerPlayer[] layers = [];
     private Pose pose = null!;
-    private long begunInFrame;
+    private long startFrame;
 
     /// <summary>What it plays; a new one begins at once. Without one it does nothing.</summary>
     public StateMachine? Machine
@@ -122,7 +122,7 @@ public sealed class Animator : Component
         if (!Live || Body is not { } body) return;
         notices.Clear();
         body.Jump(state, normalisedTime);
-        begunInFrame = Clock.FrameCount;
+        startFrame = Clock.FrameCount;
         Show();
     }
 
@@ -148,7 +148,7 @@ public sealed class Animator : Component
         Bindings ??= new Bindings(Object);
         pose ??= new Pose(Bindings);
         layers = [.. machine.Layers.Select(layer => LayerPlayer.For(layer, this))];
-        begunInFrame = Clock.FrameCount;
+        startFrame = Clock.FrameCount;
         Show();
     }
 
@@ -164,7 +164,7 @@ public sealed class Animator : Component
         {
             if (Body is { HasTakenUp: false }) Show(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);
         }
-        else if (begunInFrame == Clock.FrameCount) Advance(0); // this frame's time had passed before the animator started
+        else if (startFrame == Clock.FrameCount) Advance(0); // this frame's time had passed before the animator started
         else Advance(Time == AnimationTime.Real ? Clock.RealDelta : Clock.Delta);
     }
 

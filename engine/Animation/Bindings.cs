@@ -7,8 +7,8 @@ internal sealed class Bindings(SceneObject figure)
 
     private readonly Puppet? puppet = figure.GetComponentInChildren<Puppet>(includeInactive: true);
     private readonly Dictionary<AnimationClip, BoundClip> clips = [];
-    private readonly Dictionary<string, int> numberPlaces = [];
-    private readonly Dictionary<string, int> picturePlaces = [];
+    private readonly Dictionary<string, int> numberIndices = [];
+    private readonly Dictionary<string, int> pictureIndices = [];
 
     public List<AnimatedValue> Numbers { get; } = [];
     public List<AnimatedPicture> Pictures { get; } = [];
@@ -17,13 +17,13 @@ internal sealed class Bindings(SceneObject figure)
         clips.TryGetValue(clip, out var bound) ? bound : clips[clip] = BindNew(clip);
 
     private BoundClip BindNew(AnimationClip clip) => new(clip,
-        [.. clip.Numbers.Select(track => PlaceOf(track.Name, numberPlaces, Numbers, AnimatedThings.FindValue, clip))],
-        [.. clip.Pictures.Select(track => PlaceOf(track.Name, picturePlaces, Pictures, AnimatedThings.FindPicture, clip))]);
+        [.. clip.Numbers.Select(track => IndexOf(track.Name, numberIndices, Numbers, AnimatedThings.FindValue, clip))],
+        [.. clip.Pictures.Select(track => IndexOf(track.Name, pictureIndices, Pictures, AnimatedThings.FindPicture, clip))]);
 
     /// <summary>Index in <see cref="Numbers"/> of the value that a track changes; −1 if no clip with this track has been played.</summary>
-    public int NumberOf(string track) => numberPlaces.GetValueOrDefault(track, -1);
+    public int NumberOf(string track) => numberIndices.GetValueOrDefault(track, -1);
 
-    private int PlaceOf<T>(string track, Dictionary<string, int> places, List<T> things, Func<SceneObject, Puppet?, string, T?> find, AnimationClip clip)
+    private int IndexOf<T>(string track, Dictionary<string, int> places, List<T> things, Func<SceneObject, Puppet?, string, T?> find, AnimationClip clip)
         where T : class
     {
         if (places.TryGetValue(track, out var place)) return place;

@@ -3,64 +3,64 @@ namespace Engine;
 /// <summary>Plays a layer of overlays, several at once if need be. A bone follows the first overlay that moves it.</summary>
 internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : LayerPlayer(animator)
 {
-    private sealed class Playing(Overlay overlay, Playback playback)
+    private sealed class OverlayState(Overlay overlay, Playback playback)
     {
         public readonly Overlay Overlay = overlay;
         public readonly Playback Playback = playback;
-        public bool Wanted;
+        public bool IsWanted;
         public float Share;
     }
 
-    private readonly Playing[] all = [.. layer.Overlays.Select(overlay => new Playing(overlay, new Playback(animator)))];
+    private readonly OverlayState[] overlays = [.. layer.Overlays.Select(overlay => new OverlayState(overlay, new Playback(animator)))];
 
     public override void Advance(double seconds)
     {
-        foreach (var one in all)
+        foreach (var one in overlays)
         {
-            if (!one.Wanted && one.Share == 0) continue;
-            one.Playback.Advance(seconds, tellsEvents: one.Wanted);
+            if (!one.IsWanted && one.Share == 0) continue;
+            one.Playback.Advance(seconds, tellsEvents: one.IsWanted);
             var step = layer.Blend > 0 ? (float)seconds / layer.Blend : 1;
-            one.Share = Math.Clamp(one.Share + (one.Wanted ? step : -step), 0, 1);
+            one.Share = Math.Clamp(one.Share + (one.IsWanted ? step : -step), 0, 1);
         }
     }
 
     public override void Fire(string trigger)
     {
-        foreach (var one in all)
-            if (one.Overlay.On == trigger && Fits(one.Overlay)) Begin(one);
+        foreach (var one in overlays)
+            if (one.Overlay.On == trigger && CanPlay(one.Overlay)) Begin(one);
     }
 
     public override void Follow()
     {
-        foreach (var one in all)
+        foreach (var one in overlays)
         {
-            var wanted = Fits(one.Overlay) && (one.Overlay.On is null || one.Wanted && !one.Playback.HasRunThrough);
-            if (wanted && !one.Wanted) Begin(one);
-            one.Wanted = wanted;
+            var wanted = CanPlay(one.Overlay) && (one.Overlay.On is null || one.IsWanted && !one.Playback.HasRunThrough);
+            if (wanted && !one.IsWanted) Begin(one);
+            one.IsWanted = wanted;
         }
     }
 
-    private bool Fits(Overlay overlay) =>
+    private bool CanPlay(Overlay overlay) =>
         (overlay.From is null || overlay.From.Contains(Animator.CurrentState.Name)) && Holds(overlay.If);
 
-    private static void Begin(Playing one)
+    private static void Begin(OverlayState one)
     {
-        one.Wanted = true;
+        one.IsWanted = true;
         // An overlay without a trigger that is still fading out goes on from where it is.
         if (one.Share == 0 || one.Overlay.On is not null) one.Playback.Begin(one.Overlay.State, 0);
     }
 
     public override void LayOver(Pose pose, float behind)
     {
-        for (var i = all.Length - 1; i >= 0; i--)
+        for (var i = overlays.Length - 1; i >= 0; i--)
         {
-            if (all[i].Share == 0) continue;
-            all[i].Playback.LayOver(pose, all[i].Share, behind);
-            if (all[i].Overlay.Aim is { } aim) Point(pose, aim, all[i].Share);
+            if (overlays[i].Share == 0) continue;
+            overlays[i].Playback.LayOver(pose, overlays[i].Share, behind);
+            if (overlays[i].Overlay.Aim is { } aim) AimBones(pose, aim, overlays[i].Share);
         }
     }
 
-    private void Point(Pose pose, Aim aim, float share)
+    private void AimBones(Pose pose, Aim aim, float share)
     {
         var above = MathF.Atan2(Animator.GetFloat(StateMachine.ArmY), Animator.GetFloat(StateMachine.ArmX)) * Angles.ToDegrees;
         // For a target behind the back, the nearer limit applies.

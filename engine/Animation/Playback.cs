@@ -13,7 +13,7 @@ internal sealed class Playback(Animator animator)
     private double gaitPosition;
     private float rate;
     private int passes;
-    private bool eventsOfStartDue;
+    private bool startEventsPending;
 
     public MachineState State { get; private set; } = new("");
 
@@ -34,19 +34,19 @@ internal sealed class Playback(Animator animator)
         State = state;
         clip = ClipOf(state) is { } chosen ? animator.Bindings.Bind(chosen) : null;
         gait = clip is not null && state.Gait is { } other ? animator.Bindings.Bind(other.Clip) : null;
-        gaitShare = GaitWanted ? 1 : 0;
+        gaitShare = IsGaitWanted ? 1 : 0;
         passes = clip is { Clip.Loops: true } ? (int)at : 0;
         position = clip is null ? 0 : Math.Clamp(at - passes, 0, 1) * clip.Clip.Length;
         gaitPosition = 0;
         rate = 0;
-        eventsOfStartDue = true;
+        startEventsPending = true;
         Ended = clip is null;
     }
 
     private AnimationClip? ClipOf(MachineState state) =>
         animator.OverrideOf(state.Name) ?? (state.Back is not null && animator.GetBool(StateMachine.IsOnBack) ? state.Back : state.Clip);
 
-    private bool GaitWanted => State.Gait is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
+    private bool IsGaitWanted => State.Gait is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
 
     /// <summary>Advances the clip and queues the events that it passes.</summary>
     /// <returns>Seconds that were left when the clip ended.</returns>
@@ -62,7 +62,7 @@ internal sealed class Playback(Animator animator)
         {
             var length = clip.Clip.Length;
             var next = Math.Min(position + way, length);
-            if (tellsEvents) TellEvents(clip.Clip.Events, next);
+            if (tellsEvents) QueueEvents(clip.Clip.Events, next);
             way -= next - position;
             position = next;
             if (position < length) return 0;
@@ -74,16 +74,16 @@ internal sealed class Playback(Animator animator)
             if (way <= 0) return 0;
             passes++;
             position = loopFrom;
-            eventsOfStartDue = true;
+            startEventsPending = true;
         }
     }
 
-    private void TellEvents(IReadOnlyList<ClipEvent> events, double until)
+    private void QueueEvents(IReadOnlyList<ClipEvent> events, double until)
     {
         for (var i = 0; i < events.Count; i++)
-            if (events[i].Time <= until && (events[i].Time > position || eventsOfStartDue && events[i].Time == (float)position))
+            if (events[i].Time <= until && (events[i].Time > position || startEventsPending && events[i].Time == (float)position))
                 animator.TellClipEvent(events[i].Name);
-        eventsOfStartDue = false;
+        startEventsPending = false;
     }
 
     /// <summary>
@@ -98,7 +98,7 @@ internal sealed class Playback(Animator animator)
 
     private void AdvanceGait(AnimationClip other, float seconds)
     {
-        gaitShare = Math.Clamp(gaitShare + (GaitWanted ? 1 : -1) * seconds / GaitBlend, 0, 1);
+        gaitShare = Math.Clamp(gaitShare + (IsGaitWanted ? 1 : -1) * seconds / GaitBlend, 0, 1);
         // A slower gait keeps in step: both clips take the same time for a pass.
         var length = clip!.Clip.Length;
         if (State.Gait!.Slower) rate = float.Lerp(rate / length, RateOf(other) / other.Length, gaitShare) * length;

@@ -5,12 +5,12 @@ internal sealed class Pose(Bindings bindings)
 {
     private float[] numbers = [];
     private string[] pictures = [];
-    private float[]? ways; // last difference from a blended pose to this one, in degrees for angles; null if not kept
+    private float[]? keptTurns; // last difference from a blended pose to this one, in degrees for angles; null if not kept
 
     /// <summary>Resets the pose to what the game has set, without any clip.</summary>
     public void Clear()
     {
-        MakeRoom();
+        GrowArrays();
         for (var i = 0; i < numbers.Length; i++) numbers[i] = bindings.Numbers[i].Neutral;
         Array.Fill(pictures, "");
     }
@@ -18,15 +18,15 @@ internal sealed class Pose(Bindings bindings)
     /// <summary>Reads the values that are in the scene now.</summary>
     public void Find()
     {
-        MakeRoom();
+        GrowArrays();
         for (var i = 0; i < numbers.Length; i++) numbers[i] = bindings.Numbers[i].Found;
     }
 
     public void CopyFrom(Pose other)
     {
-        other.MakeRoom();
-        MakeRoom();
-        ways = null;
+        other.GrowArrays();
+        GrowArrays();
+        keptTurns = null;
         other.numbers.CopyTo(numbers, 0);
         other.pictures.CopyTo(pictures, 0);
     }
@@ -36,7 +36,7 @@ internal sealed class Pose(Bindings bindings)
     {
         var tracks = bound.Clip.Numbers;
         for (var i = 0; i < bound.Numbers.Length; i++)
-            if (bound.Numbers[i] is >= 0 and var place) Mix(place, tracks[i].Curve.Evaluate(time), share);
+            if (bound.Numbers[i] is >= 0 and var place) BlendNumber(place, tracks[i].Curve.Evaluate(time), share);
         for (var i = 0; i < bound.Pictures.Length; i++)
             if (bound.Pictures[i] is >= 0 and var place && bound.Clip.Pictures[i].At(time) is not "" and var picture) pictures[place] = picture;
     }
@@ -45,17 +45,17 @@ internal sealed class Pose(Bindings bindings)
     /// Keeps the direction in which each angle turns away from this pose, even if the other way round becomes shorter. Bones that were
     /// found anywhere, as after a fall, can have half a turn before them.
     /// </summary>
-    public void KeepWays() => ways = new float[numbers.Length];
+    public void KeepWays() => keptTurns = new float[numbers.Length];
 
     /// <summary>Blends the numbers towards another pose by a share. The pictures stay.</summary>
     public void MixIn(Pose other, float share)
     {
-        other.MakeRoom();
+        other.GrowArrays();
         for (var i = 0; i < numbers.Length; i++)
         {
-            var way = WayTo(i, other.numbers[i]);
-            if (other.ways is { } ways && bindings.Numbers[i].IsAngle) ways[i] = way += 360 * MathF.Round((ways[i] - way) / 360);
-            Go(i, way, other.numbers[i], share);
+            var way = DifferenceTo(i, other.numbers[i]);
+            if (other.keptTurns is { } turns && bindings.Numbers[i].IsAngle) turns[i] = way += 360 * MathF.Round((turns[i] - way) / 360);
+            MoveTowards(i, way, other.numbers[i], share);
         }
     }
 
@@ -68,23 +68,23 @@ internal sealed class Pose(Bindings bindings)
         for (var i = 0; i < pictures.Length; i++) bindings.Pictures[i].Set(pictures[i]);
     }
 
-    private void Mix(int place, float to, float share) => Go(place, WayTo(place, to), to, share);
+    private void BlendNumber(int place, float to, float share) => MoveTowards(place, DifferenceTo(place, to), to, share);
 
-    private float WayTo(int place, float to) => bindings.Numbers[place].IsAngle ? Angles.Delta(numbers[place], to) : to - numbers[place];
+    private float DifferenceTo(int place, float to) => bindings.Numbers[place].IsAngle ? Angles.Delta(numbers[place], to) : to - numbers[place];
 
-    private void Go(int place, float way, float to, float share) => numbers[place] = share >= 1 ? to : numbers[place] + share * way;
+    private void MoveTowards(int place, float way, float to, float share) => numbers[place] = share >= 1 ? to : numbers[place] + share * way;
 
     /// <summary>
     /// Makes room for the values of clips that were played for the first time since. They start as the game has set them.
     /// </summary>
-    private void MakeRoom()
+    private void GrowArrays()
     {
         if (numbers.Length < bindings.Numbers.Count)
         {
             var old = numbers.Length;
             Array.Resize(ref numbers, bindings.Numbers.Count);
             for (var i = old; i < numbers.Length; i++) numbers[i] = bindings.Numbers[i].Neutral;
-            if (ways is not null) Array.Resize(ref ways, numbers.Length);
+            if (keptTurns is not null) Array.Resize(ref keptTurns, numbers.Length);
         }
         if (pictures.Length < bindings.Pictures.Count)
         {

@@ -9,9 +9,9 @@ namespace Engine;
 public sealed class Puppet : Component
 {
     private readonly Dictionary<string, Transform> bones = [];
-    private readonly Dictionary<Transform, Vector3> places = [];
+    private readonly Dictionary<Transform, Vector3> restPositions = [];
     private Skeleton skeleton = null!;
-    private float unit;
+    private float clipUnitsPerWorldUnit;
 
     /// <summary>World units of one unit of the clips, for this figure's build.</summary>
     internal float ClipUnit { get; private set; }
@@ -50,7 +50,7 @@ public sealed class Puppet : Component
     public static Puppet Build(SceneObject figure, Skeleton skeleton, float unit, float wide = 1, float tall = 1) =>
         figure.AddComponent<Puppet>(puppet =>
         {
-            (puppet.skeleton, puppet.unit) = (skeleton, unit);
+            (puppet.skeleton, puppet.clipUnitsPerWorldUnit) = (skeleton, unit);
             puppet.bones.Add("hip", new SceneObject("hip", figure.Transform).Transform);
             foreach (var bone in skeleton.Bones) puppet.bones.Add(bone.Name, new SceneObject(bone.Name, puppet.bones[bone.Parent]).Transform);
             puppet.Shape(wide, tall);
@@ -62,20 +62,20 @@ public sealed class Puppet : Component
         var proportions = new Vector2(wide, tall);
         if (proportions == Proportions) return;
         Proportions = proportions;
-        ClipUnit = tall / unit;
-        places[bones["hip"]] = new Vector3(0, skeleton.Stand * ClipUnit, 0);
-        foreach (var bone in skeleton.Bones) places[bones[bone.Name]] = new Vector3(bone.Place * proportions / unit, 0);
+        ClipUnit = tall / clipUnitsPerWorldUnit;
+        restPositions[bones["hip"]] = new Vector3(0, skeleton.Stand * ClipUnit, 0);
+        foreach (var bone in skeleton.Bones) restPositions[bones[bone.Name]] = new Vector3(bone.Place * proportions / clipUnitsPerWorldUnit, 0);
         PlaceJoints();
         foreach (var bone in bones.Values) bone.Object.GetComponent<Joint>()?.MoveAnchor();
     }
 
     /// <summary>The rest position of a bone, relative to its parent.</summary>
-    internal Vector3 PlaceOf(Transform bone) => places[bone];
+    internal Vector3 PlaceOf(Transform bone) => restPositions[bone];
 
     /// <summary>Moves every bone to its rest position. Rotations stay.</summary>
     public void PlaceJoints()
     {
-        foreach (var (bone, place) in places) bone.LocalPosition = place;
+        foreach (var (bone, place) in restPositions) bone.LocalPosition = place;
     }
 
     internal void ShowHand(string hand, string picture)

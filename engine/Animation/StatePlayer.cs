@@ -6,11 +6,11 @@ internal sealed class StatePlayer : LayerPlayer
     private readonly StateLayer layer;
     private Playback current;
     private double sinceEntered;
-    private bool endTold;
+    private bool isEndReported;
 
     // A new state fades in over the previous one, or over a fixed pose if the previous one was still blending or the scene was read anew.
     private Playback previous;
-    private readonly Pose shown, fixedPose, under;
+    private readonly Pose lastPose, fixedPose, previousPose;
     private bool fadesFromFixed;
 
     public StatePlayer(StateLayer layer, Animator animator) : base(animator)
@@ -18,9 +18,9 @@ internal sealed class StatePlayer : LayerPlayer
         this.layer = layer;
         current = new Playback(animator);
         previous = new Playback(animator);
-        shown = new Pose(animator.Bindings);
+        lastPose = new Pose(animator.Bindings);
         fixedPose = new Pose(animator.Bindings);
-        under = new Pose(animator.Bindings);
+        previousPose = new Pose(animator.Bindings);
         Jump(layer.States.GetAt(0).Value, 0);
     }
 
@@ -33,7 +33,7 @@ internal sealed class StatePlayer : LayerPlayer
     /// <summary>Reads the pose that is in the scene now, so that the next state fades in over it.</summary>
     public void TakeUpWhatIsThere()
     {
-        shown.Find();
+        lastPose.Find();
         HasTakenUp = true;
     }
 
@@ -57,25 +57,25 @@ internal sealed class StatePlayer : LayerPlayer
             sinceEntered += seconds;
             seconds = current.Advance(seconds);
         }
-        while (TellEnd() && seconds > 0);
+        while (ReportEnd() && seconds > 0);
     }
 
     /// <summary>Reports once that the clip has run through, and fires the trigger that follows it.</summary>
     /// <returns>Whether a new state has begun.</returns>
-    private bool TellEnd()
+    private bool ReportEnd()
     {
-        if (endTold || !current.HasRunThrough) return false;
-        endTold = true;
+        if (isEndReported || !current.HasRunThrough) return false;
+        isEndReported = true;
         Animator.TellStateEnded(current.State.Name);
         if (current.Ended && current.State.Then is { } then) Fire(then);
-        return !endTold;
+        return !isEndReported;
     }
 
     public override void Fire(string trigger)
     {
         foreach (var rule in layer.Rules)
         {
-            if (rule.On != trigger || !Fits(rule) || rule.To is null && current.Ended) continue;
+            if (rule.On != trigger || !Applies(rule) || rule.To is null && current.Ended) continue;
             if (rule.To is not null) Enter(layer.States[rule.To], rule.At);
             return;
         }
@@ -86,20 +86,20 @@ internal sealed class StatePlayer : LayerPlayer
     {
         foreach (var rule in layer.Rules)
         {
-            if (rule.On is not null || rule.To is null || !Fits(rule)) continue;
+            if (rule.On is not null || rule.To is null || !Applies(rule)) continue;
             Enter(layer.States[rule.To], rule.At);
             return;
         }
     }
 
-    private bool Fits(StateRule rule) => (rule.From is null || rule.From.Contains(current.State.Name)) && Holds(rule.If);
+    private bool Applies(StateRule rule) => (rule.From is null || rule.From.Contains(current.State.Name)) && Holds(rule.If);
 
     private void Enter(MachineState state, float at)
     {
         if (current.GoesOnAs(state)) return;
         if (!current.Ended) Animator.ForgetClipEvents(); // events of this step belong to the state that ends here
         fadesFromFixed = Blending || HasTakenUp;
-        if (fadesFromFixed) fixedPose.CopyFrom(shown);
+        if (fadesFromFixed) fixedPose.CopyFrom(lastPose);
         else (previous, current) = (current, previous);
         if (HasTakenUp) fixedPose.KeepWays();
         Begin(state, at);
@@ -108,7 +108,7 @@ internal sealed class StatePlayer : LayerPlayer
     private void Begin(MachineState state, float at)
     {
         sinceEntered = 0;
-        endTold = false;
+        isEndReported = false;
         current.Begin(state, at);
         Animator.TellStateEntered(state.Name);
         current.Advance(0);
@@ -118,12 +118,12 @@ internal sealed class StatePlayer : LayerPlayer
     {
         if (Blending && !fadesFromFixed)
         {
-            under.CopyFrom(pose);
-            previous.LayOver(under, behind: behind);
+            previousPose.CopyFrom(pose);
+            previous.LayOver(previousPose, behind: behind);
         }
         current.LayOver(pose, behind: behind);
-        if (Blending) pose.MixIn(fadesFromFixed ? fixedPose : under, (float)(1 - sinceEntered / current.State.Blend));
-        shown.CopyFrom(pose);
+        if (Blending) pose.MixIn(fadesFromFixed ? fixedPose : previousPose, (float)(1 - sinceEntered / current.State.Blend));
+        lastPose.CopyFrom(pose);
         HasTakenUp = false;
     }
 }

@@ -6,14 +6,14 @@ namespace Engine;
 /// </summary>
 public abstract class Tween : IOperation
 {
-    private double begun;
+    private double startTime;
     private bool onRealTime;
-    private Action? whenEnded;
+    private Action? onEnded;
 
     private protected Tween(EngineObject owner, Clock clock)
     {
         (Owner, Clock) = (owner, clock);
-        begun = clock.Time;
+        startTime = clock.Time;
     }
 
     private protected EngineObject Owner { get; }
@@ -32,35 +32,35 @@ public abstract class Tween : IOperation
     /// <summary>Stops at the present value. Actions that were added with Then are not called.</summary>
     public virtual void Cancel() => Done = true;
 
-    private bool Asleep => Length == double.PositiveInfinity && !OwnerObject.ActiveInHierarchy;
+    private bool IsSuspended => Length == double.PositiveInfinity && !OwnerObject.ActiveInHierarchy;
 
     internal void CancelIfOrphan()
     {
-        if (Owner.Destroyed || !OwnerObject.ActiveInHierarchy && !Asleep) Cancel();
+        if (Owner.Destroyed || !OwnerObject.ActiveInHierarchy && !IsSuspended) Cancel();
     }
 
     internal void UseRealTime()
     {
         onRealTime = true;
-        begun = Clock.RealTime;
+        startTime = Clock.RealTime;
     }
 
-    internal void CallAtEnd(Action call) => whenEnded += call;
+    internal void CallAtEnd(Action call) => onEnded += call;
 
-    internal void Advance() => Reach((onRealTime ? Clock.RealTime : Clock.Time) - begun);
+    internal void Advance() => Reach((onRealTime ? Clock.RealTime : Clock.Time) - startTime);
 
     /// <summary>Applies the state of a moment, in seconds since the start.</summary>
     internal void Reach(double time)
     {
         CancelIfOrphan();
-        if (Done || Asleep) return;
+        if (Done || IsSuspended) return;
         try
         {
             Apply(time);
             // Frames add up to whole times with a rounding error, which must not cost another frame.
             if (Done || time < Length - 1e-6) return;
             Done = true;
-            whenEnded?.Invoke();
+            onEnded?.Invoke();
         }
         catch (Exception fault)
         {

@@ -9,9 +9,9 @@ internal sealed class Ribbon
     private const int CapSteps = 4;
 
     /// <summary>A cross-section of the band.</summary>
-    private record struct Section(Vector3 Middle, Vector3 Aside, float Half, uint Color, uint Clear);
+    private record struct Section(Vector3 Middle, Vector3 Across, float HalfWidth, uint Color, uint Clear);
 
-    private readonly List<Vector3> way = [];
+    private readonly List<Vector3> points = [];
     private readonly List<float> distances = [];
     private readonly List<Section> sections = [];
 
@@ -27,22 +27,22 @@ internal sealed class Ribbon
     /// <summary>Starts a new path, to be filled with <see cref="Add"/>. Points that lie on the last one are left out.</summary>
     public void Begin()
     {
-        way.Clear();
+        points.Clear();
         distances.Clear();
     }
 
     public void Add(Vector3 point)
     {
-        var step = way.Count == 0 ? 0 : Vector3.Distance(way[^1], point);
-        if (way.Count > 0 && step < 1e-4f) return;
-        distances.Add(way.Count == 0 ? 0 : Length + step);
-        way.Add(point);
+        var step = points.Count == 0 ? 0 : Vector3.Distance(points[^1], point);
+        if (points.Count > 0 && step < 1e-4f) return;
+        distances.Add(points.Count == 0 ? 0 : Length + step);
+        points.Add(point);
     }
 
     public void Draw(DrawList list, in DrawOrder order, Color tint, Material? material)
     {
-        if (way.Count < 2) return;
-        var pixel = 1 / Math.Max(0.001f, list.Sight.PixelsPerUnit(Matrix4x4.CreateTranslation(way[0])));
+        if (points.Count < 2) return;
+        var pixel = 1 / Math.Max(0.001f, list.Sight.PixelsPerUnit(Matrix4x4.CreateTranslation(points[0])));
         if (Dashes <= 0) DrawPiece(list, order, 0, Length, pixel, tint, material);
         // As many gaps as dashes less one, so that the last dash ends where the way does.
         var dash = Length / (2 * Dashes - 1);
@@ -52,20 +52,20 @@ internal sealed class Ribbon
     /// <summary>Draws a sprite again and again along the path instead, scaled by the width.</summary>
     public void DrawDots(DrawList list, in DrawOrder order, Sprite dot, float gap, float first, Color tint, Material? material)
     {
-        if (way.Count < 2) return;
+        if (points.Count < 2) return;
         var segment = 1;
         for (var distance = first; distance <= Length; distance += gap)
         {
-            var along = Reach(distance, ref segment);
-            var place = Matrix4x4.CreateScale(2 * HalfAt(distance)) * Matrix4x4.CreateTranslation(Vector3.Lerp(way[segment - 1], way[segment], along));
+            var along = AdvanceTo(distance, ref segment);
+            var place = Matrix4x4.CreateScale(2 * HalfWidthAt(distance)) * Matrix4x4.CreateTranslation(Vector3.Lerp(points[segment - 1], points[segment], along));
             list.Sprite(order, dot, place, Colors.Evaluate(distance / Length) * tint, material);
         }
     }
 
     /// <summary>Advances to the segment in which a distance along the path lies, and returns the position within it, 0 to 1.</summary>
-    private float Reach(float distance, ref int segment)
+    private float AdvanceTo(float distance, ref int segment)
     {
-        while (segment < way.Count - 1 && distances[segment] < distance) segment++;
+        while (segment < points.Count - 1 && distances[segment] < distance) segment++;
         return (distance - distances[segment - 1]) / (distances[segment] - distances[segment - 1]);
     }
 
@@ -73,45 +73,45 @@ internal sealed class Ribbon
     {
         sections.Clear();
         var segment = 1;
-        var startCap = Math.Min(HalfAt(from), (to - from) / 2);
-        var endCap = Math.Min(HalfAt(to), (to - from) / 2);
+        var startCap = Math.Min(HalfWidthAt(from), (to - from) / 2);
+        var endCap = Math.Min(HalfWidthAt(to), (to - from) / 2);
         for (var i = 0; i < CapSteps; i++) AddSection(from + startCap * (1 - MathF.Cos(i * MathF.PI / 2 / CapSteps)), MathF.Sin(i * MathF.PI / 2 / CapSteps));
         AddSection(from + startCap, 1);
-        for (var i = 1; i < way.Count - 1; i++)
+        for (var i = 1; i < points.Count - 1; i++)
             if (distances[i] > from + startCap && distances[i] < to - endCap) AddSection(distances[i], 1);
         for (var i = CapSteps; i >= 0; i--) AddSection(to - endCap * (1 - MathF.Cos(i * MathF.PI / 2 / CapSteps)), MathF.Sin(i * MathF.PI / 2 / CapSteps));
         Fill(list.Quads(order, Texture.White, (sections.Count - 1) * 3, material), pixel);
 
         void AddSection(float distance, float roundness)
         {
-            var along = Reach(distance, ref segment);
+            var along = AdvanceTo(distance, ref segment);
             var share = distance / Length;
             var color = Colors.Evaluate(share) * tint;
-            var half = HalfAt(distance) * roundness;
+            var half = HalfWidthAt(distance) * roundness;
             // Bands thinner than a pixel grow fainter instead.
             color.A *= Math.Min(1, 2 * half / pixel + (roundness < 1 ? 1 : 0));
             sections.Add(new Section(
-                Vector3.Lerp(way[segment - 1], way[segment], along), Vector3.Lerp(AsideAt(segment - 1), AsideAt(segment), along),
+                Vector3.Lerp(points[segment - 1], points[segment], along), Vector3.Lerp(AcrossAt(segment - 1), AcrossAt(segment), along),
                 half, DrawVertex.Pack(color), DrawVertex.Pack(color.WithAlpha(0))));
         }
     }
 
-    private float HalfAt(float distance) => Width.Evaluate(distance / Length) / 2;
+    private float HalfWidthAt(float distance) => Width.Evaluate(distance / Length) / 2;
 
     /// <summary>Vector across the band at a point. At a bend it follows the miter, and is longer.</summary>
-    private Vector3 AsideAt(int point)
+    private Vector3 AcrossAt(int point)
     {
-        if (point == 0) return AsideOf(1);
-        if (point == way.Count - 1) return AsideOf(point);
-        var aside = AsideOf(point);
-        var fold = aside + AsideOf(point + 1);
+        if (point == 0) return AcrossOf(1);
+        if (point == points.Count - 1) return AcrossOf(point);
+        var aside = AcrossOf(point);
+        var fold = aside + AcrossOf(point + 1);
         return fold / Math.Max(0.5f, Vector3.Dot(fold, aside));
     }
 
     /// <summary>Unit vector across a segment, which is given by the index of its end.</summary>
-    private Vector3 AsideOf(int segment)
+    private Vector3 AcrossOf(int segment)
     {
-        var along = way[segment] - way[segment - 1];
+        var along = points[segment] - points[segment - 1];
         var aside = new Vector3(-along.Y, along.X, 0);
         return aside == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(aside);
     }
@@ -126,8 +126,8 @@ internal sealed class Ribbon
         {
             ref readonly var a = ref cuts[i - 1];
             ref readonly var b = ref cuts[i];
-            var (innerA, outerA) = (Math.Max(0, a.Half - pixel / 2), a.Half + pixel / 2);
-            var (innerB, outerB) = (Math.Max(0, b.Half - pixel / 2), b.Half + pixel / 2);
+            var (innerA, outerA) = (Math.Max(0, a.HalfWidth - pixel / 2), a.HalfWidth + pixel / 2);
+            var (innerB, outerB) = (Math.Max(0, b.HalfWidth - pixel / 2), b.HalfWidth + pixel / 2);
             corners = Quad(corners, a, outerA, innerA, a.Clear, a.Color, b, outerB, innerB, b.Clear, b.Color);
             corners = Quad(corners, a, innerA, -innerA, a.Color, a.Color, b, innerB, -innerB, b.Color, b.Color);
             corners = Quad(corners, a, -innerA, -outerA, a.Color, a.Clear, b, -innerB, -outerB, b.Color, b.Clear);
@@ -137,10 +137,10 @@ internal sealed class Ribbon
     private static Span<DrawVertex> Quad(Span<DrawVertex> corners, in Section a, float upperA, float lowerA, uint upperColorA, uint lowerColorA,
         in Section b, float upperB, float lowerB, uint upperColorB, uint lowerColorB)
     {
-        corners[0] = new DrawVertex { Position = a.Middle + a.Aside * lowerA, Color = lowerColorA };
-        corners[1] = new DrawVertex { Position = b.Middle + b.Aside * lowerB, Color = lowerColorB };
-        corners[2] = new DrawVertex { Position = b.Middle + b.Aside * upperB, Color = upperColorB };
-        corners[3] = new DrawVertex { Position = a.Middle + a.Aside * upperA, Color = upperColorA };
+        corners[0] = new DrawVertex { Position = a.Middle + a.Across * lowerA, Color = lowerColorA };
+        corners[1] = new DrawVertex { Position = b.Middle + b.Across * lowerB, Color = lowerColorB };
+        corners[2] = new DrawVertex { Position = b.Middle + b.Across * upperB, Color = upperColorB };
+        corners[3] = new DrawVertex { Position = a.Middle + a.Across * upperA, Color = upperColorA };
         return corners[4..];
     }
 }

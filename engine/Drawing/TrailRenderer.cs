@@ -10,7 +10,7 @@ public sealed class TrailRenderer : Renderer, ITinted
 
     private readonly Ribbon ribbon = new();
     private readonly Queue<(double Time, Vector3 Place)> path = new();
-    private Vector3 last;
+    private Vector3 lastPlace;
 
     /// <summary>How long a place is remembered.</summary>
     public float Seconds { get; set; } = 0.5f;
@@ -32,8 +32,8 @@ public sealed class TrailRenderer : Renderer, ITinted
     protected override void OnLateFrame()
     {
         while (path.TryPeek(out var oldest) && oldest.Time < Clock.Time - Seconds) path.Dequeue();
-        if (Emitting && (path.Count == 0 || Vector3.Distance(last, Transform.Position) >= StepLength))
-            path.Enqueue((Clock.Time, last = Transform.Position));
+        if (Emitting && (path.Count == 0 || Vector3.Distance(lastPlace, Transform.Position) >= StepLength))
+            path.Enqueue((Clock.Time, lastPlace = Transform.Position));
     }
 
     public override void Draw(DrawList list, Camera camera)
@@ -41,7 +41,7 @@ public sealed class TrailRenderer : Renderer, ITinted
         ribbon.Begin();
         // Leaves out the newest place if the object is very close to it, because the round end would fold.
         var here = Transform.Position;
-        var left = Emitting && Vector3.Distance(last, here) < StepLength / 2 ? path.Count - 1 : path.Count;
+        var left = Emitting && Vector3.Distance(lastPlace, here) < StepLength / 2 ? path.Count - 1 : path.Count;
         foreach (var (_, place) in path)
             if (left-- > 0) ribbon.Add(place);
         if (Emitting && path.Count > 0) ribbon.Add(here);

@@ -72,9 +72,9 @@ internal sealed class ParticleEffectReader
             Spin = Number("spin"),
             Flip = Find("flip")?.GetSingle(),
             Align = Find("align")?.GetSingle(),
-            Colors = tint is { } colors && !IsRun(colors) ? ReadColors(colors) : [Color.White],
+            Colors = tint is { } colors && !IsGradient(colors) ? ReadColors(colors) : [Color.White],
             Dye = tint is { ValueKind: JsonValueKind.String } word && !IsColor(word.GetString()!) ? word.GetString() : null,
-            ColorOverLife = tint is { } run && IsRun(run) ? ReadRun(run) : null,
+            ColorOverLife = tint is { } run && IsGradient(run) ? ReadGradient(run) : null,
             Order = (int)Number("order", 1),
         };
 
@@ -92,9 +92,9 @@ internal sealed class ParticleEffectReader
     private static Curve ReadCurve(JsonElement points) =>
         Curve.Straight([.. points.EnumerateArray().Select(point => (point[0].GetSingle(), point[1].GetSingle()))]);
 
-    private static bool IsRun(JsonElement tint) => tint.ValueKind == JsonValueKind.Array && tint[0].ValueKind == JsonValueKind.Array;
+    private static bool IsGradient(JsonElement tint) => tint.ValueKind == JsonValueKind.Array && tint[0].ValueKind == JsonValueKind.Array;
 
-    private static Gradient ReadRun(JsonElement points) =>
+    private static Gradient ReadGradient(JsonElement points) =>
         new([.. points.EnumerateArray().Select(point => (point[0].GetSingle(), Color.Html(point[1].GetString()!)))]);
 
     /// <summary>One colour or several; a word instead of a colour stands for one that the game sets, and is white until then.</summary>

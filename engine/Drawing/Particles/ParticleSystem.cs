@@ -14,7 +14,7 @@ public sealed class ParticleSystem : Renderer
     private Particle[] particles = new Particle[16];
     private int count;
     private float time;
-    private float unborn;
+    private float pendingParticles;
     private int nextBurst;
     private Vector3 source;
     private Vector3 sourceVelocity;
@@ -49,15 +49,15 @@ public sealed class ParticleSystem : Renderer
 
     public int ParticleCount => count;
 
-    private bool Over => count == 0 && !Playing;
+    private bool IsOver => count == 0 && !Playing;
 
     public void Play(bool withChildren = true)
     {
         Playing = true;
-        time = unborn = 0;
+        time = pendingParticles = 0;
         nextBurst = 0;
         // Particles of the last run stay where they are if the source has moved.
-        LetGo();
+        DetachFromSource();
         source = Transform.Position;
         sourceVelocity = Vector3.Zero;
         if (!withChildren) return;
@@ -84,7 +84,7 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Emits some particles at once.</summary>
     public void Emit(int particles)
     {
-        for (var i = 0; i < particles; i++) Bear(i, particles, 0, Transform.Position);
+        for (var i = 0; i < particles; i++) EmitOne(i, particles, 0, Transform.Position);
     }
 
     /// <summary>Simulates some seconds at once, so that rain need not begin with the first drop.</summary>
@@ -114,14 +114,14 @@ public sealed class ParticleSystem : Renderer
             Advance(seconds);
             source = place;
         }
-        if (DestroyWhenOver && AllOver()) Object.Destroy();
+        if (DestroyWhenOver && IsAllOver()) Object.Destroy();
     }
 
-    private bool AllOver()
+    private bool IsAllOver()
     {
-        if (!Over) return false;
+        if (!IsOver) return false;
         foreach (var child in Transform.Children)
-            if (child.Object.GetComponent<ParticleSystem>() is { Over: false }) return false;
+            if (child.Object.GetComponent<ParticleSystem>() is { IsOver: false }) return false;
         return true;
     }
 
@@ -136,7 +136,7 @@ public sealed class ParticleSystem : Renderer
             break;
         }
         source += sourceVelocity * seconds;
-        if (Playing) BearDue(seconds);
+        if (Playing) EmitDue(seconds);
     }
 
     private void RemoveDead(int from, float seconds)
@@ -152,31 +152,31 @@ public sealed class ParticleSystem : Renderer
 
     // --- Emitting ---
 
-    private void BearDue(float seconds)
+    private void EmitDue(float seconds)
     {
         time += seconds;
         for (; nextBurst < Layer.Bursts.Length && Layer.Bursts[nextBurst].Time <= time; nextBurst++)
         {
             var (at, number) = Layer.Bursts[nextBurst];
             if (!Emitting) continue;
-            for (var i = 0; i < number; i++) Bear(i, number, time - at, source);
+            for (var i = 0; i < number; i++) EmitOne(i, number, time - at, source);
         }
 
         var rate = Rate ?? Layer.Rate;
         if (rate > 0 && Emitting && time > Layer.Delay && time <= Layer.Delay + Layer.Duration)
         {
-            unborn += rate * seconds;
-            for (; unborn >= 1; unborn--)
+            pendingParticles += rate * seconds;
+            for (; pendingParticles >= 1; pendingParticles--)
             {
                 // Each starts at a random moment of the step, where the source was then, so that a fast source leaves an even trail.
                 var age = World.ShowChance.Value * seconds;
-                Bear(0, 1, age, source - sourceVelocity * age);
+                EmitOne(0, 1, age, source - sourceVelocity * age);
             }
         }
         if (!Loops && nextBurst == Layer.Bursts.Length && (rate == 0 || time > Layer.Delay + Layer.Duration)) Playing = false;
     }
 
-    private void Bear(int number, int of, float age, Vector3 from)
+    private void EmitOne(int number, int of, float age, Vector3 from)
     {
         if (count == particles.Length) Array.Resize(ref particles, count * 2);
         var chance = World.ShowChance;
@@ -206,7 +206,7 @@ public sealed class ParticleSystem : Renderer
         particles[count++] = particle;
     }
 
-    private void LetGo()
+    private void DetachFromSource()
     {
         for (var i = 0; i < count; i++) particles[i].Origin ??= source;
     }
@@ -229,8 +229,8 @@ public sealed class ParticleSystem : Renderer
             if (Layer.ColorOverLife is { } run) color *= run.Evaluate(share);
             color.A *= Layer.Fade.Evaluate(share);
             if (color.A <= 0) continue;
-            var (picture, place) = (pictures[PictureAt(particle, share, pictures.Count)], ToWorld(particle, share, toWorld));
-            if (Layer.Endless) place.M41 = DrawBeside(list, camera, picture, place, color);
+            var (picture, place) = (pictures[PictureIndexOf(particle, share, pictures.Count)], ToWorld(particle, share, toWorld));
+            if (Layer.Endless) place.M41 = DrawSecondCopy(list, camera, picture, place, color);
             list.Sprite(DrawOrder, picture, place, color, Material);
         }
     }
@@ -238,7 +238,7 @@ public sealed class ParticleSystem : Renderer
     /// <summary>
     /// Draws the second nearest copy of an endless particle, and returns the x of the nearest. No picture is wide enough for a third.
     /// </summary>
-    private float DrawBeside(DrawList list, Camera camera, Sprite picture, Matrix4x4 place, Color color)
+    private float DrawSecondCopy(DrawList list, Camera camera, Sprite picture, Matrix4x4 place, Color color)
     {
         var (width, middle) = (2 * Layer.Around.X, camera.Transform.Position.X);
         var nearest = place.M41 + MathF.Round((middle - place.M41) / width) * width;
@@ -247,7 +247,7 @@ public sealed class ParticleSystem : Renderer
         return nearest;
     }
 
-    private int PictureAt(in Particle particle, float share, int pictures)
+    private int PictureIndexOf(in Particle particle, float share, int pictures)
     {
         if (Layer.Frames is not { } frames) return Pick(particle.PictureDie, pictures);
         var picture = Math.Min(frames.Length, pictures) - 1;
