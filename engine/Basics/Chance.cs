@@ -13,7 +13,7 @@ public sealed class Chance(ulong seed)
     public ulong State { get; set; } = seed;
 
     /// <summary>Between 0 and 1, both possible.</summary>
-    public float Value => Share();
+    public float Value => NextShare();
 
     /// <summary>A whole number from <paramref name="min"/> up to but not including <paramref name="maxExclusive"/>; min when nothing lies between.</summary>
     public int Range(int min, int maxExclusive)
@@ -23,13 +23,13 @@ public sealed class Chance(ulong seed)
     }
 
     /// <summary>A number between the two bounds, both possible, in whichever order they are given.</summary>
-    public float Range(float min, float max) => (float)(min + ((double)max - min) * Share());
+    public float Range(float min, float max) => (float)(min + ((double)max - min) * NextShare());
 
     /// <summary>The same for bounds that belong together.</summary>
     public float Range(Vector2 bounds) => Range(bounds.X, bounds.Y);
 
     /// <summary>True with the given probability: never at 0, always at 1.</summary>
-    public bool Passes(float probability) => Bits24() < probability * (1 << 24);
+    public bool Passes(float probability) => Next24Bits() < probability * (1 << 24);
 
     /// <summary>A point within the circle of radius 1 about the origin, spread evenly over its surface.</summary>
     public Vector2 PointInCircle()
@@ -43,10 +43,10 @@ public sealed class Chance(ulong seed)
 
     public T Pick<T>(IReadOnlyList<T> list) => list[Range(0, list.Count)];
 
-    private float Share() => Bits24() / (float)((1 << 24) - 1);
+    private float NextShare() => Next24Bits() / (float)((1 << 24) - 1);
 
     /// <summary>As many bits as a float holds exactly.</summary>
-    private uint Bits24() => (uint)(Next() >> 40);
+    private uint Next24Bits() => (uint)(Next() >> 40);
 
     /// <summary>SplitMix64: one number of state, any seed is a good one.</summary>
     private ulong Next()

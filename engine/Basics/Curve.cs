@@ -45,7 +45,7 @@ public sealed class Curve
     {
         var keys = new CurveKey[points.Length];
         for (var i = 0; i < keys.Length; i++)
-            keys[i] = new CurveKey(points[i].Time, points[i].Value, i > 0 ? Steepness(points, i - 1) : 0, i < keys.Length - 1 ? Steepness(points, i) : 0);
+            keys[i] = new CurveKey(points[i].Time, points[i].Value, i > 0 ? SlopeBetween(points, i - 1) : 0, i < keys.Length - 1 ? SlopeBetween(points, i) : 0);
         return new Curve(keys);
     }
 
@@ -59,16 +59,16 @@ public sealed class Curve
         for (var i = 0; i < keys.Length; i++)
         {
             var slope = 0f;
-            if (i > 0 && i < keys.Length - 1) slope = Between(Steepness(points, i - 1), Steepness(points, i));
-            else if (closed && keys.Length > 1) slope = Between(Steepness(points, keys.Length - 2), Steepness(points, 0));
+            if (i > 0 && i < keys.Length - 1) slope = HarmonicMean(SlopeBetween(points, i - 1), SlopeBetween(points, i));
+            else if (closed && keys.Length > 1) slope = HarmonicMean(SlopeBetween(points, keys.Length - 2), SlopeBetween(points, 0));
             keys[i] = new CurveKey(points[i].Time, points[i].Value, slope, slope);
         }
         return keys;
 
-        static float Between(float a, float b) => a * b > 0 ? 2 * a * b / (a + b) : 0;
+        static float HarmonicMean(float a, float b) => a * b > 0 ? 2 * a * b / (a + b) : 0;
     }
 
-    private static float Steepness(ReadOnlySpan<(float Time, float Value)> points, int from) =>
+    private static float SlopeBetween(ReadOnlySpan<(float Time, float Value)> points, int from) =>
         (points[from + 1].Value - points[from].Value) / (points[from + 1].Time - points[from].Time);
 
     public float Evaluate(float time)
@@ -79,10 +79,10 @@ public sealed class Curve
         if (time >= keys[^1].Time) return keys[^1].Value;
         var next = 1;
         while (keys[next].Time <= time) next++;
-        return Between(in keys[next - 1], in keys[next], time);
+        return Interpolate(in keys[next - 1], in keys[next], time);
     }
 
-    private static float Between(in CurveKey a, in CurveKey b, float time)
+    private static float Interpolate(in CurveKey a, in CurveKey b, float time)
     {
         if (a.SlopeOut == CurveKey.Hold) return a.Value;
         var width = b.Time - a.Time;

@@ -38,8 +38,8 @@ internal static class JsonRecordReader
         {
             case TypeCode.String: return reader.GetString();
             case TypeCode.Boolean: return ReadBool(ref reader);
-            case TypeCode.Single: return Finite(reader.GetSingle());
-            case TypeCode.Double: return Finite(reader.GetDouble());
+            case TypeCode.Single: return RequireFinite(reader.GetSingle());
+            case TypeCode.Double: return RequireFinite(reader.GetDouble());
             case TypeCode.Decimal: return reader.GetDecimal();
             case TypeCode.Object: return ReadComposite(ref reader, type, current);
             default: return ReadWhole(ref reader, type);
@@ -47,7 +47,7 @@ internal static class JsonRecordReader
     }
 
     /// <summary>Rejects numbers too large for their type. They would be read as infinity, which cannot be written as JSON.</summary>
-    private static T Finite<T>(T number) where T : INumberBase<T> => T.IsFinite(number) ? number : throw new JsonException("The number is too large.");
+    private static T RequireFinite<T>(T number) where T : INumberBase<T> => T.IsFinite(number) ? number : throw new JsonException("The number is too large.");
 
     private static bool ReadBool(ref Utf8JsonReader reader)
     {
@@ -92,17 +92,17 @@ internal static class JsonRecordReader
         return current;
     }
 
-    private static bool IsWrittenByHand(in Utf8JsonReader reader) => reader.CurrentState.Options.AllowTrailingCommas;
+    private static bool IsRelaxed(in Utf8JsonReader reader) => reader.CurrentState.Options.AllowTrailingCommas;
 
     private static void ReadRecord(ref Utf8JsonReader reader, object record)
     {
         var members = RecordMember.AllOf(record.GetType());
         Expect(ref reader, JsonTokenType.StartObject, "An object");
-        while (NextKey(ref reader) is { } key)
+        while (ReadKey(ref reader) is { } key)
         {
             if (!members.TryGetValue(key, out var member))
             {
-                if (IsWrittenByHand(reader)) EngineLog.Warning($"{record.GetType().Name} has no setting \"{key}\".");
+                if (IsRelaxed(reader)) EngineLog.Warning($"{record.GetType().Name} has no setting \"{key}\".");
                 reader.Skip();
                 continue;
             }
@@ -114,7 +114,7 @@ internal static class JsonRecordReader
             }
             catch (Exception fault) when (IsUnreadable(fault))
             {
-                throw Within(key, fault);
+                throw AddPath(key, fault);
             }
         }
     }
@@ -131,7 +131,7 @@ internal static class JsonRecordReader
             }
             catch (Exception fault) when (IsUnreadable(fault))
             {
-                throw Within($"[{elements.Count}]", fault);
+                throw AddPath($"[{elements.Count}]", fault);
             }
         }
         var array = Array.CreateInstance(elementType, elements.Count);
@@ -143,7 +143,7 @@ internal static class JsonRecordReader
     {
         Expect(ref reader, JsonTokenType.StartObject, "An object");
         var dictionary = (IDictionary)Activator.CreateInstance(type)!;
-        while (NextKey(ref reader) is { } key)
+        while (ReadKey(ref reader) is { } key)
         {
             try
             {
@@ -152,7 +152,7 @@ internal static class JsonRecordReader
             }
             catch (Exception fault) when (IsUnreadable(fault))
             {
-                throw Within(key, fault);
+                throw AddPath(key, fault);
             }
         }
         return dictionary;
@@ -182,16 +182,16 @@ internal static class JsonRecordReader
             return given;
         }
         Expect(ref reader, JsonTokenType.StartObject, "An object or an array");
-        while (NextKey(ref reader) is { } key)
+        while (ReadKey(ref reader) is { } key)
         {
-            if (key.Length == 1 && names.IndexOf(key[0]) is >= 0 and var index) parts[index] = Finite(reader.GetSingle());
+            if (key.Length == 1 && names.IndexOf(key[0]) is >= 0 and var index) parts[index] = RequireFinite(reader.GetSingle());
             else reader.Skip();
         }
         return parts;
     }
 
     /// <summary>The next key of the object, with the reader on its value; null at the object's end.</summary>
-    private static string? NextKey(ref Utf8JsonReader reader)
+    private static string? ReadKey(ref Utf8JsonReader reader)
     {
         reader.Read();
         if (reader.TokenType == JsonTokenType.EndObject) return null;
@@ -209,7 +209,7 @@ internal static class JsonRecordReader
     private static bool IsUnreadable(Exception fault) =>
         fault is JsonException or InvalidOperationException or FormatException or OverflowException;
 
-    private static JsonException Within(string place, Exception fault)
+    private static JsonException AddPath(string place, Exception fault)
     {
         var rest = (fault as JsonException)?.Path;
         var path = rest is null ? place : rest.StartsWith('[') ? place + rest : $"{place}.{rest}";

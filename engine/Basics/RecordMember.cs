@@ -10,14 +10,14 @@ namespace Engine;
 /// </summary>
 public sealed class RecordMember
 {
-    private static readonly ConcurrentDictionary<Type, OrderedDictionary<string, RecordMember>> Known = new();
+    private static readonly ConcurrentDictionary<Type, OrderedDictionary<string, RecordMember>> MembersByType = new();
 
     private readonly FieldInfo? field;
     private readonly PropertyInfo? property;
 
     private RecordMember(FieldInfo field) : this(field, field.FieldType) => this.field = field;
     private RecordMember(PropertyInfo property) : this(property, property.PropertyType) => this.property = property;
-    private RecordMember(MemberInfo member, Type type) => (Name, Type, IsWritten) = (member.Name, type, Ignored(member) is null);
+    private RecordMember(MemberInfo member, Type type) => (Name, Type, IsWritten) = (member.Name, type, IgnoreConditionOf(member) is null);
 
     public string Name { get; }
     public Type Type { get; }
@@ -41,21 +41,21 @@ public sealed class RecordMember
     }
 
     /// <summary>A record's members by name, in the order of their declaration, those of its base class first.</summary>
-    public static OrderedDictionary<string, RecordMember> AllOf(Type record) => Known.GetOrAdd(record, Find);
+    public static OrderedDictionary<string, RecordMember> AllOf(Type record) => MembersByType.GetOrAdd(record, FindMembers);
 
-    private static OrderedDictionary<string, RecordMember> Find(Type record)
+    private static OrderedDictionary<string, RecordMember> FindMembers(Type record)
     {
         const BindingFlags declaredHere = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
         var members = record.BaseType is { } parent ? new OrderedDictionary<string, RecordMember>(AllOf(parent)) : [];
         foreach (var field in record.GetFields(declaredHere))
-            if (!field.IsInitOnly && Ignored(field) != JsonIgnoreCondition.Always)
+            if (!field.IsInitOnly && IgnoreConditionOf(field) != JsonIgnoreCondition.Always)
                 members[field.Name] = new RecordMember(field);
         foreach (var property in record.GetProperties(declaredHere))
             if (property.GetMethod is { IsPublic: true } getter && getter.GetParameters().Length == 0
-                && property.SetMethod is { IsPublic: true } && Ignored(property) != JsonIgnoreCondition.Always)
+                && property.SetMethod is { IsPublic: true } && IgnoreConditionOf(property) != JsonIgnoreCondition.Always)
                 members[property.Name] = new RecordMember(property);
         return members;
     }
 
-    private static JsonIgnoreCondition? Ignored(MemberInfo member) => member.GetCustomAttribute<JsonIgnoreAttribute>(inherit: true)?.Condition;
+    private static JsonIgnoreCondition? IgnoreConditionOf(MemberInfo member) => member.GetCustomAttribute<JsonIgnoreAttribute>(inherit: true)?.Condition;
 }

@@ -16,7 +16,7 @@ public readonly record struct GraphicsInfo(int Megabytes, int ShaderLevel, bool 
 public static class SystemInfo
 {
     /// <summary>Assumed if the system does not report the clock rate of its processors.</summary>
-    private const int UsualMegahertz = 2500;
+    private const int DefaultMegahertz = 2500;
 
     public static int ProcessorCount => Environment.ProcessorCount;
     public static int ProcessorMegahertz { get; } = ReadMegahertz();
@@ -33,14 +33,14 @@ public static class SystemInfo
 
     private static int ReadMegahertz()
     {
-        if (OperatingSystem.IsWindows()) return WindowsValue(@"HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz") as int? ?? UsualMegahertz;
-        if (int.TryParse(LineOf("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz)) return kilohertz / 1000;
-        return float.TryParse(LineOf("/proc/cpuinfo", "cpu MHz")?.Split(':')[^1], CultureInfo.InvariantCulture, out var megahertz) ? (int)megahertz : UsualMegahertz;
+        if (OperatingSystem.IsWindows()) return ReadRegistry(@"HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz") as int? ?? DefaultMegahertz;
+        if (int.TryParse(ReadFirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz)) return kilohertz / 1000;
+        return float.TryParse(ReadFirstLine("/proc/cpuinfo", "cpu MHz")?.Split(':')[^1], CultureInfo.InvariantCulture, out var megahertz) ? (int)megahertz : DefaultMegahertz;
     }
 
     private static string ReadDeviceId()
     {
-        var machine = OperatingSystem.IsWindows() ? WindowsValue(@"SOFTWARE\Microsoft\Cryptography", "MachineGuid") as string : LineOf("/etc/machine-id");
+        var machine = OperatingSystem.IsWindows() ? ReadRegistry(@"SOFTWARE\Microsoft\Cryptography", "MachineGuid") as string : ReadFirstLine("/etc/machine-id");
         if (string.IsNullOrEmpty(machine)) return "";
         // The system's own id would identify the machine to others as well, so only a hash is used.
         var hash = HMACSHA256.HashData(Encoding.UTF8.GetBytes(machine), "device id"u8);
@@ -61,7 +61,7 @@ public static class SystemInfo
     /// <summary>
     /// The first line of a file that starts with <paramref name="beginning"/>; null if there is none or the file cannot be read.
     /// </summary>
-    private static string? LineOf(string file, string beginning = "")
+    private static string? ReadFirstLine(string file, string beginning = "")
     {
         try
         {
@@ -74,5 +74,5 @@ public static class SystemInfo
     }
 
     [SupportedOSPlatform("windows")]
-    private static object? WindowsValue(string key, string name) => Registry.GetValue($@"HKEY_LOCAL_MACHINE\{key}", name, null);
+    private static object? ReadRegistry(string key, string name) => Registry.GetValue($@"HKEY_LOCAL_MACHINE\{key}", name, null);
 }

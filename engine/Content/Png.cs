@@ -72,11 +72,11 @@ public static class Png
         for (var i = 0; i < row.Length; i++)
         {
             var (left, up, corner) = (i < channels ? 0 : row[i - channels], above[i], i < channels ? 0 : above[i - channels]);
-            row[i] += (byte)(filter switch { 0 => 0, 1 => left, 2 => up, 3 => (left + up) / 2, 4 => Nearest(left, up, corner), _ => throw new InvalidDataException() });
+            row[i] += (byte)(filter switch { 0 => 0, 1 => left, 2 => up, 3 => (left + up) / 2, 4 => PredictPaeth(left, up, corner), _ => throw new InvalidDataException() });
         }
     }
 
-    private static int Nearest(int left, int up, int corner)
+    private static int PredictPaeth(int left, int up, int corner)
     {
         var guess = left + up - corner;
         var (toLeft, toUp, toCorner) = (Math.Abs(guess - left), Math.Abs(guess - up), Math.Abs(guess - corner));

@@ -10,7 +10,7 @@ public interface IPadMotors
 
 public sealed partial class Input
 {
-    private readonly (float Strength, double Until)[] shaken = new (float, double)[MostPads];
+    private readonly (float Strength, double Until)[] rumbles = new (float, double)[MostPads];
 
     /// <summary>Null where controllers can't be shaken.</summary>
     public IPadMotors? Motors { get; set; }
@@ -19,17 +19,17 @@ public sealed partial class Input
     public void Shake(int pad, float heavy, float light, float seconds)
     {
         var strength = MathF.Max(heavy, light);
-        if (Motors is null || padNames[pad] is null || strength < shaken[pad].Strength) return;
-        shaken[pad] = (strength, now + seconds);
+        if (Motors is null || padNames[pad] is null || strength < rumbles[pad].Strength) return;
+        rumbles[pad] = (strength, now + seconds);
         Motors.Turn(pad, heavy, light);
     }
 
-    private void RestMotors(bool atOnce)
+    private void StopMotors(bool atOnce)
     {
         for (var pad = 0; pad < MostPads; pad++)
         {
-            if (shaken[pad].Strength == 0 || !atOnce && now < shaken[pad].Until) continue;
-            shaken[pad] = default;
+            if (rumbles[pad].Strength == 0 || !atOnce && now < rumbles[pad].Until) continue;
+            rumbles[pad] = default;
             Motors?.Turn(pad, 0, 0);
         }
     }

@@ -4,7 +4,7 @@ namespace Engine;
 /// <param name="now">The world's time, in seconds.</param>
 public sealed class BadLine(Func<double> now)
 {
-    private readonly Queue<(double At, Action Send)> late = new();
+    private readonly Queue<(double At, Action Send)> delayed = new();
 
     /// <summary>Seconds before a request is sent.</summary>
     public double Lateness { get; set; }
@@ -13,16 +13,16 @@ public sealed class BadLine(Func<double> now)
     public bool LosesAnswers { get; set; }
 
     /// <summary>Number of requests that have not been sent yet.</summary>
-    public int Waiting => late.Count;
+    public int Waiting => delayed.Count;
 
     internal void Take(Action send)
     {
-        if (Lateness > 0 || late.Count > 0) late.Enqueue((now() + Lateness, send));
+        if (Lateness > 0 || delayed.Count > 0) delayed.Enqueue((now() + Lateness, send));
         else send();
     }
 
     internal void SendDue()
     {
-        while (late.TryPeek(out var next) && next.At <= now()) late.Dequeue().Send();
+        while (delayed.TryPeek(out var next) && next.At <= now()) delayed.Dequeue().Send();
     }
 }

@@ -12,7 +12,7 @@ public sealed class WebCall
 
     private readonly CancellationTokenSource cancellation = new();
     private string? text;
-    private int way = Waiting;
+    private int state = Waiting;
 
     internal WebCall(string url, int number) => (Url, Number) = (url, number);
 
@@ -46,11 +46,11 @@ public sealed class WebCall
     /// <summary>Cancels the request if it still waits behind others. One that has been sent goes on.</summary>
     public void TakeBack()
     {
-        if (Interlocked.CompareExchange(ref way, TakenBack, Waiting) == Waiting) Cancel();
+        if (Interlocked.CompareExchange(ref state, TakenBack, Waiting) == Waiting) Cancel();
     }
 
     /// <summary>Marks the request as sent; false if it was taken back before.</summary>
-    internal bool Leave() => Interlocked.CompareExchange(ref way, Sent, Waiting) == Waiting;
+    internal bool Leave() => Interlocked.CompareExchange(ref state, Sent, Waiting) == Waiting;
 
     internal void Finish(WebAnswer answer)
     {

@@ -6,9 +6,9 @@ namespace Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
-    private readonly List<Voice> passing = [];
+    private readonly List<Voice> oneShots = [];
     private Voice voice;
-    private SoundClip? begun;
+    private SoundClip? startedClip;
     private float volume = 1;
     private float pitch = 1;
 
@@ -39,28 +39,28 @@ public sealed class AudioSource : Component
     public bool IsPlaying => voice.IsAlive && !voice.IsPaused;
 
     /// <summary>Seconds into the clip. It stays at the clip's length when the clip has ended by itself.</summary>
-    public float Time => voice.IsAlive ? voice.Time : begun?.Length ?? 0;
+    public float Time => voice.IsAlive ? voice.Time : startedClip?.Length ?? 0;
 
     /// <summary>Plays the clip from its beginning, or goes on with it where it was paused.</summary>
     public void Play()
     {
         if (!ActiveAndEnabled) return;
-        if (voice.IsPaused && begun == Clip)
+        if (voice.IsPaused && startedClip == Clip)
         {
             voice.Resume();
             return;
         }
         voice.Stop();
-        voice = Begin(Clip, volume, Loop);
-        begun = Clip;
+        voice = StartSound(Clip, volume, Loop);
+        startedClip = Clip;
     }
 
     /// <summary>Plays a clip over whatever the source is playing.</summary>
     public void PlayOneShot(SoundClip? clip, float volumeScale = 1)
     {
         if (!ActiveAndEnabled) return;
-        passing.RemoveAll(static sound => !sound.IsAlive);
-        passing.Add(Begin(clip, volume * volumeScale, loop: false));
+        oneShots.RemoveAll(static sound => !sound.IsAlive);
+        oneShots.Add(StartSound(clip, volume * volumeScale, loop: false));
     }
 
     public void Pause() => voice.Pause();
@@ -69,13 +69,13 @@ public sealed class AudioSource : Component
     public void Stop()
     {
         voice.Stop();
-        begun = null;
-        foreach (var sound in passing) sound.Stop();
-        passing.Clear();
+        startedClip = null;
+        foreach (var sound in oneShots) sound.Stop();
+        oneShots.Clear();
     }
 
     protected override void OnDisable() => Stop();
 
-    private Voice Begin(SoundClip? clip, float volume, bool loop) =>
+    private Voice StartSound(SoundClip? clip, float volume, bool loop) =>
         World.Mixer.Play(clip, Group ?? World.Mixer.Master, volume, pitch, loop: loop, priority: Priority);
 }

@@ -59,14 +59,14 @@ public sealed class Mixer
     /// <param name="priority">Keeps the sound from giving way to those with a lower one.</param>
     public Voice Play(SoundClip? clip, MixerGroup group, float volume = 1, float pitch = 1, bool loop = false, int priority = 0)
     {
-        if (clip is null || clip.Length == 0 || FindPlace(priority) is not { } channel) return default;
+        if (clip is null || clip.Length == 0 || FindChannel(priority) is not { } channel) return default;
         channel.Start(clip, group, volume, pitch, loop, priority, ++soundsBegun);
         if (Heard) clip.Load();
         Begun.Invoke(clip, group, volume);
         return new Voice(channel);
     }
 
-    private MixerChannel? FindPlace(int priority)
+    private MixerChannel? FindChannel(int priority)
     {
         MixerChannel? free = null;
         MixerChannel? weakest = null;

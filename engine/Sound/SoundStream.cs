@@ -9,50 +9,50 @@ namespace Engine;
 internal sealed class SoundStream(SoundFormat format, string path, PlayRange range) : SoundSamples(format), IThreadPoolWorkItem
 {
     /// <summary>Frames in memory, one and a half seconds; a power of two.</summary>
-    private const int Held = 1 << 16;
+    private const int BufferFrames = 1 << 16;
 
     /// <summary>Frames that are decoded at a time.</summary>
-    private const int Batch = 4096;
+    private const int BatchFrames = 4096;
 
     // Set by the audio thread.
-    private long heard;
+    private long heardFrame;
     private volatile bool ended;
 
     /// <summary>1 while a task decodes, or is queued to do so.</summary>
-    private int busy;
+    private int decoding;
 
     // Belongs to the decoding task.
     private readonly short[][] waves = new short[format.Channels][]; // ring buffers: each frame at its number modulo their length
     private float[] buffer = [];
     private VorbisReader? reader;
-    private int place;    // in the recording
-    private long decoded; // frames since the beginning
+    private int nextFrame; // in the recording
+    private long decoded;  // frames since the beginning
 
-    private bool WantsMore => ended ? reader is not null : Ready < Volatile.Read(ref heard) + Held / 2;
+    private bool WantsMore => ended ? reader is not null : Ready < Volatile.Read(ref heardFrame) + BufferFrames / 2;
 
     /// <summary>Decodes only as far ahead as the sound needs, and nothing while it is paused.</summary>
     protected override void Follow(long frame)
     {
-        Volatile.Write(ref heard, frame);
-        Work();
+        Volatile.Write(ref heardFrame, frame);
+        DecodeIfNeeded();
     }
 
     public override void LetGo()
     {
         ended = true;
-        Work();
+        DecodeIfNeeded();
     }
 
-    private void Work()
+    private void DecodeIfNeeded()
     {
-        if (WantsMore && Interlocked.Exchange(ref busy, 1) == 0) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+        if (WantsMore && Interlocked.Exchange(ref decoding, 1) == 0) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
     }
 
     void IThreadPoolWorkItem.Execute()
     {
         try
         {
-            while (!ended && Ready < Volatile.Read(ref heard) + Held - Batch) Decode();
+            while (!ended && Ready < Volatile.Read(ref heardFrame) + BufferFrames - BatchFrames) Decode();
         }
         catch (Exception fault)
         {
@@ -65,19 +65,19 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
             reader?.Dispose();
             reader = null;
         }
-        Volatile.Write(ref busy, 0);
-        Work(); // the sound may have gone on meanwhile
+        Volatile.Write(ref decoding, 0);
+        DecodeIfNeeded(); // the sound may have gone on meanwhile
     }
 
     private void Decode()
     {
         if (reader is null)
         {
-            for (var channel = 0; channel < waves.Length; channel++) waves[channel] = new short[Held];
-            buffer = new float[Batch * waves.Length];
+            for (var channel = 0; channel < waves.Length; channel++) waves[channel] = new short[BufferFrames];
+            buffer = new float[BatchFrames * waves.Length];
             reader = new VorbisReader(Resources.Open(path)!, closeOnDispose: true);
         }
-        var wanted = Math.Min(Batch, range.End - place);
+        var wanted = Math.Min(BatchFrames, range.End - nextFrame);
         var frames = reader.ReadSamples(buffer, 0, wanted * waves.Length) / waves.Length;
         if (frames == 0)
         {
@@ -87,11 +87,11 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
         }
         for (var channel = 0; channel < waves.Length; channel++)
             for (var frame = 0; frame < frames; frame++)
-                waves[channel][decoded + frame & Held - 1] = Pack(buffer[frame * waves.Length + channel]);
-        place += frames;
+                waves[channel][decoded + frame & BufferFrames - 1] = Pack(buffer[frame * waves.Length + channel]);
+        nextFrame += frames;
         decoded += frames;
-        if (place == range.End && range.Loops) reader.SeekTo(place = range.LoopStart);
-        Announce(place == range.End ? long.MaxValue : decoded);
+        if (nextFrame == range.End && range.Loops) reader.SeekTo(nextFrame = range.LoopStart);
+        Announce(nextFrame == range.End ? long.MaxValue : decoded);
     }
 
     public override void Read(int channel, in PlayRange range, long first, Span<float> frames)
@@ -104,8 +104,8 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
                 frames[filled++] = 0;
                 continue;
             }
-            var at = (int)(frame & Held - 1);
-            var length = Math.Min(frames.Length - filled, Held - at);
+            var at = (int)(frame & BufferFrames - 1);
+            var length = Math.Min(frames.Length - filled, BufferFrames - at);
             if (!range.Loops) length = (int)Math.Min(length, range.End - frame);
             Unpack(wave.AsSpan(at, length), frames[filled..]);
             filled += length;

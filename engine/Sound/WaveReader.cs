@@ -35,12 +35,12 @@ internal sealed class WaveReader
         var at = (ulong)(offset * OneFrame);
         var stride = (ulong)(step * OneFrame);
         for (var i = 0; i < heard.Length; i++, at += stride)
-            heard[i] = Between(new Vector4(around.Slice((int)(at >> 32), 4)), (uint)at / OneFrame);
+            heard[i] = Interpolate(new Vector4(around.Slice((int)(at >> 32), 4)), (uint)at / OneFrame);
         return heard;
     }
 
     /// <summary>The point at <paramref name="t"/> between the second and the third of four, on a smooth curve through them.</summary>
-    private static float Between(Vector4 points, float t) => Vector4.Dot(points, Constant + t * (Linear + t * (Square + t * Cubic)));
+    private static float Interpolate(Vector4 points, float t) => Vector4.Dot(points, Constant + t * (Linear + t * (Square + t * Cubic)));
 
     // Weights of the four points, as a polynomial of t (Catmull-Rom).
     private static readonly Vector4 Constant = new(0, 1, 0, 0);

@@ -9,7 +9,7 @@ internal sealed class WholeSamples : SoundSamples
     private short[][] waves = [];
 
     private readonly string? path;
-    private int begun;
+    private int decodingStarted;
 
     private WholeSamples(SoundFormat format, string? path = null) : base(format) => this.path = path;
 
@@ -27,7 +27,7 @@ internal sealed class WholeSamples : SoundSamples
     /// <summary>Starts to decode the file, once.</summary>
     public void Prepare()
     {
-        if (path is not null && Interlocked.Exchange(ref begun, 1) == 0) ThreadPool.QueueUserWorkItem(_ => Decode(path));
+        if (path is not null && Interlocked.Exchange(ref decodingStarted, 1) == 0) ThreadPool.QueueUserWorkItem(_ => Decode(path));
     }
 
     protected override void Follow(long frame) => Prepare();

@@ -12,12 +12,12 @@ namespace Engine;
 /// </summary>
 public sealed class Preferences : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan LockTimeout = TimeSpan.FromSeconds(2);
 
     private readonly string path;
     private SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     private readonly HashSet<string> changed = []; // since they were last written
-    private readonly Lock writing = new(); // The program's end comes on a thread of its own, and may come while values change.
+    private readonly Lock valuesLock = new(); // The program's end comes on a thread of its own, and may come while values change.
 
     /// <param name="folder">Where the file lies, normally <see cref="UserFolder.Of"/> the program.</param>
     public Preferences(string folder)
@@ -45,20 +45,20 @@ public sealed class Preferences : IDisposable
 
     public void Delete(string key)
     {
-        lock (writing)
+        lock (valuesLock)
             if (values.Remove(key)) changed.Add(key);
     }
 
     /// <summary>Writes what has changed. When it returns, the values are on the disk, or <see cref="Saving.Trouble"/> tells why not.</summary>
     public void Flush()
     {
-        lock (writing)
+        lock (valuesLock)
             if (changed.Count > 0 && Saving.Try(path, WriteChanges)) changed.Clear();
     }
 
     private void WriteChanges()
     {
-        using var turn = Turn.Take(path + ".lock", Patience);
+        using var turn = Turn.Take(path + ".lock", LockTimeout);
         var kept = Load();
         foreach (var key in changed)
         {
@@ -78,7 +78,7 @@ public sealed class Preferences : IDisposable
 
     private void Set(string key, object value)
     {
-        lock (writing)
+        lock (valuesLock)
         {
             if (values.TryGetValue(key, out var held) && held.Equals(value)) return;
             values[key] = value;

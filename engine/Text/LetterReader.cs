@@ -35,7 +35,7 @@ internal sealed class LetterReader
         {
             if (text.IsRich && text.Text[i] == '<' && RichTag.TryRead(text.Text.AsSpan(i), out var tag))
             {
-                run = Follow(tag, run, text.Size);
+                run = ApplyTag(tag, run, text.Size);
                 i += tag.Length - 1;
                 continue;
             }
@@ -44,7 +44,7 @@ internal sealed class LetterReader
     }
 
     /// <summary>The run in which the text goes on after a tag.</summary>
-    private int Follow(RichTag tag, int run, float textSize)
+    private int ApplyTag(RichTag tag, int run, float textSize)
     {
         if (tag.IsEnd)
         {

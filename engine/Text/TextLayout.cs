@@ -19,7 +19,7 @@ public sealed class TextLayout(Font font)
         public float Baseline;
     }
 
-    private const char Dots = '\u2026';
+    private const char Ellipsis = '\u2026';
 
     private readonly LetterReader reader = new();
     private readonly List<Line> lines = [];
@@ -141,7 +141,7 @@ public sealed class TextLayout(Font font)
         reader.Read(this, font[Style]);
         usedSize = FittingSize();
         BreakLines(usedSize);
-        if (usedSize < Size && !Wraps && WidestLine() * usedSize > Box.Width) CutLines(Box.Width / usedSize);
+        if (usedSize < Size && !Wraps && WidestLine() * usedSize > Box.Width) ShortenLines(Box.Width / usedSize);
         measuredSize = new Vector2(WidestLine(), HeightOfLines()) * usedSize;
         PlaceLines();
     }
@@ -199,15 +199,15 @@ public sealed class TextLayout(Font font)
     }
 
     /// <summary>Ends lines that are too long with three dots.</summary>
-    private void CutLines(float room)
+    private void ShortenLines(float room)
     {
-        var dots = font[Style].Letters[Dots];
+        var dots = font[Style].Letters[Ellipsis];
         foreach (ref var line in CollectionsMarshal.AsSpan(lines))
         {
             if (line.Width <= room) continue;
             var (end, width) = (line.First, 0f);
             while (end < line.End - 1 && width + Letters[end].Kerning + Letters[end].Advance + dots.Advance <= room) width += Letters[end].Kerning + Letters[end++].Advance;
-            Letters[end] = Letters[end] with { Character = Dots, Form = dots, Kerning = 0, Advance = dots.Advance };
+            Letters[end] = Letters[end] with { Character = Ellipsis, Form = dots, Kerning = 0, Advance = dots.Advance };
             line = line with { End = end + 1, Width = width + dots.Advance };
         }
     }
