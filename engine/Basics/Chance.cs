@@ -25,7 +25,7 @@ public sealed class Chance(ulong seed)
     /// <summary>A number between the two bounds, both possible, in whichever order they are given.</summary>
     public float Range(float min, float max) => (float)(min + ((double)max - min) * NextShare());
 
-    /// <summary>The same for bounds that belong together.</summary>
+    /// <summary>A number between the X and the Y of a vector, both possible.</summary>
     public float Range(Vector2 bounds) => Range(bounds.X, bounds.Y);
 
     /// <summary>True with the given probability: never at 0, always at 1.</summary>

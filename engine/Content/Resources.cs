@@ -29,7 +29,7 @@ public static partial class Resources
         return null;
     }
 
-    /// <summary>The same by "sheet/name".</summary>
+    /// <summary>A sprite that must be there, by "sheet/name".</summary>
     public static Sprite? Sprite(string path)
     {
         var slash = path.LastIndexOf('/');

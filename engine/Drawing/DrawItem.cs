@@ -56,7 +56,7 @@ public struct DrawItem
     public int QuadCount;
 }
 
-/// <summary>An area outside of which nothing is drawn: an upright rectangle of the screen, and perhaps a shape in it.</summary>
+/// <summary>An area outside of which nothing is drawn: an axis-aligned rectangle of the screen, and perhaps a shape in it.</summary>
 public struct DrawClip
 {
     /// <summary>The clipping around this one, which holds too; 0 for none.</summary>

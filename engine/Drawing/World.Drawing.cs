@@ -45,7 +45,7 @@ public sealed partial class World
     /// <summary>Files in which to save a picture of the screen. The program that shows the window writes them after the frame.</summary>
     public Queue<string> WantedPictures { get; } = new();
 
-    /// <summary>How richly things may be drawn: 0 low, 1 medium, 2 high.</summary>
+    /// <summary>The quality of drawing: 0 low, 1 medium, 2 high.</summary>
     public int QualityLevel { get; set; } = 2;
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The motors in the controllers, from 0 for rest to 1. The program puts the system's own here.</summary>
+/// <summary>The rumble motors of the controllers, from 0 for rest to 1. The program that opens the window implements them.</summary>
 public interface IPadMotors
 {
     /// <param name="heavy">The slow motor, for a deep rumble.</param>

@@ -41,7 +41,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
         if (inForce)
         {
             maps.Add(map);
-            if (ReservedPad is { } own && Pad != own) Pad = usedKeysWhenSharing || padNames[own] is null ? null : own; // The last press may have been the other's.
+            if (ReservedPad is { } own && Pad != own) Pad = usedKeysWhenSharing || padNames[own] is null ? null : own; // the other player may have pressed last
             return;
         }
         if (!maps.Remove(map)) return;

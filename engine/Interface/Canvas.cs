@@ -15,9 +15,9 @@ public enum CanvasPlace
 }
 
 /// <summary>
-/// The sheet on which interface elements lie. It is as large as the screen in units of the reference size, so that what
-/// was drawn for 1920 x 1080 fits every window. Children are drawn in the order of the tree, each over those before.
-/// A canvas on another is drawn apart, at its own layer and order: that lifts a dragged card over the rest.
+/// The root of a tree of interface elements. It is as large as the screen in units of the reference size, so that what was drawn for
+/// 1920×1080 fits every window. Children are drawn in the order of the tree, each over those before. A canvas inside another is drawn
+/// separately, at its own layer and order, for example to lift a dragged card over the rest.
 /// </summary>
 public sealed class Canvas : Renderer
 {
@@ -37,7 +37,7 @@ public sealed class Canvas : Renderer
 
     public CanvasPlace Place { get; set; }
 
-    /// <summary>The camera before which it hangs; for one in the world the camera through which pointers reach it.</summary>
+    /// <summary>The camera in front of which it is drawn; for a canvas in the world, the camera through which pointers reach it.</summary>
     public Camera? Camera { get; set; }
 
     /// <summary>

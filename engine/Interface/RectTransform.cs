@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The place of an interface element: a rectangle that hangs between four anchors on its parent's.
-/// Anchors are shares of the parent (0, 0 is its lower left corner, 1, 1 its upper right); where two of them differ,
-/// the rectangle stretches with the parent. It turns and grows about its pivot, which is where its position lies.
+/// The place of an interface element: a rectangle that is attached to its parent's by anchors. Anchors are shares of the parent (0, 0 is
+/// its lower left corner, 1, 1 its upper right); where two of them differ, the rectangle stretches with the parent. It turns and grows
+/// about its pivot, which is where its position lies.
 /// </summary>
 public sealed class RectTransform : Transform
 {
@@ -121,7 +121,7 @@ public sealed class RectTransform : Transform
         if (larger != 0) SizeDelta = sizeDelta.With(axis, sizeDelta.Along(axis) + larger);
     }
 
-    /// <summary>Hangs the rectangle at a distance from its parent's left or top edge, as layouts do.</summary>
+    /// <summary>Anchors the rectangle to its parent's left or top edge, at a distance, as layouts do.</summary>
     public void SetInset(Axis axis, float distance, float length)
     {
         var (anchor, share) = axis == Axis.Horizontal ? (0, pivot.X) : (1, pivot.Y - 1);

@@ -30,7 +30,7 @@ internal readonly struct Outline(Shape shape, int child)
     public float Gap(Matrix3x2 frame, in Outline other, Matrix3x2 otherFrame, out Vector2 here, out Vector2 there) =>
         Gap(frame, radius, other.Proxy, other.radius, otherFrame, out here, out there);
 
-    /// <summary>The same towards a single point.</summary>
+    /// <summary>How far this piece is from a point, below 0 if that lies within, and where it is nearest to it.</summary>
     public float Gap(Matrix3x2 frame, Vector2 to, out Vector2 here) =>
         Gap(frame, radius, point, 0, Matrix3x2.CreateTranslation(to), out here, out _);
 

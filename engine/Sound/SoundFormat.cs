@@ -19,7 +19,7 @@ internal readonly record struct SoundFormat(int Channels, int SampleRate, int Fr
         ogg.ReadExactly(head);
         if (!head.StartsWith(PageMark) || !head[29..35].SequenceEqual("vorbis"u8)) throw new InvalidDataException("This is no Ogg Vorbis file.");
 
-        // Every page tells how many frames are complete when it ends, so the last one knows the length.
+        // Every page has the number of frames up to its end, so the last one has the length.
         var tail = new byte[(int)Math.Min(ogg.Length, LongestPage)];
         ogg.Seek(-tail.Length, SeekOrigin.End);
         ogg.ReadExactly(tail);

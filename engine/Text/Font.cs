@@ -20,7 +20,7 @@ public enum LetterStyle
 
 /// <summary>A letter as the font holds it.</summary>
 /// <param name="Source">Its room on the texture, in pixels.</param>
-/// <param name="Box">The same room beside the point on the baseline where the letter begins, in capital heights, y up.</param>
+/// <param name="Box">The same area relative to the point on the baseline where the letter begins, in capital heights, y up.</param>
 /// <param name="Advance">Where the next letter begins, in capital heights.</param>
 /// <param name="PlainLetter">The letter without its accents, by which kerning goes.</param>
 public readonly record struct Letterform(Rect Source, Rect Box, float Advance, char PlainLetter);

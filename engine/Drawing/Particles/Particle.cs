@@ -8,7 +8,7 @@ internal struct Particle
     public float Age;
     public float Life;
 
-    /// <summary>The source's place from which it counts, once it no longer follows the source.</summary>
+    /// <summary>Position of the source when the particle stopped following it; null while it follows.</summary>
     public Vector3? Origin;
     public Vector2 Position;
     public Vector2 Velocity;

@@ -105,7 +105,7 @@ public sealed class SpriteLook(Image target) : Look<Sprite>
     protected override void Show(bool atOnce) => target.Sprite = Value;
 }
 
-/// <summary>Moves contents, such as the letters on a face that is pressed in. They must hang on fixed anchors.</summary>
+/// <summary>Moves contents, such as the letters on a face that is pressed in. They need fixed anchors.</summary>
 public sealed class ShiftLook(RectTransform target) : Look<Vector2>
 {
     private readonly Vector2 restPosition = target.AnchoredPosition;

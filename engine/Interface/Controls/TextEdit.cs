@@ -11,7 +11,7 @@ public enum TextContent
     /// <summary>Digits, and a minus before them.</summary>
     WholeNumber,
 
-    /// <summary>The same with one point.</summary>
+    /// <summary>Digits, a minus before them, and one decimal point.</summary>
     Number,
     LettersAndDigits,
 

@@ -174,7 +174,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
             Direction.Up => (way.Y, gapY, way.X, gapX, from.Height + to.Height),
             _ => (-way.Y, gapY, way.X, gapX, from.Height + to.Height),
         };
-        // What overlaps by more than a half does not lie ahead.
+        // A control that overlaps by more than a half does not lie ahead.
         if (ahead <= 0 || ahead < halves / 4) return float.MaxValue;
         // Nor does a control that is merely above or below: another arrow leads there.
         if (gapAhead == 0 && gapAside > 0) return float.MaxValue;

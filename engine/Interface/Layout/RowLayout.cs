@@ -124,7 +124,7 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
         }
     }
 
-    /// <summary>Gives a child its stretch of the row: to fill, or to stand in with its own size.</summary>
+    /// <summary>Puts a child into its part of the row, which it fills or in which it is aligned with its own size.</summary>
     private void PlaceChild(RectTransform child, Axis axis, float at, float length)
     {
         if (Controls(axis))
