@@ -1,4 +1,4 @@
-"""Reads the tables in this folder for the programs that draw; README.md describes their form."""
+"""Reads the tables in this folder for the programs that draw; NOTES.md describes their format."""
 import os
 import re
 
