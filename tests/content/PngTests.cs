@@ -6,7 +6,7 @@ namespace Tests;
 public sealed class PngTests
 {
     [Fact]
-    public void A_picture_that_was_damaged_on_its_way_stops_nothing()
+    public void Reading_a_damaged_png_does_not_throw()
     {
         using var drawn = new SKBitmap(3, 2);
         drawn.SetPixel(1, 1, SKColors.Red);

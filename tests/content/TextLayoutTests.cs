@@ -16,7 +16,7 @@ public class TextLayoutTests
         return layout.MeasuredSize.X;
     }
 
-    /// <summary>The text line by line, as its letters come to stand.</summary>
+    /// <summary>Returns the number of letters in each line, from top to bottom.</summary>
     private static int[] LettersPerLine(TextLayout layout) =>
         [.. layout.Glyphs.ToArray().GroupBy(glyph => glyph.Pen.Y).OrderByDescending(line => line.Key).Select(line => line.Count())];
 
@@ -33,7 +33,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void Certain_pairs_move_together_except_in_tables()
+    public void Letter_pairs_are_kerned_except_in_tables()
     {
         Assert.True(Width("AV") < Width("A") + Width("V"));
         Assert.Equal(Width("A") + Width("V"), Width("AV", isTable: true), 3);
@@ -52,12 +52,12 @@ public class TextLayoutTests
         var room = new Vector2(200, 100) - layout.MeasuredSize;
         var (across, up) = ((int)horizontal / 2f, 1 - (int)vertical / 2f);
         Assert.Equal(room.X * across, layout.Glyphs[0].Pen.X, 3);
-        // The capitals stand in the middle of their line.
+        // Capitals are centred vertically in their line.
         Assert.Equal(room.Y * up + (layout.MeasuredSize.Y - 20) / 2, layout.Glyphs[0].Pen.Y, 3);
     }
 
     [Fact]
-    public void A_long_text_shrinks_into_its_box_but_not_too_far()
+    public void A_long_text_shrinks_to_fit_its_box_down_to_the_smallest_size()
     {
         var layout = Lay("Six minutes left, 17 points down, and it rains.", 200, 60);
         layout.SmallestSize = 8;
@@ -71,7 +71,7 @@ public class TextLayoutTests
     public void Tags_give_colour_size_and_links_and_anything_else_is_text()
     {
         var layout = Lay("a<color=#FF0000>b<size=200%>c</color>d <link=terms>read</link> 1<2");
-        Assert.Equal(layout.Text.Count(character => character != ' '), layout.Glyphs.Length); // Nobody has asked for tags yet.
+        Assert.Equal(layout.Text.Count(character => character != ' '), layout.Glyphs.Length); // Tags are plain text unless IsRich is set.
 
         layout.IsRich = true;
         var glyphs = layout.Glyphs;
@@ -82,7 +82,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void An_unchanged_text_is_not_set_again_and_a_changed_one_uses_the_same_memory()
+    public void Text_is_laid_out_only_when_it_changes_and_without_allocating()
     {
         string[] clocks = ["11:47", "11:46"];
         var layout = Lay(clocks[0]);
@@ -106,7 +106,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void The_letters_can_write_all_words_of_the_game()
+    public void The_font_has_every_letter_of_the_games_texts()
     {
         var missing = new SortedSet<char>();
         foreach (var file in Directory.EnumerateFiles(Resources.ContentFolder, "*.json", SearchOption.AllDirectories))

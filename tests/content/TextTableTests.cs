@@ -3,7 +3,7 @@ using Pipeline;
 
 namespace Tests;
 
-/// <summary>Tables as people write them.</summary>
+/// <summary>Hand-written tables of the catalogue.</summary>
 public sealed class TextTableTests
 {
     private const string Boots = """
@@ -21,7 +21,7 @@ public sealed class TextTableTests
         """;
 
     [Fact]
-    public void Blocks_and_rules_complete_the_rows()
+    public void Later_blocks_and_column_rules_complete_the_rows_of_a_table()
     {
         var rows = new TextTable("Boots", Boots.Split('\n')).Rows.Select(row => string.Join(", ", row.Cells.Select(cell => $"{cell.Key} {cell.Value}")));
         Assert.Equal(
@@ -35,7 +35,7 @@ public sealed class TextTableTests
     [InlineData("1   hooves     Clip  Clop", "line 6: 4 cells stand under 3 headings.")]
     [InlineData("2   hooves     Clip Clop", "line 7: '2' stands here twice.")]
     [InlineData("1   hoofs      Clip Clop", "line 11: no row above is called 'hooves'.")]
-    public void A_slip_is_named_with_its_line(string row, string problem)
+    public void A_mistake_in_a_table_is_reported_with_its_line(string row, string problem)
     {
         var lines = Boots.Split('\n');
         lines[5] = row;
@@ -57,6 +57,6 @@ public sealed class TextTableTests
     [InlineData("#000abc", "#100abc")]
     [InlineData("#0a1b2c", "#101b2c")]
     [InlineData("#0a1b2c80", "#101b2c80")]
-    public void The_game_reads_the_colour_that_was_written(string written, string read) =>
+    public void A_colour_cell_is_read_as_written_except_for_leading_zeros(string written, string read) =>
         Assert.Equal(Color.Html(read), Color.FromInt(Cell.Color(written)));
 }

@@ -42,7 +42,7 @@ public sealed class AssetBundleTests : IDisposable
     }
 
     [Fact]
-    public void A_bundle_is_fetched_once()
+    public void An_asset_bundle_is_downloaded_once()
     {
         answer = response =>
         {
@@ -55,11 +55,11 @@ public sealed class AssetBundleTests : IDisposable
         Assert.Null(AssetBundleManager.GetAssetBundle(url, 1));
 
         answer = response => response.StatusCode = 404;
-        Assert.NotNull(Fetch()); // It is on this machine by now.
+        Assert.NotNull(Fetch()); // from the cache on disk
     }
 
     [Fact]
-    public void What_is_no_bundle_leaves_nothing_behind()
+    public void A_missing_or_invalid_asset_bundle_is_reported_and_loads_as_null()
     {
         using var log = new LogListener();
         answer = response => response.StatusCode = 404;

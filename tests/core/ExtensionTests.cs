@@ -11,7 +11,7 @@ public sealed class ExtensionTests
     [InlineData(0xABC, 0xAA / 255f, 0xBB / 255f, 0xCC / 255f, 1)]
     [InlineData(unchecked((int)0xFF000080), 1, 0, 0, 128 / 255f)]
     [InlineData(0, 0, 0, 0, 1)]
-    public void Numbers_are_colours_by_their_digits(int number, float r, float g, float b, float a) =>
+    public void A_number_becomes_the_colour_of_its_hex_digits(int number, float r, float g, float b, float a) =>
         Assert.Equal(new Color(r, g, b, a), ColorUtils.ColorFromInt(number));
 
     [Theory]
@@ -20,10 +20,10 @@ public sealed class ExtensionTests
     [InlineData("#0000FF", 240)]
     [InlineData("#777777", 0)]
     [InlineData("#FFA500", 398.82f - 360)]
-    public void Hues_are_degrees(string color, float hue) => Assert.Equal(hue, Color.Html(color).GetHue(), 0.01f);
+    public void GetHue_returns_degrees(string color, float hue) => Assert.Equal(hue, Color.Html(color).GetHue(), 0.01f);
 
     [Fact]
-    public void A_colour_survives_the_way_through_hue_saturation_and_value()
+    public void Converting_a_colour_to_HSV_and_back_keeps_it()
     {
         foreach (var html in (string[])["#000000", "#FFFFFF", "#2C7A3F", "#C81E64", "#1EC8B4", "#0A14FF", "#FF0A00"])
             Assert.Equal(Color.Html(html).ToRgba(), Color.Html(html).AdjustHSV(0, 0, 0).ToRgba());
@@ -49,14 +49,14 @@ public sealed class ExtensionTests
     [InlineData(26 * 60 + 5, "26 HRS 5 MINS", "1 DAY 2 HRS", "26 : 05 : 00")]
     [InlineData(61, "1 HR 1 MIN", "1 HR 1 MIN", "01 : 01 : 00")]
     [InlineData(0, "0 HRS 0 MINS", "0 HRS 0 MINS", "00 : 00 : 00")]
-    public void Time_is_told_in_full(int minutes, string hours, string days, string clock)
+    public void Time_spans_are_written_in_hours_in_days_or_as_a_clock(int minutes, string hours, string days, string clock)
     {
         var left = TimeSpan.FromMinutes(minutes);
         Assert.Equal((hours, days, clock), (left.InHours(), left.InDays(), left.OnAClock()));
     }
 
     [Fact]
-    public void Ordinals_end_as_they_are_spoken() => Assert.Equal("0 1st 2nd 3rd 4th 11th 12th 13th 21st 111th 112th",
+    public void Ordinals_end_in_st_nd_rd_or_th() => Assert.Equal("0 1st 2nd 3rd 4th 11th 12th 13th 21st 111th 112th",
         string.Join(' ', new[] { 0, 1, 2, 3, 4, 11, 12, 13, 21, 111, 112 }.Select(value => value.AddOrdinal())));
 
     [Theory]

@@ -11,7 +11,7 @@ public sealed class GameSettingsTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Values_outlive_scenes_and_missing_ones_read_as_nothing()
+    public void Settings_survive_a_scene_change_and_missing_ones_read_as_minus_one_or_null()
     {
         world.Scenes.Register("Menu", _ =>
         {
@@ -32,7 +32,7 @@ public sealed class GameSettingsTests : IDisposable
     }
 
     [Fact]
-    public void A_second_store_goes_before_anybody_uses_it()
+    public void A_second_GameSettings_object_is_destroyed_at_once()
     {
         var first = GameSettings.Instance;
         var second = new SceneObject("Late").AddComponent<GameSettings>();
@@ -42,7 +42,7 @@ public sealed class GameSettingsTests : IDisposable
     }
 
     [Fact]
-    public void Plain_values_can_be_written_down()
+    public void Plain_settings_can_be_serialized_and_read_back()
     {
         var settings = GameSettings.Instance;
         settings.SetBool("Open", true);

@@ -6,7 +6,7 @@ using Orvane.Extensions;
 
 namespace Tests;
 
-/// <summary>Helpers that need a world: ways, flights, corners, countries.</summary>
+/// <summary>Bézier curves, trajectories and country data.</summary>
 public sealed class SpaceTests : IDisposable
 {
     private readonly World world = new();
@@ -14,7 +14,7 @@ public sealed class SpaceTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_curve_lies_in_the_space_of_its_object()
+    public void A_curve_follows_the_position_and_rotation_of_its_object()
     {
         var curve = new SceneObject("Way").At(10, 0).AddComponent<BezierCurve>();
         curve.Transform.Rotation = Angles.InPlane(90);
@@ -44,11 +44,11 @@ public sealed class SpaceTests : IDisposable
     }
 
     [Fact]
-    public void What_cannot_be_reached_is_not_tried()
+    public void SetTrajectory_refuses_an_unreachable_target()
     {
         var body = new SceneObject("Ball").AddComponent<RigidBody>();
         Assert.False(body.SetTrajectory(new Vector2(100, 0), 10, 0));
-        Assert.False(body.SetTrajectory(new Vector2(0, 0), 10, 0)); // There already: the flat way takes no time.
+        Assert.False(body.SetTrajectory(new Vector2(0, 0), 10, 0)); // already there: the flat flight takes no time
         world.Frame(0.02);
         Assert.Equal(0, body.Velocity.X);
     }

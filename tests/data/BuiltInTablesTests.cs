@@ -28,7 +28,7 @@ public sealed class BuiltInTablesTests : IDisposable
     private string Load() => BuiltInTables.Load(name => texts.GetValueOrDefault(name, ""));
 
     [Fact]
-    public void Tables_fill_the_collection_and_tell_their_versions_in_a_fixed_order()
+    public void Built_in_tables_fill_the_catalogue_and_list_their_versions_in_a_fixed_order()
     {
         using var log = new LogListener();
         Assert.Equal("LeagueDifficultyProbabilities=0,Player=9,Level=0,XP=0,Emblem=1585147061", Load());
@@ -43,7 +43,7 @@ public sealed class BuiltInTablesTests : IDisposable
             $"{league.leagueShortcode} {string.Join(' ', league.difficultyProbabilities.Select(level => $"{level.difficultyLevel}:{level.probabilityWeight}"))}"));
     }
 
-    public static TheoryData<string> Damages => new(
+    public static TheoryData<string> DamagedTables => new(
         """{"TableName":"Player","Items":["{`Id`:1,`Sho""",
         """{"TableName":"Player","Items":["{`Id`:1}","{`Id`:2,`Speed"]}""",
         """{"TableName":"Player","Items":["{`Id`:`one`}"]}""",
@@ -58,8 +58,8 @@ public sealed class BuiltInTablesTests : IDisposable
         $$"""{"TableName":"Player","Items":["{`Unknown`:{{new string('[', 1_000_000)}}"]}""");
 
     [Theory]
-    [MemberData(nameof(Damages))]
-    public void A_damaged_table_costs_itself_alone(string damaged)
+    [MemberData(nameof(DamagedTables))]
+    public void A_damaged_table_is_reported_and_the_others_are_loaded(string damaged)
     {
         Load();
         var before = ItemCollection.Instance.Players;
@@ -74,7 +74,7 @@ public sealed class BuiltInTablesTests : IDisposable
     }
 
     [Fact]
-    public void The_server_brings_what_is_new_or_newer()
+    public void A_server_update_adds_new_records_and_replaces_older_ones()
     {
         var items = ItemCollection.Instance;
         items.Helmets = [Helmet(1, 10, "old"), Helmet(2, 10, "old"), Helmet(3, 10, "old")];
@@ -89,7 +89,7 @@ public sealed class BuiltInTablesTests : IDisposable
     }
 
     [Fact]
-    public void The_server_changes_no_stock_teams_and_takes_no_kits_away()
+    public void A_server_update_changes_no_offline_teams_and_removes_no_kits()
     {
         var items = ItemCollection.Instance;
         (items.OfflineTeams, items.Kits, items.XPs) = ([new Team { Id = 1 }], [new Kit { Id = 1 }], [new XP { Id = 1 }]);
@@ -99,7 +99,7 @@ public sealed class BuiltInTablesTests : IDisposable
     }
 
     [Fact]
-    public void Bundles_that_come_alone_keep_what_is_in_them()
+    public void Bundles_updated_without_their_items_keep_them()
     {
         ItemTable.Named("Bundle")!.Update(["""{"ShortCode":"a","Cost":1}""", """{"ShortCode":"b"}"""]);
         ItemTable.Named("BundleItem")!.Update(["""{"BundleShortCode":"a","Quantity":5}""", """{"BundleShortCode":"a","Quantity":6}"""]);

@@ -38,7 +38,7 @@ public sealed class DataProviderTests : IDisposable
     }
 
     [Fact]
-    public void A_machine_keeps_its_id()
+    public void A_device_keeps_its_id()
     {
         var forced = Provider();
         forced.overrideDeviceID = "forced";

@@ -6,7 +6,7 @@ using Orvane.Settings;
 
 namespace Tests;
 
-/// <summary>From a screen's request to what all screens are told, with the back-end that needs no server.</summary>
+/// <summary>Screens' requests and the events that follow, with the back-end that needs no server.</summary>
 public sealed class LocalUserTests : IDisposable
 {
     private readonly TemporaryFolder folder = new();
@@ -69,7 +69,7 @@ public sealed class LocalUserTests : IDisposable
     }
 
     [Fact]
-    public void Who_plays_for_the_first_time_has_the_starter_items()
+    public void A_new_user_has_the_starter_items()
     {
         Assert.Equal(("Copper", "Foxes", 1), (User.FirstName, User.SecondName, User.ActiveTeam));
         Assert.Equal([1, 2], CurrentUser.Instance.userTeams.Select(team => team.TeamIndex));
@@ -78,7 +78,7 @@ public sealed class LocalUserTests : IDisposable
     }
 
     [Fact]
-    public void A_login_tells_the_screens_which_team_plays()
+    public void A_login_announces_the_active_team()
     {
         StartAgain();
         DataManager.Instance.RequestRelogin();
@@ -87,11 +87,11 @@ public sealed class LocalUserTests : IDisposable
     }
 
     [Fact]
-    public void Requests_change_the_user_tell_every_screen_and_outlive_the_game()
+    public void Changes_of_the_user_are_announced_and_saved()
     {
         var data = DataManager.Instance;
         data.TeamSelection_OnTeamSelectionRequest(2);
-        data.TeamSelection_OnTeamSelectionRequest(3); // not the user's
+        data.TeamSelection_OnTeamSelectionRequest(3); // a team that the user doesn't own
         data.ChangeNamePanelController_OnTeamNameChanged("Mudbath", "Hippos \ud83d\u0001", 4);
         data.TeamSelection_OnTeamSelectionRequest(1);
         data.NewUserPanelController_OnDisplayNameChanged("Zoë");
@@ -114,7 +114,7 @@ public sealed class LocalUserTests : IDisposable
     }
 
     [Fact]
-    public void A_deleted_user_is_gone_for_good()
+    public void A_deleted_user_stays_deleted_after_a_restart()
     {
         DataManager.Instance.NewUserPanelController_OnDisplayNameChanged("Zoë");
         DataManager.Instance.RequestUserDelete();

@@ -21,7 +21,7 @@ public sealed class TeamTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Ids_become_records_and_players_its_own()
+    public void AssignItems_looks_up_ids_and_copies_the_players_for_each_team()
     {
         Assert.Equal(6, team.altJersey?.Id);
         Assert.Null(team.emblem);
@@ -41,7 +41,7 @@ public sealed class TeamTests : IDisposable
     [InlineData(10, 20, 30, 40, 50, 30)]
     [InlineData(72, 72, 73, 73, 72, 72)]
     [InlineData(73, 73, 73, 74, 74, 73)]
-    public void The_rating_is_the_mean_of_all_stats(int speed, int strength, int agility, int control, int stamina, int rating)
+    public void A_teams_rating_is_the_mean_of_all_stats(int speed, int strength, int agility, int control, int stamina, int rating)
     {
         for (var i = 0; i < 3; i++) team.AssignPlayerStats(i, speed, strength, agility, control, stamina, 0);
         team.CalculateAverageStats();
@@ -49,7 +49,7 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void Halves_go_to_the_even_neighbour()
+    public void Ratings_that_end_in_a_half_round_to_the_even_number()
     {
         // Means of 72.5 and 73.5, from two players.
         Assert.Equal((72, 74), (Rating(72, 73), Rating(73, 74)));
