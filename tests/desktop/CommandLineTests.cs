@@ -3,7 +3,7 @@ using Desktop;
 
 namespace Tests;
 
-/// <summary>What people type after "./play".</summary>
+/// <summary>Arguments of ./play.</summary>
 public sealed class CommandLineTests
 {
     [Theory]
@@ -21,11 +21,11 @@ public sealed class CommandLineTests
     [InlineData("simulate --life 0", "from 1 on")]
     [InlineData("simulate --levels 4..0", "A..B")]
     [InlineData("simulate --levels 0..5", "A..B")]
-    public void A_mistake_is_answered_with_what_would_be_right(string words, string answer) =>
+    public void A_wrong_argument_is_answered_with_the_expected_form(string words, string answer) =>
         Assert.Contains(answer, Assert.Throws<UsageException>(() => Commands.Run(words.Split(' '))).Message);
 
     [Fact]
-    public void Without_a_screen_a_mistyped_scene_is_named_all_the_same()
+    public void A_mistyped_scene_is_reported_even_without_a_display()
     {
         var start = new ProcessStartInfo("dotnet", [typeof(Commands).Assembly.Location, "--scene", "wathc"]) { RedirectStandardError = true };
         start.Environment.Remove("DISPLAY");

@@ -5,21 +5,21 @@ namespace Tests;
 
 public sealed class LoudnessTests
 {
-    /// <summary>Levels by which meters of this kind are tested: a tone of 997 Hz, and one that people hear less of.</summary>
+    /// <summary>Reference levels of loudness meters: a 997 Hz tone, and a low tone that sounds quieter.</summary>
     [Theory]
     [InlineData(997, -20)]
     [InlineData(40, -26.3)]
-    public void A_tone_is_as_loud_as_people_find_it(double frequency, double loudness)
+    public void Loudness_is_weighted_by_how_well_people_hear_a_frequency(double frequency, double loudness)
     {
         var meter = new LoudnessMeter();
         meter.Hear(Tone(frequency, seconds: 5));
-        meter.Hear(new float[2 * Mixer.SampleRate * 3]); // a pause changes nothing
+        meter.Hear(new float[2 * Mixer.SampleRate * 3]); // silence doesn't change the loudness
         Assert.Equal(loudness, meter.Whole, 0.2);
         Assert.Equal(0.1f, meter.Peak, 0.001f);
         Assert.Equal(3, meter.LongestBelow(-45), 0.2);
     }
 
-    /// <summary>20 decibels below the loudest, on both sides.</summary>
+    /// <summary>Stereo sine tone, 20 dB below full scale.</summary>
     private static float[] Tone(double frequency, int seconds)
     {
         var sound = new float[2 * Mixer.SampleRate * seconds];

@@ -2,12 +2,12 @@ using Desktop;
 
 namespace Tests;
 
-/// <summary>Pages lie beside each other on the graphics card.</summary>
+/// <summary>Packs texture pages of different sizes into layers of equal size.</summary>
 public sealed class ShelfRoomTests
 {
-    private readonly record struct Lying(ShelfPlace Place, int Width, int Height)
+    private readonly record struct PlacedPage(ShelfPlace Place, int Width, int Height)
     {
-        public bool Overlaps(Lying other) => Place.Layer == other.Place.Layer
+        public bool Overlaps(PlacedPage other) => Place.Layer == other.Place.Layer
             && Place.X < other.Place.X + other.Width && other.Place.X < Place.X + Width
             && Place.Y < other.Place.Y + other.Height && other.Place.Y < Place.Y + Height;
 
@@ -15,27 +15,27 @@ public sealed class ShelfRoomTests
     }
 
     [Fact]
-    public void Pages_of_all_sizes_come_and_go_and_never_share_a_place()
+    public void Texture_pages_never_overlap_and_give_their_room_back()
     {
         var random = new Random(7);
         var room = new ShelfRoom();
-        var lying = new List<Lying>();
+        var placed = new List<PlacedPage>();
         for (var i = 0; i < 400; i++)
         {
             if (i % 3 == 2)
             {
-                var gone = lying[random.Next(lying.Count)];
+                var gone = placed[random.Next(placed.Count)];
                 room.GiveBack(gone.Place, gone.Width, gone.Height);
-                lying.Remove(gone);
+                placed.Remove(gone);
                 continue;
             }
             var (width, height) = (random.Next(1, ShelfRoom.LayerSize + 1), random.Next(1, 600));
-            var page = new Lying(room.TakeOrGrow(width, height), width, height);
+            var page = new PlacedPage(room.TakeOrGrow(width, height), width, height);
             Assert.True(page.IsInside);
-            Assert.DoesNotContain(lying, page.Overlaps);
-            lying.Add(page);
+            Assert.DoesNotContain(placed, page.Overlaps);
+            placed.Add(page);
         }
-        foreach (var page in lying) room.GiveBack(page.Place, page.Width, page.Height);
+        foreach (var page in placed) room.GiveBack(page.Place, page.Width, page.Height);
         Assert.Equal(0, room.TakenCells);
     }
 

@@ -9,7 +9,7 @@ public sealed class WindowPlaceTests
     [InlineData(1600, 900, 1600, 900)]
     [InlineData(40_000, 30_000, GameWindow.MostWidth, GameWindow.MostHeight)]
     [InlineData(-5, 0, GameWindow.LeastWidth, GameWindow.LeastHeight)]
-    public void Whatever_the_file_says_the_window_can_open(int width, int height, int openWidth, int openHeight)
+    public void A_saved_window_size_is_limited_to_the_allowed_range(int width, int height, int openWidth, int openHeight)
     {
         using var folder = new TemporaryFolder();
         using var preferences = new Preferences(folder.Path);

@@ -4,7 +4,7 @@ using Orvane.Character;
 
 namespace Tests;
 
-/// <summary>What developers can change in a running match.</summary>
+/// <summary>The panel with which developers change a running match.</summary>
 public sealed class DebugPanelTests : MatchFixture
 {
     private DebugPanelController? Panel => World.FindComponent<DebugPanelController>();
@@ -20,7 +20,7 @@ public sealed class DebugPanelTests : MatchFixture
     }
 
     [Fact]
-    public void What_is_set_in_the_panel_holds_once_it_is_applied()
+    public void Debug_panel_settings_take_effect_only_once_applied()
     {
         BeginForDevelopers();
         Tap(Key.F12);
@@ -51,7 +51,7 @@ public sealed class DebugPanelTests : MatchFixture
     }
 
     [Fact]
-    public void The_opponents_director_takes_his_team_over_and_gives_it_back()
+    public void The_director_button_switches_the_opponents_players_to_controlled_behaviour_and_back()
     {
         BeginForDevelopers();
         Tap(Key.F12);
@@ -67,7 +67,7 @@ public sealed class DebugPanelTests : MatchFixture
     [InlineData(true, true, true)]
     [InlineData(false, true, false)]
     [InlineData(true, false, false)]
-    public void The_panel_opens_by_itself_where_a_match_wants_it(bool allowed, bool wanted, bool opens)
+    public void The_debug_panel_opens_at_the_start_of_a_match_if_allowed_and_wanted(bool allowed, bool wanted, bool opens)
     {
         BeginForDevelopers(match => (match.enableDebugPanel, match.showDebugPanelOnGameStart) = (allowed, wanted));
         Assert.Equal(opens, Panel is not null);

@@ -5,13 +5,13 @@ using Kind = FumbleStar.UserNotification.UserNotificationType;
 
 namespace Tests;
 
-/// <summary>What wanderers write down of things and news is told when it is wrong, and only then.</summary>
+/// <summary>The wanderers' checks of items and news report faults, and only those.</summary>
 public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
 {
     private static readonly Helmet helmet = BuiltInTable.Read<Helmet>("Helmet")[5];
 
     private readonly IOfficeFile file;
-    private readonly List<string> told = [];
+    private readonly List<string> reports = [];
     private Action<User> forge = static _ => { };
 
     public FindsBookTests()
@@ -35,12 +35,12 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     private T OpenBook<T>() where T : Book, new()
     {
         var book = new T();
-        book.Begin(World, this, told.Add);
+        book.Begin(World, this, reports.Add);
         book.AtRest();
         return book;
     }
 
-    private void Live(Book book, double seconds)
+    private void Run(Book book, double seconds)
     {
         for (var left = seconds; left > 0; left -= 0.1)
         {
@@ -64,147 +64,147 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
 
     [Theory]
     [MemberData(nameof(Forgeries))]
-    public void What_comes_or_goes_without_a_word_is_told(string words, Action<User> forgery)
+    public void Items_that_appear_or_vanish_without_notice_are_reported(string words, Action<User> forgery)
     {
         var book = OpenBook<ThingsBook>();
-        Live(book, 1);
+        Run(book, 1);
         forge = forgery;
         book.AtRest();
-        if (words == "") Assert.Empty(told);
-        else Assert.Contains(words, Assert.Single(told));
+        if (words == "") Assert.Empty(reports);
+        else Assert.Contains(words, Assert.Single(reports));
     }
 
     [Theory]
     [InlineData(0)]
-    [InlineData(0.5)] // he leaves before the office has answered, and sees no feast
-    public void A_level_that_somebody_has_bought_for_his_team_is_no_fault(double lateness)
+    [InlineData(0.5)] // the user leaves before the server answers, and misses the celebration
+    public void A_bought_team_level_is_not_reported(double lateness)
     {
         var book = OpenBook<ThingsBook>();
         MiniMenuController.instance!.Open<TeamSelection>();
-        Live(book, 2);
+        Run(book, 2);
         World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { Lateness = lateness };
         World.FindButton("upgrade").Clicked.Invoke();
-        Live(book, 0.3);
+        Run(book, 0.3);
         if (lateness > 0) MiniMenuController.instance.GoBack();
-        Live(book, 2);
+        Run(book, 2);
         Assert.Equal(2, file.Find(CurrentUser.Instance.user!.Id)!.userTeams[0].TeamLevel);
         book.AtRest();
-        Assert.Empty(told);
+        Assert.Empty(reports);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_is_unpacked_has_to_be_in_the_file(bool isThere)
+    public void An_unpacked_item_that_the_server_lacks_is_reported(bool isThere)
     {
         var book = OpenBook<ThingsBook>();
         ChestController.instance!.DataManager_OnFreeItems([new FreeItem { ItemType = (int)Bundle.BundleItemType.Helmet, ItemId = helmet.Id, Quantity = 1 }]);
-        Live(book, 2);
+        Run(book, 2);
         if (isThere) forge = GiveHelmet;
         book.AtRest();
-        Assert.Equal(!isThere, told.Exists(static words => words.Contains("the office hasn't got it")));
-        Assert.Equal(isThere, told.Count == 0);
+        Assert.Equal(!isThere, reports.Exists(static words => words.Contains("the office hasn't got it")));
+        Assert.Equal(isThere, reports.Count == 0);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_has_bought_something_knows_it_if_only_the_answer_got_lost(bool isLost)
+    public void A_bought_item_is_not_reported_if_only_the_servers_answer_got_lost(bool isLost)
     {
         var book = OpenBook<ThingsBook>();
         World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { LosesAnswers = isLost };
         var card = Widgets.Text(Canvas.Create("Shelf", 1000).Transform, helmet.ShortName(), 40).Object;
         book.Pressed(card.AddComponent<Button>());
         card.Destroy();
-        Live(book, 1);
+        Run(book, 1);
         forge = GiveHelmet;
         book.AtRest();
-        Assert.Equal(isLost, told.Count == 0);
+        Assert.Equal(isLost, reports.Count == 0);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_hears_that_a_suit_is_his_knows_what_is_in_it(bool isInIt)
+    public void The_notice_of_a_bought_suit_covers_the_items_in_it(bool isInIt)
     {
         var suits = Array.FindAll(ItemCollection.Instance.Bundles, BundleContents.IsSuit);
         var came = (isInIt ? suits[0] : suits[^1]).BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Helmet>().Single();
         var book = OpenBook<ThingsBook>();
         ModalPanel.Ask("IT IS YOURS", $"The {suits[0].Name} is paid for.").Cancel();
-        Live(book, 1);
+        Run(book, 1);
         forge = user => user.Unlocked!.Helmets = [.. user.Unlocked.Helmets, new UserItem { ItemId = came.Id }];
         book.AtRest();
-        Assert.Equal(isInIt, told.Count == 0);
+        Assert.Equal(isInIt, reports.Count == 0);
     }
 
     [Theory]
     [InlineData(Kind.LeaguePromotion, true)]
-    [InlineData(Kind.TrainPlayer, false)] // waits for him elsewhere
-    public void News_that_never_come_are_told(Kind kind, bool isFault)
+    [InlineData(Kind.TrainPlayer, false)] // shown on another screen
+    public void News_that_are_never_shown_are_reported(Kind kind, bool isFault)
     {
         forge = user => user.Notifications.Add(new UserNotification { Id = 99, Type = kind });
         var book = OpenBook<NewsBook>();
         for (var visit = 0; visit < 5; visit++) book.AtRest();
-        Assert.Equal(isFault ? 1 : 0, told.Count);
+        Assert.Equal(isFault ? 1 : 0, reports.Count);
     }
 
     [Theory]
     [InlineData(1, true)]
     [InlineData(1, false)]
-    [InlineData(2, true)] // and only one of them
-    public void News_that_count_as_read_before_anybody_has_told_them_are_told(int count, bool isShown)
+    [InlineData(2, true)] // only one of them is shown
+    public void News_marked_as_read_without_being_shown_are_reported(int count, bool isShown)
     {
         var book = OpenBook<NewsBook>();
-        for (var news = 0; news < count; news++) CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 99 + news, Type = Kind.LeagueResult }); // the office has forgotten it by now
-        Live(book, 0.3);
+        for (var news = 0; news < count; news++) CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 99 + news, Type = Kind.LeagueResult }); // the server no longer has it
+        Run(book, 0.3);
         if (isShown) UserNotificationManager.instance!.WhenFree(static () => ModalPanel.Ask("SEASON OVER", "You are third.").Cancel());
-        Live(book, 1);
+        Run(book, 1);
         MenuPopupManager.instance!.Front?.GetComponentInChildren<ModalPanel>()!.OnCancel();
-        Live(book, 1);
+        Run(book, 1);
         book.AtRest();
-        Assert.Equal(isShown ? count - 1 : count, told.Count(static words => words.Contains("counts as read")));
+        Assert.Equal(isShown ? count - 1 : count, reports.Count(static words => words.Contains("counts as read")));
     }
 
-    /// <summary>It is noon, and the office's day begins at four.</summary>
+    /// <summary>The test starts at noon, and the server's day at four in the morning.</summary>
     [Theory]
     [InlineData("AGAIN", 0, true)]
     [InlineData("AGAIN", 11, true)]
     [InlineData("AGAIN", 17, false)]
     [InlineData("SOMETHING ELSE", 0, false)]
-    public void News_that_come_twice_in_a_day_are_told(string second, int hours, bool isFault)
+    public void News_shown_twice_on_one_day_are_reported(string second, int hours, bool isFault)
     {
         var book = OpenBook<NewsBook>();
         Announce(book, "AGAIN");
         Wall.Pass(hours * 3600);
         Announce(book, second);
-        Assert.Equal(isFault ? 1 : 0, told.Count);
+        Assert.Equal(isFault ? 1 : 0, reports.Count);
     }
 
     [Fact]
-    public void News_belong_to_the_day_on_which_they_came()
+    public void News_count_for_the_day_on_which_they_opened()
     {
         var book = OpenBook<NewsBook>();
-        Announce(book, "AGAIN", standsFor: 17);
+        Announce(book, "AGAIN", hoursOpen: 17);
         Announce(book, "AGAIN");
-        Assert.Empty(told);
+        Assert.Empty(reports);
     }
 
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void A_promotion_may_come_again_on_another_evening(bool isAnother, bool isFault)
+    public void A_promotion_shown_twice_is_reported_unless_a_new_session_began(bool isAnother, bool isFault)
     {
         var book = OpenBook<NewsBook>();
         Promote();
-        if (isAnother) book.Begin(World, this, told.Add);
+        if (isAnother) book.Begin(World, this, reports.Add);
         Promote();
-        Assert.Equal(isFault ? 1 : 0, told.Count);
+        Assert.Equal(isFault ? 1 : 0, reports.Count);
 
         void Promote() => Show(book, static () => MenuPopupManager.instance!.Open<BundleOfferViewController>());
     }
 
     [Fact]
-    public void News_may_wait_while_others_are_told()
+    public void News_that_wait_behind_others_are_not_reported()
     {
         forge = static user => user.Notifications.Add(new UserNotification { Id = 99, Type = Kind.LeaguePromotion });
         var book = OpenBook<NewsBook>();
@@ -213,18 +213,18 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
             Announce(book, $"{visit}");
             book.AtRest();
         }
-        Assert.Empty(told);
+        Assert.Empty(reports);
     }
 
-    private void Announce(Book book, string words, int standsFor = 0) => Show(book, () => ModalPanel.Ask(words, "").Cancel(), standsFor);
+    private void Announce(Book book, string words, int hoursOpen = 0) => Show(book, () => ModalPanel.Ask(words, "").Cancel(), hoursOpen);
 
-    /// <param name="standsFor">So many hours, by the clock on the wall.</param>
-    private void Show(Book book, Action news, int standsFor = 0)
+    /// <param name="hoursOpen">Hours of wall-clock time for which the news stay open.</param>
+    private void Show(Book book, Action news, int hoursOpen = 0)
     {
         UserNotificationManager.instance!.WhenFree(news);
-        Live(book, 1);
-        Wall.Pass(standsFor * 3600);
+        Run(book, 1);
+        Wall.Pass(hoursOpen * 3600);
         MenuPopupManager.CancelFront();
-        Live(book, 1);
+        Run(book, 1);
     }
 }

@@ -5,7 +5,7 @@ using Orvane.Data;
 
 namespace Tests;
 
-/// <summary>Somebody's book about his money tells what is wrong with it, and only that.</summary>
+/// <summary>The wanderers' check of payments reports faults, and only those.</summary>
 public sealed class MoneyBookTests : AtOfficeFixture
 {
     private readonly MoneyBook book = new();
@@ -24,22 +24,22 @@ public sealed class MoneyBookTests : AtOfficeFixture
         book.AtRest();
     }
 
-    /// <summary>What he reads, where he presses; what the office then takes or gives; what he reads next; and what is wrong with that.</summary>
+    /// <summary>Text on the screen at a press, the payments that follow, the text after them, and the expected fault.</summary>
     [Theory]
     [InlineData("HELMET: 1,240", new[] { -1240 }, "", null)]
     [InlineData("HELMET: 1,240", new[] { -1250 }, "", "1250 cash (IAPSuccess) was paid, and could be read nowhere")]
     [InlineData("HELMET: 1,240", new[] { -1240, -1240 }, "", "1240 cash (IAPSuccess) was paid once more")]
     [InlineData("", new[] { 350 }, "FOR YOU: 350", null)]
-    [InlineData("350 FOR 5 COINS", new[] { 350 }, "", null)] // and the screen has gone when it comes
+    [InlineData("350 FOR 5 COINS", new[] { 350 }, "", null)] // the text has gone when the payment arrives
     [InlineData("", new[] { 350 }, "FOR YOU: 300", "350 cash (IAPSuccess) came without a word")]
-    public void Money_that_nobody_speaks_of_is_told(string read, int[] payments, string then, string? fault)
+    public void Payments_that_no_text_announces_are_reported(string read, int[] payments, string then, string? fault)
     {
         screen.Text = read;
         book.Pressed(null);
         foreach (var cash in payments) bank.Pay(cash);
         screen.Text = then;
         book.Follow();
-        Rest();
+        CheckBalance();
         Assert.Equal(fault is null ? 0 : 1, faults.Count);
         Assert.All(faults, told => Assert.StartsWith(fault!, told));
     }
@@ -47,7 +47,7 @@ public sealed class MoneyBookTests : AtOfficeFixture
     [Theory]
     [InlineData(0, true)]
     [InlineData(60, false)]
-    public void Whoever_has_pressed_on_while_the_office_was_late_knows_what_it_pays_for(double late, bool isWrong)
+    public void A_payment_of_a_slow_server_is_matched_with_the_text_read_at_its_request(double late, bool isWrong)
     {
         World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { Lateness = late };
         screen.Text = "350 FOR 5 COINS";
@@ -57,61 +57,61 @@ public sealed class MoneyBookTests : AtOfficeFixture
         screen.Text = "";
         for (var presses = 0; presses < 5; presses++) book.Pressed(null);
         bank.Pay(350);
-        Rest();
+        CheckBalance();
         Assert.Equal(isWrong, faults.Count > 0);
     }
 
     [Theory]
     [InlineData(EventID.UserLevelUp, false)]
     [InlineData(EventID.AdvertComplete, true)]
-    public void A_level_that_was_celebrated_while_the_office_was_away_is_paid_later(EventID what, bool isWrong)
+    public void A_level_up_may_be_paid_later_than_it_was_celebrated(EventID what, bool isWrong)
     {
         screen.Text = "LEVEL 4! 15";
         book.Pressed(null);
         screen.Text = "";
         for (var presses = 0; presses < 5; presses++) book.Pressed(null);
         bank.Pay(what, 15);
-        Rest();
+        CheckBalance();
         Assert.Equal(isWrong, faults.Count > 0);
     }
 
-    /// <summary>A result shows what was found, the price of some goals, and less what was staked.</summary>
+    /// <summary>A result shows one sum: the cash found and the rewards of goals, minus the stake.</summary>
     [Fact]
-    public void What_one_request_brings_may_be_told_in_one_figure()
+    public void Payments_of_one_request_may_be_announced_as_one_sum()
     {
         screen.Text = "STAKE: 100";
         book.Pressed(null);
         bank.Pay(EventID.MatchEnd, -100, 520, 37);
         screen.Text = "+457";
         book.Follow();
-        Rest();
+        CheckBalance();
         Assert.Empty(faults);
     }
 
-    /// <summary>Whoever concedes pays what he has staked before the match. Its price is no news then, and any other is.</summary>
+    /// <summary>Conceding costs the stake shown before the match. Any other sum is a fault.</summary>
     [Theory]
     [InlineData(75, 0)]
     [InlineData(80, 1)]
-    public void A_stake_is_known_from_before_the_match(int paid, int wrong)
+    public void Conceding_may_cost_exactly_the_stake_shown_before_the_match(int paid, int wrong)
     {
         screen.Text = "STAKE: 75";
         book.Pressed(null);
         screen.Text = "CONCEDE?";
         for (var press = 0; press < 5; press++) book.Pressed(null);
         bank.Pay(EventID.MatchAborted, -paid);
-        Rest();
+        CheckBalance();
         Assert.Equal(wrong, faults.Count);
     }
 
-    /// <summary>A result that was read to its end has said what the match brings.</summary>
+    /// <summary>A result that was shown to its end has announced the reward.</summary>
     [Theory]
     [InlineData(EventID.MatchEnd, "", false, 1)]
-    [InlineData(EventID.MatchEnd, "", true, 0)]       // he closes the game before the result has told it
-    [InlineData(EventID.MatchEnd, "later", false, 0)] // the office was away, and he has read that it will pay him
+    [InlineData(EventID.MatchEnd, "", true, 0)]       // the user closes the game before the result shows it
+    [InlineData(EventID.MatchEnd, "later", false, 0)] // the server was unreachable, and the screen promised to pay later
     [InlineData(EventID.MiniGame_End, "", false, 1)]
     [InlineData(EventID.MiniGame_End, "", true, 0)]
     [InlineData(EventID.AdvertComplete, "", true, 1)]
-    public void What_a_match_brings_has_to_be_told_to_whoever_waits_for_it(EventID what, string label, bool closes, int wrong)
+    public void A_match_reward_must_be_shown_unless_the_user_closes_the_game(EventID what, string label, bool closes, int wrong)
     {
         var match = new SceneObject("Match").AddComponent<LevelController>(static match => match.Enabled = false);
         match.gameState = GameState.gameEnd;
@@ -121,14 +121,14 @@ public sealed class MoneyBookTests : AtOfficeFixture
         if (closes) book.Closes(cut: false);
         match.Object.Destroy();
         Frames(0.1);
-        Rest();
+        CheckBalance();
         Assert.Equal(wrong, faults.Count);
     }
 
     [Theory]
     [InlineData(50, false)]
     [InlineData(0, true)]
-    public void What_a_card_promises_has_to_come(int comes, bool isWrong)
+    public void Money_promised_by_a_reward_card_must_arrive(int comes, bool isWrong)
     {
         if (comes > 0) bank.Pay(comes);
         ChestController.instance!.ShowUnlockPopup(new DailyReward(cash: 50));
@@ -140,30 +140,30 @@ public sealed class MoneyBookTests : AtOfficeFixture
             World.Input.Push(InputEvent.Press(Key.Space));
             World.Input.Push(InputEvent.Release(Key.Space));
         }
-        Rest();
+        CheckBalance();
         Assert.Empty(faults);
-        book.Begin(World, bank, faults.Add); // another evening
-        Rest();
+        book.Begin(World, bank, faults.Add); // a new session
+        CheckBalance();
         Assert.Equal(isWrong ? ["+50 was promised, and never came"] : [], faults);
     }
 
     [Fact]
-    public void Money_that_the_statement_lacks_is_told()
+    public void A_balance_that_differs_from_the_sum_of_payments_is_reported()
     {
         bank.File!.Currency!.Cash += 7;
-        Rest();
+        CheckBalance();
         Assert.Contains("its statement comes to", Assert.Single(faults));
     }
 
-    /// <summary>The menu shows what he has.</summary>
-    private void Rest()
+    /// <summary>Updates the balance in the menu, then lets the book check it.</summary>
+    private void CheckBalance()
     {
         DataManager.Instance.CurrentDataProvider!.OnUserUpdated.Invoke();
         Frames(4);
         book.AtRest();
     }
 
-    /// <summary>An office that does as it likes.</summary>
+    /// <summary>Fake server records, whose payments the test decides.</summary>
     private sealed class Bank : IOfficeFile
     {
         private readonly Queue<Payment> payments = new();
@@ -188,7 +188,7 @@ public sealed class MoneyBookTests : AtOfficeFixture
     }
 }
 
-/// <summary>Whoever reads a price knows it.</summary>
+/// <summary>Reads sums of money from texts on the screen.</summary>
 public sealed class WrittenSumTests
 {
     public static TheoryData<string, int, int> Prices => new()
@@ -198,7 +198,7 @@ public sealed class WrittenSumTests
 
     [Theory]
     [MemberData(nameof(Prices))]
-    public void A_written_sum_means_what_people_take_it_for(string text, int meant, int another)
+    public void A_written_sum_matches_only_amounts_that_it_can_stand_for(string text, int meant, int another)
     {
         var sum = Assert.Single(WrittenSum.In(text));
         Assert.True(sum.Means(meant));

@@ -4,18 +4,18 @@ using Orvane.Data;
 
 namespace Tests;
 
-/// <summary>What wanderers' books are held against.</summary>
+/// <summary>The server's records, against which the wanderers' books check the game.</summary>
 public sealed class OfficeFileTests() : AtOfficeFixture(development: true)
 {
     [Fact]
-    public void The_office_s_file_tells_what_somebody_has_and_each_sum_once()
+    public void OfficeFile_returns_a_users_balance_and_each_payment_once()
     {
         var file = new OfficeFile(Office);
         World.Scenes.Load(GameScenes.Menu);
         Frames(3);
         var user = CurrentUser.Instance.user!;
         var cash = file.Find(user.Id)!.Currency!.Cash;
-        while (file.TryTakePayment(out _)) { } // what he begins with
+        while (file.TryTakePayment(out _)) { } // the payments of a new user
         DataManager.Instance.CurrentUser_OnUserBalanceChange(70, -1);
         Frames(0.5);
         Assert.True(file.TryTakePayment(out var payment));

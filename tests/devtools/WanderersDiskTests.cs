@@ -8,7 +8,7 @@ namespace Tests;
 public sealed class WanderersDiskTests
 {
     [Fact]
-    public void After_a_loss_of_power_all_is_as_it_was_written_until_then()
+    public void After_a_power_loss_the_files_are_as_they_were_at_that_moment()
     {
         using var disk = new WanderersDisk();
         int user, cash;
