@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>Where elements lie on windows of all sizes.</summary>
+/// <summary>Anchors of interface elements at different window sizes.</summary>
 public sealed class AnchorTests : InterfaceFixture
 {
     [Theory]
@@ -40,16 +40,16 @@ public sealed class AnchorTests : InterfaceFixture
     [InlineData(0f, 1920, 1440)]
     [InlineData(1f, 1440, 1080)]
     [InlineData(0.5f, 1662.8, 1247.1)]
-    public void The_scale_can_follow_the_width_the_height_or_both(float match, double width, double height)
+    public void The_canvas_scale_can_follow_the_width_the_height_or_both(float match, double width, double height)
     {
         Canvas.Match = match;
-        World.Screen = new Vector2(1024, 768); // at once: somebody may press in the next frame
+        World.Screen = new Vector2(1024, 768); // takes effect at once, as a press may come in the next frame
         Assert.Equal(width, Canvas.RectTransform.Size.X, 0.1);
         Assert.Equal(height, Canvas.RectTransform.Size.Y, 0.1);
     }
 
     [Fact]
-    public void Offsets_and_positions_speak_of_the_same_rectangle()
+    public void Offsets_and_anchored_position_describe_the_same_rectangle()
     {
         var rect = Box(Canvas.Transform, "rect", 0, 0, 10, 10).RectTransform;
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new Vector2(0.25f, 0), new Vector2(0.75f, 1), new Vector2(0.2f, 0.9f));
@@ -57,7 +57,7 @@ public sealed class AnchorTests : InterfaceFixture
         rect.OffsetMax = new Vector2(-30, -40);
         Assert.Equal("490 40 920 1020", PlaceOf(rect));
 
-        // Moving it through its place changes the anchored position and nothing else.
+        // Setting LocalPosition changes the anchored position and nothing else.
         rect.LocalPosition += new Vector3(5, -7, 0);
         Assert.Equal("495 47 920 1020", PlaceOf(rect));
         Assert.Equal(15, rect.OffsetMin.X, 0.001);
@@ -65,7 +65,7 @@ public sealed class AnchorTests : InterfaceFixture
     }
 
     [Fact]
-    public void A_child_stays_in_place_when_it_is_lifted_to_another_parent()
+    public void An_element_stays_in_place_when_its_parent_changes()
     {
         var list = Box(Canvas.Transform, "list", 300, 200, 800, 300);
         var card = Box(list.Transform, "card", 50, 60, 100, 150);
@@ -76,7 +76,7 @@ public sealed class AnchorTests : InterfaceFixture
     }
 
     [Fact]
-    public void What_sways_stays_at_its_anchor_while_the_window_is_drawn_larger()
+    public void An_animated_element_stays_at_its_anchor_while_the_window_grows()
     {
         var sign = Box(Canvas.Transform, "sign", 0, 0, 200, 100).Pinned(Anchors.UpperRight, 48, 48);
         var animator = sign.Object.AddComponent<Animator>(animator => animator.Machine = StateMachine.Parse("sign",

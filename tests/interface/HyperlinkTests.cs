@@ -5,14 +5,14 @@ namespace Tests;
 
 public sealed class HyperlinkTests : InterfaceFixture
 {
-    /// <summary>A text may come from elsewhere, and the system would run whatever it is given.</summary>
+    /// <summary>Texts may come from a server, and the system would execute any other link.</summary>
     [Theory]
     [InlineData("https://example.org/privacy", true)]
     [InlineData("http://example.org", true)]
     [InlineData("file:///bin/sh", false)]
     [InlineData("/bin/sh", false)]
     [InlineData("calculator:", false)]
-    public void Only_pages_of_the_web_are_opened(string link, bool opens)
+    public void Only_http_and_https_links_are_opened(string link, bool opens)
     {
         using var log = new LogListener();
         List<Uri> opened = [];

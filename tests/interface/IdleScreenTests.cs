@@ -3,19 +3,19 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>What a screen costs while nothing happens.</summary>
-public sealed class RestTests : InterfaceFixture
+/// <summary>Memory that a screen allocates while nothing changes.</summary>
+public sealed class IdleScreenTests : InterfaceFixture
 {
-    private sealed class Onlooker : IPainter
+    private sealed class CountingPainter : IPainter
     {
         public int Seen;
         public void Paint(DrawList list) => Seen = list.Count;
     }
 
     [Fact]
-    public void A_screen_of_many_elements_leaves_no_garbage()
+    public void An_unchanged_screen_of_many_elements_allocates_no_memory()
     {
-        var painter = new Onlooker();
+        var painter = new CountingPainter();
         World.Painter = painter;
         var list = Box<RectMask>(Canvas.Transform, "list", 0, 0, 1920, 1080);
         for (var i = 0; i < 250; i++)

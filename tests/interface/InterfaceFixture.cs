@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>A world with an empty canvas on a screen of the reference size, and a hand to use it with.</summary>
+/// <summary>A world with an empty canvas on a screen of the reference size, and simulated input.</summary>
 public abstract class InterfaceFixture : IDisposable
 {
     protected readonly World World = new();
@@ -18,7 +18,7 @@ public abstract class InterfaceFixture : IDisposable
 
     public void Dispose() => World.Dispose();
 
-    /// <summary>A white rectangle at a place counted from its parent's upper left corner, as in a drawing.</summary>
+    /// <summary>Creates a white rectangle. Its position counts from its parent's upper left corner.</summary>
     protected static Image Box(Transform parent, string name, float x, float y, float width, float height)
     {
         var image = new SceneObject(name, parent).AddComponent<Image>();
@@ -35,7 +35,7 @@ public abstract class InterfaceFixture : IDisposable
         for (var left = seconds; left > 1e-6; left -= 1 / 60.0) World.Frame(1 / 60.0);
     }
 
-    /// <summary>Does what a device reports, and lets the world take notice.</summary>
+    /// <summary>Sends input events, then advances the world by one frame.</summary>
     protected void Do(params ReadOnlySpan<InputEvent> events)
     {
         foreach (var what in events) World.Input.Push(what);
@@ -55,7 +55,7 @@ public abstract class InterfaceFixture : IDisposable
         Do(InputEvent.PointerUp(MiddleOf(element), finger));
     }
 
-    /// <summary>Presses, moves in even steps and lets go.</summary>
+    /// <summary>Presses, moves in even steps and releases.</summary>
     protected void Drag(Vector2 from, Vector2 by, double seconds = 0.3, int finger = 0)
     {
         Do(InputEvent.PointerDown(from, finger));
@@ -70,7 +70,7 @@ public abstract class InterfaceFixture : IDisposable
         Do(InputEvent.Release(key));
     }
 
-    /// <summary>Left, top, width and height within the canvas, as in a drawing.</summary>
+    /// <summary>Returns left, top, width and height in canvas units, from the canvas's upper left corner.</summary>
     protected string PlaceOf(RectTransform rect)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -80,6 +80,6 @@ public abstract class InterfaceFixture : IDisposable
         return FormattableString.Invariant(
             $"{Short(upperLeft.X - canvas.Rect.X)} {Short(canvas.Rect.Top - upperLeft.Y)} {Short(lowerRight.X - upperLeft.X)} {Short(upperLeft.Y - lowerRight.Y)}");
 
-        static float Short(float length) => MathF.Round(length, 1) + 0f; // no minus before a zero
+        static float Short(float length) => MathF.Round(length, 1) + 0f; // turns -0 into 0
     }
 }

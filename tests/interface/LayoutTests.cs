@@ -2,7 +2,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>How rows and lists share out their room.</summary>
+/// <summary>Layout of rows and lists.</summary>
 public sealed class LayoutTests : InterfaceFixture
 {
     private RectTransform Child(Transform parent, float min, float preferred, float flexible = 0, float height = 50)
@@ -19,13 +19,13 @@ public sealed class LayoutTests : InterfaceFixture
     private string[] Places(Transform parent) => [.. Enumerable.Range(0, parent.ChildCount).Select(i => PlaceOf((RectTransform)parent.Child(i)))];
 
     [Theory]
-    // Width of the row; what the children want as min/preferred/flexible; where they come to lie.
+    // Width of the row; min/preferred/flexible width of each child; expected left and width of each child.
     [InlineData(400, "0/100/0 0/100/0", "10 100, 120 100")]
     [InlineData(400, "0/100/1 0/100/0", "10 270, 290 100")]
     [InlineData(400, "0/100/1 0/100/3", "10 142.5, 162.5 227.5")]
     [InlineData(150, "20/100/0 60/100/0", "10 46.7, 66.7 73.3")]
     [InlineData(80, "20/100/0 60/100/0", "10 20, 40 60")]
-    public void A_row_gives_what_is_wanted_then_shares_the_rest(float width, string wanted, string expected)
+    public void A_row_gives_preferred_widths_then_shares_the_rest(float width, string wanted, string expected)
     {
         var row = Box<HorizontalLayout>(Canvas.Transform, "row", 0, 0, width, 100);
         (row.Padding, row.Spacing) = (new Padding(10, 0), 10);
@@ -39,7 +39,7 @@ public sealed class LayoutTests : InterfaceFixture
     }
 
     [Fact]
-    public void Alignment_order_and_absent_children_count()
+    public void A_row_applies_alignment_and_order_and_skips_inactive_or_ignored_children()
     {
         var row = Box<HorizontalLayout>(Canvas.Transform, "row", 0, 0, 500, 200);
         (row.Spacing, row.ChildAlignment, row.Reversed) = (20, Anchors.LowerRight, true);
@@ -58,7 +58,7 @@ public sealed class LayoutTests : InterfaceFixture
     }
 
     [Fact]
-    public void A_list_grows_with_texts_that_wrap_and_can_be_measured_at_once()
+    public void A_list_grows_with_wrapped_text_as_soon_as_it_is_rebuilt()
     {
         var list = Box<VerticalLayout>(Canvas.Transform, "list", 0, 0, 300, 10);
         (list.Padding, list.ExpandWidth) = (new Padding(20), true);
@@ -88,7 +88,7 @@ public sealed class LayoutTests : InterfaceFixture
     }
 
     [Fact]
-    public void What_rests_is_not_laid_out_again()
+    public void An_unchanged_layout_is_not_computed_again()
     {
         var outer = Box<VerticalLayout>(Canvas.Transform, "outer", 0, 0, 300, 600);
         var inner = new SceneObject("inner", outer.Transform).AddComponent<HorizontalLayout>();

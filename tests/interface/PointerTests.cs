@@ -3,22 +3,22 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>Whom pointers reach, from the device's event to the control.</summary>
+/// <summary>Which control a pointer event of a device reaches.</summary>
 public sealed class PointerTests : InterfaceFixture
 {
-    private readonly List<string> heard = [];
+    private readonly List<string> clicks = [];
 
     private Button Button(Transform parent, string name, float x, float y, float width, float height)
     {
         var button = Box<Button>(parent, name, x, y, width, height);
-        button.Clicked.Add(() => heard.Add(name));
+        button.Clicked.Add(() => clicks.Add(name));
         return button;
     }
 
-    private string Heard()
+    private string TakeClicks()
     {
-        var all = string.Join(" ", heard);
-        heard.Clear();
+        var all = string.Join(" ", clicks);
+        clicks.Clear();
         return all;
     }
 
@@ -29,38 +29,38 @@ public sealed class PointerTests : InterfaceFixture
         var under = Button(Canvas.Transform, "under", 100, 100, 300, 100);
         var cover = Box(Canvas.Transform, "cover", 0, 0, 1920, 1080);
         Click(under);
-        Assert.Equal("", Heard());
+        Assert.Equal("", TakeClicks());
         Assert.True(World.Interface.PointerIsOver);
 
         cover.CatchesPointers = false;
         Click(under);
-        Assert.Equal("under", Heard());
+        Assert.Equal("under", TakeClicks());
 
         var group = Box<CanvasGroup>(Canvas.Transform, "group", 0, 0, 1920, 1080);
         var over = Button(group.Transform, "over", 100, 100, 300, 100);
         Click(under);
-        Assert.Equal("over", Heard());
+        Assert.Equal("over", TakeClicks());
         group.Interactable = false;
         Assert.Equal(ControlState.Disabled, over.State);
         Click(under);
-        Assert.Equal("", Heard());
+        Assert.Equal("", TakeClicks());
         group.CatchesPointers = false;
         Click(under);
-        Assert.Equal("under", Heard());
+        Assert.Equal("under", TakeClicks());
 
-        // A canvas further in front covers all of this one, wherever it stands in the scene.
+        // A canvas with a higher sorting order covers all of this one, wherever it is in the scene.
         var front = Canvas.Create("front", sortingOrder: 5);
         front.Transform.Object.Transform.SetAsFirstSibling();
         var notice = Button(front.Transform, "notice", 100, 100, 300, 100);
         Click(under);
-        Assert.Equal("notice", Heard());
+        Assert.Equal("notice", TakeClicks());
         notice.Object.SetActive(false);
         Click(under);
-        Assert.Equal("under", Heard());
+        Assert.Equal("under", TakeClicks());
     }
 
     [Fact]
-    public void A_mouse_that_lies_still_marks_nothing_while_keys_are_used()
+    public void A_resting_mouse_highlights_nothing_while_keys_are_used()
     {
         var (left, right) = (Button(Canvas.Transform, "left", 100, 100, 200, 100), Button(Canvas.Transform, "right", 500, 100, 200, 100));
         Click(left);
@@ -72,13 +72,13 @@ public sealed class PointerTests : InterfaceFixture
     }
 
     [Fact]
-    public void What_a_mask_cuts_off_cannot_be_clicked()
+    public void A_button_cannot_be_clicked_where_a_mask_hides_it()
     {
         var window = Box<RectMask>(Canvas.Transform, "window", 100, 100, 200, 200);
         var button = Button(window.Transform, "button", 150, 0, 100, 200);
         Do(InputEvent.PointerDown(MiddleOf(button) - new Vector2(25, 0)), InputEvent.PointerUp(MiddleOf(button) - new Vector2(25, 0)));
         Do(InputEvent.PointerDown(MiddleOf(button) + new Vector2(25, 0)), InputEvent.PointerUp(MiddleOf(button) + new Vector2(25, 0)));
-        Assert.Equal("button", Heard());
+        Assert.Equal("button", TakeClicks());
     }
 
     [Fact]
@@ -92,18 +92,18 @@ public sealed class PointerTests : InterfaceFixture
         Do(InputEvent.PointerUp(MiddleOf(right), 2));
         Assert.Equal((ControlState.Pressed, ControlState.Normal), (left.State, right.State));
         Do(InputEvent.PointerCancel(MiddleOf(left), 1));
-        Assert.Equal("right", Heard());
+        Assert.Equal("right", TakeClicks());
         Assert.Equal(ControlState.Normal, left.State);
     }
 
     [Fact]
-    public void A_click_ends_where_it_began()
+    public void A_press_released_outside_the_button_is_no_click()
     {
         var button = Button(Canvas.Transform, "button", 100, 100, 200, 100);
         Drag(MiddleOf(button), new Vector2(20, 10));
-        Assert.Equal("button", Heard());
+        Assert.Equal("button", TakeClicks());
         Drag(MiddleOf(button), new Vector2(400, 0));
-        Assert.Equal("", Heard());
+        Assert.Equal("", TakeClicks());
     }
 
     private sealed class Card : Component, IDraggable
@@ -130,7 +130,7 @@ public sealed class PointerTests : InterfaceFixture
     }
 
     [Fact]
-    public void Whoever_goes_in_somebodys_hand_is_told_that_it_is_over()
+    public void An_element_hidden_or_destroyed_during_a_drag_gets_the_events_that_end_it()
     {
         var page = Box(Canvas.Transform, "page", 0, 0, 1920, 1080).Object;
         var thing = Box<Held>(page.Transform, "thing", 100, 100, 200, 200);
@@ -138,7 +138,7 @@ public sealed class PointerTests : InterfaceFixture
         page.SetActive(false);
         Do(InputEvent.PointerMove(MiddleOf(thing)));
         page.SetActive(true);
-        Do(InputEvent.PointerMove(MiddleOf(thing) + new Vector2(50, 0))); // as a thumb that has stayed on its stick
+        Do(InputEvent.PointerMove(MiddleOf(thing) + new Vector2(50, 0))); // the finger has stayed down
         Do(InputEvent.PointerUp(MiddleOf(thing)));
         Assert.Equal("over down drag up lost left gone drag over dropped", string.Join(" ", thing.Told));
 
@@ -160,7 +160,7 @@ public sealed class PointerTests : InterfaceFixture
     [Theory]
     [InlineData(CanvasPlace.Screen)]
     [InlineData(CanvasPlace.Camera)]
-    public void A_card_follows_the_pointer_and_is_dropped_where_it_is_let_go(CanvasPlace place)
+    public void A_dragged_card_follows_the_pointer_and_drops_into_the_slot_below_it(CanvasPlace place)
     {
         var eye = new SceneObject("Eye").At(3, 2, -20).AddComponent<Camera>();
         eye.Transform.EulerAngles = new Vector3(0, 20, 0);

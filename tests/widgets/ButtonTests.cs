@@ -5,7 +5,7 @@ using ServerResponse = FumbleStar.ButtonResponseIndicator.ServerResponse;
 
 namespace Tests;
 
-/// <summary>What buttons do with a press, beyond passing it on.</summary>
+/// <summary>Components that delay or limit the clicks of a button, or wait for an answer to them.</summary>
 public sealed class ButtonTests : InterfaceFixture
 {
     private readonly List<string> told = [];
@@ -13,7 +13,7 @@ public sealed class ButtonTests : InterfaceFixture
     private Button Add(string name = "button", float x = 100) => Box<Button>(Canvas.Transform, name, x, 100, 300, 100);
 
     [Fact]
-    public void A_great_button_does_what_it_is_for_once_it_has_given_way_however_often_it_is_pressed()
+    public void A_button_with_a_press_effect_clicks_once_after_it_however_often_it_is_pressed()
     {
         var button = Add();
         button.Object.AddComponent<ButtonEffectController>(static effect => effect.effectSpeed = 0.2f);
@@ -27,7 +27,7 @@ public sealed class ButtonTests : InterfaceFixture
     }
 
     [Fact]
-    public void A_button_rests_after_a_press_and_is_awake_when_its_screen_comes_back()
+    public void A_button_with_a_cool_down_works_again_after_it_or_when_its_screen_reopens()
     {
         var button = Add();
         button.Object.AddComponent<ButtonCoolDown>(static rest => rest.coolDownDuration = 0.5f);
@@ -45,7 +45,7 @@ public sealed class ButtonTests : InterfaceFixture
     }
 
     [Fact]
-    public void A_button_waits_for_its_own_answer_alone()
+    public void A_button_indicator_waits_only_for_its_own_server_response()
     {
         DataManager.Template.Spawn();
         var signs = new[] { ServerResponse.UserOpenedTDBox, ServerResponse.UserOpenedDailyGift, ServerResponse.UserBalanceChange, ServerResponse.TeamStatusUpdated }.Select((response, i) =>
@@ -62,7 +62,7 @@ public sealed class ButtonTests : InterfaceFixture
         for (var times = 0; times < 2; times++) DataManager.Instance.CurrentUser_OnUserBalanceChange(5, 0);
         Assert.Equal(["UserBalanceChange"], told);
         Assert.Equal("1101", string.Concat(signs.Select(static sign => sign.ActiveSelf ? 1 : 0)));
-        Frames(9); // nobody answers the others
+        Frames(9); // the others get no answer and give up
         Assert.All(signs, static sign => Assert.False(sign.ActiveSelf));
     }
 }

@@ -5,12 +5,12 @@ using Orvane.UI;
 
 namespace Tests;
 
-/// <summary>Arrows, keys and rows by which one of several things is chosen.</summary>
+/// <summary>Arrows, keys and rows for choosing one of several things.</summary>
 public sealed class ChooserTests : InterfaceFixture
 {
     [Theory]
     [InlineData(true, "1 2 0 2")]
-    [InlineData(false, "1 2 1")] // there is nothing behind the last one
+    [InlineData(false, "1 2 1")] // no step past the last tab
     public void Arrows_step_through_the_tabs_and_a_key_that_is_held_steps_once(bool wraps, string expected)
     {
         var (left, right) = (Box<Button>(Canvas.Transform, "left", 0, 0, 90, 90), Box<Button>(Canvas.Transform, "right", 200, 0, 90, 90));
@@ -19,7 +19,7 @@ public sealed class ChooserTests : InterfaceFixture
         (arrows.CollectionParent, arrows.WrapAround, arrows.Keys) = (tabs, wraps, World.Input.Players[0]);
         var chosen = new List<int>();
         arrows.OnCurrentIndexChanged.Add(chosen.Add);
-        Tap(Key.Right); // the keys are elsewhere
+        Tap(Key.Right); // ignored without the focus
         Click(right);
         arrows.SetFocus(true);
         Do(InputEvent.Press(Key.Right));
@@ -44,7 +44,7 @@ public sealed class ChooserTests : InterfaceFixture
     }
 
     [Fact]
-    public void Whoever_holds_the_keys_hears_each_press_once()
+    public void An_input_selector_keeps_the_selection_and_reports_each_press_once()
     {
         var heard = new List<string>();
         var (held, other) = (Box<Button>(Canvas.Transform, "held", 0, 0, 90, 90), Box<Button>(Canvas.Transform, "other", 100, 0, 90, 90));
@@ -64,7 +64,7 @@ public sealed class ChooserTests : InterfaceFixture
     [Theory]
     [InlineData(true, "first")]
     [InlineData(false, "second")]
-    public void Keys_begin_at_what_is_there(bool firstIsThere, string selected)
+    public void A_panel_selects_its_default_control_or_a_fallback_if_that_is_inactive(bool firstIsThere, string selected)
     {
         var (first, second) = (Box<Button>(Canvas.Transform, "first", 0, 0, 90, 90), Box<Button>(Canvas.Transform, "second", 100, 0, 90, 90));
         first.Object.SetActive(firstIsThere);
@@ -74,7 +74,7 @@ public sealed class ChooserTests : InterfaceFixture
     }
 
     [Fact]
-    public void A_choice_at_the_edge_comes_into_sight_before_it_goes_on_and_whoever_scrolls_away_has_chosen_none()
+    public void A_choice_turns_on_after_scrolling_into_sight_and_off_when_scrolled_away()
     {
         var strip = Widgets.ScrollStrip(Canvas.Transform).Sized(500, 200);
         var group = strip.Content.Object.AddComponent<BetterToggleGroup>();
@@ -95,9 +95,9 @@ public sealed class ChooserTests : InterfaceFixture
         Assert.False(group.AnyTogglesOn());
     }
 
-    /// <summary>Five places are drawn; the row has as many as one likes.</summary>
+    /// <summary>Only five places are drawn, but the row may have any number of items.</summary>
     [Fact]
-    public void A_strong_flick_rolls_past_several_things_and_rests_with_one_in_the_middle()
+    public void A_strong_flick_scrolls_past_several_items_and_stops_with_one_in_the_middle()
     {
         var row = Widgets.Drawn(Canvas.Transform, "arcade")["levels"].Carousel("machineRolls");
         row.AssignContent(9, static (place, _) => Widgets.Box(place, "ring").Object);

@@ -3,11 +3,11 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>What people hear of the buttons that they use.</summary>
+/// <summary>Sounds of the controls that the user clicks.</summary>
 public sealed class ClickSoundTests : InterfaceFixture
 {
     [Fact]
-    public void Every_control_that_can_be_clicked_is_heard_even_one_that_leads_away()
+    public void Usable_controls_make_a_click_sound_even_if_the_click_hides_them()
     {
         SceneSound.Build();
         var place = Canvas.Transform;

@@ -4,7 +4,7 @@ using Orvane.UI;
 
 namespace Tests;
 
-/// <summary>Pictures that flash, tremble and change, and bars that fill part by part.</summary>
+/// <summary>Flashing and shaking images, bars that fill section by section, and tickers.</summary>
 public sealed class FlashTests : InterfaceFixture
 {
     [Theory]
@@ -12,7 +12,7 @@ public sealed class FlashTests : InterfaceFixture
     [InlineData(2, EndAction.Reset, "1 2 end 1 2 end", true)]
     [InlineData(-1, EndAction.Disable, "1 2 3 4 5", true)]
     [InlineData(0, EndAction.Disable, "", true)]
-    public void A_picture_flashes_as_often_as_it_should(int most, EndAction then, string expected, bool stays)
+    public void An_image_flashes_as_often_as_set_and_then_runs_its_end_action(int most, EndAction then, string expected, bool stays)
     {
         var told = new List<string>();
         var flash = Box(Canvas.Transform, "picture", 0, 0, 100, 100).Object.AddComponent<ImageFlash>(flash =>
@@ -26,7 +26,7 @@ public sealed class FlashTests : InterfaceFixture
     }
 
     [Fact]
-    public void What_trembles_comes_to_rest_where_it_was_also_when_it_is_cut_short()
+    public void A_shaken_image_returns_to_its_place_even_if_the_shake_is_cut_short()
     {
         var picture = Box(Canvas.Transform, "picture", 200, 100, 100, 100);
         var shake = picture.Object.AddComponent<ShakeImage>();
@@ -42,7 +42,7 @@ public sealed class FlashTests : InterfaceFixture
     }
 
     [Fact]
-    public void Parts_of_a_bar_fill_one_after_another_each_behind_the_last()
+    public void Sections_of_a_stat_bar_fill_one_after_another()
     {
         var bar = Box(Canvas.Transform, "bar", 0, 0, 200, 20).Object.AddComponent<DynamicStatBar>(static bar => bar.speed = 2);
         bar.AddSection(30, Sprite.White);
@@ -52,17 +52,17 @@ public sealed class FlashTests : InterfaceFixture
         Assert.Equal("15 0", Filled());
         Frames(0.5);
         Assert.Equal("30 40", Filled());
-        bar.Object.SetActive(false); // whoever leaves finds it full
+        bar.Object.SetActive(false); // hiding the bar fills it at once
         Assert.Equal("30 50", Filled());
 
         string Filled() => string.Join(" ", bar.Sections.Select(static section => MathF.Round(section.image.FillAmount * 20) * 5));
     }
 
-    /// <summary>Spaces are no text: then it stays where it is.</summary>
+    /// <summary>Spaces don't count as text and move nothing.</summary>
     [Theory]
     [InlineData(HorizontalAlignment.Left, 1)]
     [InlineData(HorizontalAlignment.Center, 0.5f)]
-    public void A_thing_stands_behind_a_text_however_long_that_gets(HorizontalAlignment alignment, float share)
+    public void An_element_tied_to_a_text_stays_behind_its_end(HorizontalAlignment alignment, float share)
     {
         var text = Widgets.Caption(Canvas.Transform, "OWLS", 30).Sized(600, 40);
         text.Horizontal = alignment;
@@ -82,7 +82,7 @@ public sealed class FlashTests : InterfaceFixture
     [Theory]
     [InlineData(TickerText.TickDirection.Left, -1)]
     [InlineData(TickerText.TickDirection.Right, 1)]
-    public void A_ticker_runs_once_if_it_shall_and_tells_when_it_has_come_round(TickerText.TickDirection direction, int way)
+    public void A_ticker_without_a_loop_runs_once_and_reports_its_end(TickerText.TickDirection direction, int way)
     {
         var ticker = TickerText.Create(Canvas.Transform, 400, 40);
         (ticker.direction, ticker.loop, ticker.tickDistance, ticker.tickTime) = (direction, false, 30, 0.1f);
