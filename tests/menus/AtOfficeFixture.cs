@@ -5,10 +5,10 @@ using Office;
 
 namespace Tests;
 
-/// <summary>The game as somebody sees it whom the league's office knows.</summary>
+/// <summary>The game with its own local server.</summary>
 public abstract class AtOfficeFixture : IDisposable
 {
-    /// <summary>Every test begins then. On some days a promotion runs, and comes before what a test waits for.</summary>
+    /// <summary>Start time of every test. On some other days a promotion would open before the popup that a test expects.</summary>
     private static readonly DateTime tuesdayNoon = new(2026, 12, 29, 12, 0, 0, DateTimeKind.Local);
 
     private readonly TemporaryFolder folder = new();
@@ -18,7 +18,7 @@ public abstract class AtOfficeFixture : IDisposable
     protected readonly WallClock Wall;
     protected readonly OfficeServer Office;
 
-    /// <param name="development">Grants the wishes of those who build the game, such as money.</param>
+    /// <param name="development">Allows the requests of developers, such as free cash.</param>
     protected AtOfficeFixture(bool development = false)
     {
         World.Clock.OnTheWall = Wall = new WallClock(tuesdayNoon, World.Clock);
@@ -45,7 +45,7 @@ public abstract class AtOfficeFixture : IDisposable
         }
     }
 
-    /// <summary>Goes on until the condition holds; if it never does, the test fails and tells where the game is.</summary>
+    /// <summary>Advances the game until the condition holds. After the time limit the test fails with the current scene and screen.</summary>
     protected void Until(Func<bool> holds, double atMost = 30, [CallerArgumentExpression(nameof(holds))] string? condition = null)
     {
         for (var passed = 0.0; !holds(); passed += 1 / 30.0)
@@ -55,7 +55,7 @@ public abstract class AtOfficeFixture : IDisposable
         }
     }
 
-    /// <summary>Opens a screen of the menu, and waits until it is there.</summary>
+    /// <summary>Opens a screen of the menu and waits one second.</summary>
     protected T Open<T>() where T : ScreenView, new()
     {
         MiniMenuController.instance!.Open<T>();
@@ -63,7 +63,7 @@ public abstract class AtOfficeFixture : IDisposable
         return World.FindComponent<T>()!;
     }
 
-    /// <summary>Hammers on a key until all is unpacked.</summary>
+    /// <summary>Presses Space repeatedly until all packs are unpacked.</summary>
     protected void Unpack()
     {
         for (var i = 0; i < 300 && ChestController.instance!.PanelShowing; i++)

@@ -3,15 +3,15 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>Rows, cards and tiles of drawn screens.</summary>
+/// <summary>Rows, cards and tiles that repeat a drawn pattern.</summary>
 public sealed class DrawnRowsTests : InterfaceFixture
 {
-    /// <summary>Where the third and the seventh thing stand next to the first, in its own sizes.</summary>
+    /// <summary>Offsets of the third and the seventh row from the first, in row sizes.</summary>
     [Theory]
     [InlineData("league-table/rows", "row-5", 0, 2, 0, 6)]
     [InlineData("flag-choice/flags", "flag-chile", 2, 0, 1, 1)]
     [InlineData("draft/draft-cards", "draft-card-1", 2, 0, 6, 0)]
-    public void They_stand_as_they_were_drawn(string box, string pattern, int x3, int y3, int x7, int y7)
+    public void Rows_follow_the_drawn_layout(string box, string pattern, int x3, int y3, int x7, int y7)
     {
         var names = box.Split('/');
         var rows = Widgets.Drawn(Canvas.Transform, names[0])[names[1]].Rows();
@@ -23,12 +23,12 @@ public sealed class DrawnRowsTests : InterfaceFixture
         (int X, int Y) Steps(int i)
         {
             var way = (made[i].Box.AnchoredPosition - made[0].Box.AnchoredPosition) / made[0].Box.Size;
-            return ((int)MathF.Round(way.X * 0.93f), (int)MathF.Round(-way.Y * 0.93f)); // there is a little room between them
+            return ((int)MathF.Round(way.X * 0.93f), (int)MathF.Round(-way.Y * 0.93f)); // allows for the gaps between rows
         }
     }
 
     [Fact]
-    public void Of_a_hundred_only_those_in_sight_are_made_and_keys_go_on_where_they_were()
+    public void Only_visible_rows_are_created_and_refilling_them_keeps_the_selection()
     {
         var rows = Widgets.Drawn(Canvas.Transform, "league-table")["league-table"].Rows("rows");
         var made = 0;

@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>A menu without an office.</summary>
+/// <summary>The menu without a server.</summary>
 public abstract class MenuFixture : IDisposable
 {
     private readonly double step;
@@ -11,7 +11,7 @@ public abstract class MenuFixture : IDisposable
     private protected readonly LogListener Log = new();
     protected readonly World World = new();
 
-    /// <param name="scene">The menu itself, or one that shows it to somebody who has come far.</param>
+    /// <param name="scene">The menu, or a sample menu of an experienced user.</param>
     protected MenuFixture(string scene, int framesASecond = 60)
     {
         step = 1.0 / framesASecond;

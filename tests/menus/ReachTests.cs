@@ -4,7 +4,7 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>Every screen, popup and page of the menu by keys alone.</summary>
+/// <summary>Navigation with arrow keys on every screen, popup and page of the menu.</summary>
 public sealed class ReachTests() : MenuFixture(MenuSample.Name)
 {
     private const double Step = 1 / 60.0;
@@ -12,7 +12,7 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
     private static readonly Key[] arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
     [Fact]
-    public void Arrows_lead_from_where_one_begins_to_all_that_can_be_pressed()
+    public void Arrow_keys_reach_every_usable_control_of_every_menu_screen()
     {
         List<string> missed = [];
         foreach (var view in MenuSample.Views)
@@ -28,26 +28,26 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
                 if (shown.GetComponentsInChildren<Control>().Count > 0) missed.Add($"{view.Name} selects nothing");
                 continue;
             }
-            var wanted = shown.GetComponentsInChildren<Control>().FindAll(static control => control is { TakesSelection: true, IsUsable: true }); // others come and go on the way
+            var wanted = shown.GetComponentsInChildren<Control>().FindAll(static control => control is { TakesSelection: true, IsUsable: true }); // controls that appear on the way don't count
             var reached = Reach(first);
             missed.AddRange(wanted.Where(control => !reached.Contains(control.Object)).Select(control => $"{view.Name}: {control.Object.Name}"));
         }
         Assert.Empty(missed);
     }
 
-    /// <summary>In a wide window the way back is far from the money, and much lies nearer below.</summary>
+    /// <summary>In a wide window the back button is far from the balance, and other controls below are nearer.</summary>
     [Theory]
     [InlineData(typeof(TournamentPage))]
     [InlineData(typeof(TeamSelection))]
     [InlineData(typeof(DraftMenuController))]
     [InlineData(typeof(ChangeFlagPanelController))]
-    public void Arrows_to_the_side_stay_in_the_row_at_the_top(Type view)
+    public void The_left_arrow_stays_in_the_top_bar(Type view)
     {
         World.Screen = new Vector2(1920, 800);
         MenuSample.Open(view);
         Frames(1);
         World.Interface.Select(World.FindComponents<Button>().Find(static button => button.Object.Name == "settings")!.Object);
-        List<string> met = []; // the first key only shows where one is
+        List<string> met = []; // the first key only shows the selection
         for (var press = 0; press < 4; press++)
         {
             World.Input.Push(InputEvent.Press(Key.Left));
@@ -59,12 +59,12 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
         Assert.Equal(["settings", "coin", "cash", view == typeof(TournamentPage) ? "club" : "back"], met);
     }
 
-    /// <summary>All that one comes to from a control, step by step.</summary>
+    /// <summary>Returns everything that arrow keys reach from a control.</summary>
     private HashSet<SceneObject> Reach(SceneObject first)
     {
         HashSet<SceneObject> reached = [first];
         var next = new Queue<SceneObject>([first]);
-        // Straight on first: a long row uses its cards again as it rolls, and the way to its end is lost.
+        // Goes to the end of each direction first: a long row reuses its cards as it scrolls, and would lose the way.
         foreach (var arrow in arrows)
             for (var at = first; Follow(at, arrow) is { } to; at = to) next.Enqueue(to);
         while (next.TryDequeue(out var from))

@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>Reminders come when they are due, or as soon as somebody is there to read them, and once.</summary>
+/// <summary>Reminders are shown once: when they are due, or as soon as the menu is free.</summary>
 public sealed class ReminderTests : IDisposable
 {
     private const int Soon = 100; // milliseconds
@@ -12,7 +12,7 @@ public sealed class ReminderTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    /// <summary>A menu with nothing in it but news.</summary>
+    /// <summary>Creates a world that only shows reminders.</summary>
     private static World Open()
     {
         var world = new World();
@@ -21,7 +21,7 @@ public sealed class ReminderTests : IDisposable
         return world;
     }
 
-    /// <summary>What is read meanwhile.</summary>
+    /// <summary>Returns the titles that are shown within the given time.</summary>
     private string[] Read(double seconds = 5)
     {
         var read = new HashSet<string>();
@@ -37,7 +37,7 @@ public sealed class ReminderTests : IDisposable
         MobileNotifications.instance!.ScheduleNotification(title, "Now.", DateTime.UtcNow.AddMilliseconds(milliseconds), again);
 
     [Fact]
-    public void What_is_due_while_the_game_is_closed_is_read_once_when_it_opens()
+    public void A_reminder_due_while_the_game_is_closed_is_shown_once_at_the_next_start()
     {
         Remind("LATER", 3_600_000);
         Remind("SOON", Soon);
@@ -52,10 +52,10 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_before_the_menu_was_free_reads_it_the_next_time()
+    public void A_reminder_not_shown_before_the_game_closes_is_shown_at_the_next_start()
     {
         var user = CurrentUser.Instance.user!;
-        user.NewUserStage = 0; // still busy
+        user.NewUserStage = 0; // the menu isn't free yet
         Remind("SOON", 0);
         Assert.Empty(Read());
         Remind("LATER", 3_600_000);
@@ -64,9 +64,9 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal(["SOON"], Read());
     }
 
-    /// <summary>Nobody has read of yesterday's pack, and today's is there too.</summary>
+    /// <summary>As if yesterday's reminder of a pack had not been shown, and today's were due too.</summary>
     [Fact]
-    public void What_was_missed_twice_is_read_once()
+    public void A_reminder_missed_twice_is_shown_once()
     {
         CurrentUser.Instance.user!.NewUserStage = 0;
         Remind("PACK", 0);
@@ -79,9 +79,9 @@ public sealed class ReminderTests : IDisposable
         Assert.Empty(Read());
     }
 
-    /// <summary>Somebody was busy from one day to the next with the menu open.</summary>
+    /// <summary>As if the menu had been open, but busy, from one day to the next.</summary>
     [Fact]
-    public void What_is_due_again_before_the_menu_was_free_is_read_once()
+    public void A_reminder_due_twice_while_the_menu_is_busy_is_shown_once()
     {
         CurrentUser.Instance.user!.NewUserStage = 0;
         foreach (var words in (string[])["Yesterday's.", "Today's."])
@@ -100,7 +100,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void The_newest_of_a_kind_counts_and_some_come_again()
+    public void A_newer_reminder_replaces_one_with_the_same_title_and_some_repeat()
     {
         Remind("PACK", 0);
         Remind("PACK", 3_600_000);

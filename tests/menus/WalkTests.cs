@@ -4,7 +4,7 @@ using Orvane.Data;
 
 namespace Tests;
 
-/// <summary>Somebody new who presses everything in the menu.</summary>
+/// <summary>Presses everything in the menu, with each device.</summary>
 public sealed class WalkTests() : AtOfficeFixture(development: true)
 {
     private static readonly string[] pages = ["store", "team", "league", "arcade", "tournament"];
@@ -24,13 +24,13 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
     [InlineData(Device.Mouse)]
     [InlineData(Device.Keyboard)]
     [InlineData(Device.Controller)]
-    public void Whatever_is_pressed_leads_somewhere_and_back(Device device)
+    public void Every_control_in_the_menu_leads_somewhere_and_back(Device device)
     {
         this.device = device;
         hand = new Hand(World, Frames, device);
         World.Scenes.Load(GameScenes.Menu);
         Settle();
-        // Newcomers are led by the hand, and told things that come over what they do.
+        // New users would get hints and news that get in the way.
         DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
         Switches.Turn(Switches.Hints, false);
         foreach (var page in pages)
@@ -45,7 +45,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         Assert.True(seen.Count > 25, $"Only these were seen: {string.Join(", ", seen)}.");
     }
 
-    /// <summary>Presses all that nobody has pressed yet, also in what opens, until there is nothing new or something has led back.</summary>
+    /// <summary>Presses all controls that haven't been pressed yet, also on the screens that they open.</summary>
     private void Explore(string path)
     {
         var place = Here;
@@ -61,7 +61,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
                 continue;
             }
             hand.Press(control);
-            if (control.Object.Name == "play") Frames(1.5); // machines take a coin first
+            if (control.Object.Name == "play") Frames(1.5); // arcade machines take a coin first
             Settle();
             if (!InMenu) PlayAndComeBack(next);
             if (way.Contains(Here)) continue;
@@ -87,14 +87,14 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
 
     private bool IsSelectionSeen() => World.Interface.Selected?.GetComponent<Control>() is { IsUsable: true } control && Hand.IsInSight(control);
 
-    /// <summary>Of many alike that are numbered, two are enough.</summary>
+    /// <summary>Returns a control that hasn't been pressed yet. Of several numbered controls, two are enough.</summary>
     private Control? FindNew(string place)
     {
         foreach (var control in Front!.GetComponentsInChildren<Control>())
         {
             var name = control.Object.Name;
             if (control is not (Button or Toggle) || !control.IsUsable || Hand.Exits.Contains(name) || !Hand.IsInSight(control)) continue;
-            if (device != Device.Mouse && !control.TakesSelection) continue; // such as arrows beside a row that keys move themselves
+            if (device != Device.Mouse && !control.TakesSelection) continue; // such as arrows beside a row, which keys scroll without them
             var kind = string.Concat(name.Where(static letter => !char.IsDigit(letter)));
             if (pressed.Add($"{place}/{kind}") || kind != name && pressed.Add($"{place}/{kind}/again")) return control;
         }
