@@ -7,11 +7,11 @@ using Kind = FumbleStar.Bundle.BundleItemType;
 
 namespace Tests;
 
-/// <summary>Crashes, nonsense, and two at once. "./play try-office" does much more of it.</summary>
+/// <summary>Crashes, invalid requests and concurrent games. "./play try-office" tests more of them.</summary>
 public sealed class OfficeDisorderTests : OfficeFixture
 {
     [Fact]
-    public void Killed_at_any_moment_and_told_nonsense_the_office_knows_each_match_once_and_wholly()
+    public void A_server_killed_at_random_and_sent_invalid_requests_records_each_match_once()
     {
         using var trial = new OfficeTrial();
         trial.Kill(3);
@@ -20,7 +20,7 @@ public sealed class OfficeDisorderTests : OfficeFixture
     }
 
     [Fact]
-    public void In_whatever_state_of_a_match_it_is_killed_the_result_counts_once()
+    public void A_result_counts_once_whenever_during_the_match_the_server_is_killed()
     {
         var place = folder.File("alone");
         var alone = new OfficeProcess(place);
@@ -33,7 +33,7 @@ public sealed class OfficeDisorderTests : OfficeFixture
             () => player.Say(EventID.MatchStart, 1, 1),
             () => player.Say(EventID.Player1Scored),
         ];
-        for (var told = 0; told <= match.Length; told++) // what has reached the office when it is killed
+        for (var told = 0; told <= match.Length; told++) // number of requests that reach the server before it is killed
         {
             foreach (var step in match.Take(told)) step();
             alone.Kill();
@@ -42,7 +42,7 @@ public sealed class OfficeDisorderTests : OfficeFixture
             var end = player.Later();
             var pays = Enumerable.Range(0, 2).Select(_ =>
             {
-                player.Say(EventID.MatchEnd, 1, "100,0,40,0,9,0,2,0", "2,0,1,0,0,1,1", end); // The session has outlived it as well.
+                player.Say(EventID.MatchEnd, 1, "100,0,40,0,9,0,2,0", "2,0,1,0,0,1,1", end); // The session survives the kill as well.
                 return (player.One<UserMatchStats>("UserMatchStats").TotalCash, player.Money.Cash);
             }).ToList();
             Assert.Equal(pays[0], pays[1]);
@@ -71,7 +71,7 @@ public sealed class OfficeDisorderTests : OfficeFixture
     }
 
     [Fact]
-    public void What_there_is_money_for_once_is_sold_once_however_quickly_it_is_asked_for()
+    public void Simultaneous_purchases_with_money_for_one_sell_only_one()
     {
         var pack = guest.All<Bundle>("Bundle").First(static bundle => bundle.ShortCode == "elite-pack");
         Earn(pack.Cost - Money.Cash, 0);

@@ -6,7 +6,7 @@ using Orvane.Data;
 
 namespace Tests;
 
-/// <summary>The league's office, and a guest who speaks to it by HTTP as a game would. Wishes of those who build the game are granted.</summary>
+/// <summary>A local server in development mode, and a client that sends it HTTP requests as the game would.</summary>
 public abstract class OfficeFixture : IDisposable
 {
     protected const int HourSeconds = 3600, DaySeconds = 24 * HourSeconds;
@@ -33,7 +33,7 @@ public abstract class OfficeFixture : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>The office opens anew with the same users, and the guest comes back.</summary>
+    /// <summary>Restarts the server with the same users, and logs in again.</summary>
     protected void Reopen(int ahead = 0, bool development = true)
     {
         var (password, time) = (guest.Password, guest.Time);
@@ -41,18 +41,18 @@ public abstract class OfficeFixture : IDisposable
         office.Dispose();
         Ahead = ahead;
         office = new OfficeServer(folder.Path, development: development, wall: wall);
-        guest = new OfficeGuest(office.Address) { Password = password, Time = time }; // else an end might be taken for one before
+        guest = new OfficeGuest(office.Address) { Password = password, Time = time }; // without its time, an end of a match might repeat an earlier one
         guest.Login();
     }
 
-    /// <summary>Seconds that have passed since the test began.</summary>
+    /// <summary>Sets the server's clock to this many seconds after the start of the test.</summary>
     protected int Ahead { set => wall.Pass((began - wall.GetUtcNow()).TotalSeconds + value); }
 
     protected (int Cash, int Coins) Money => (guest.Money.Cash, guest.Money.Coins);
 
     protected void Earn(int cash, int coins) => guest.Say(EventID.UserBalanceChange, cash, coins);
 
-    /// <summary>Three touchdowns against one, or the other way round.</summary>
+    /// <summary>Plays a match that ends with three touchdowns to one, or one to three.</summary>
     protected void Play(GameType type = GameType.League, bool win = true, int stadium = 1)
     {
         guest.Say(EventID.GameType, (int)type, stadium);

@@ -3,17 +3,17 @@ using Orvane.Data;
 
 namespace Tests;
 
-/// <summary>Whoever has the office's file in his hands can follow the money.</summary>
+/// <summary>The payments that the server reports to tools.</summary>
 public sealed class StatementTests : OfficeFixture
 {
     [Fact]
-    public void All_that_comes_and_goes_adds_up_to_what_the_file_says()
+    public void Reported_payments_add_up_to_the_balance_in_the_database()
     {
         var (before, statement) = (Money, new List<Payment>());
         office.Cashier = statement.Add;
         Earn(1000, 50);
         Play();
-        Earn(-1_000_000, 0); // more than there is
+        Earn(-1_000_000, 0); // more than the balance
         Assert.Equal([EventID.UserBalanceChange, EventID.MatchEnd], statement.Select(static payment => payment.For).Distinct());
         Assert.Equal(0, Money.Cash);
         var known = office.Find(guest.Id)!.Currency!;
