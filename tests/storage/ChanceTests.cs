@@ -7,7 +7,7 @@ public sealed class ChanceTests
     [Fact]
     public void A_seed_gives_the_same_sequence_for_ever()
     {
-        // Seeds in bug reports rest on these very numbers.
+        // Seeds in bug reports depend on these exact numbers.
         var chance = new Chance(2024);
         Assert.Equal("622 -4.0276814 True <0.10484266, -0.72649276>", $"{chance.Range(0, 1000)} {chance.Range(-5f, 5f)} {chance.Passes(0.5f)} {chance.PointInCircle()}");
 
@@ -18,7 +18,7 @@ public sealed class ChanceTests
     }
 
     [Fact]
-    public void Draws_are_even_and_keep_their_bounds()
+    public void Random_values_are_evenly_distributed_within_their_bounds()
     {
         var chance = new Chance(1);
         var counts = new int[6];

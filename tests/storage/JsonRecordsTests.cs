@@ -44,11 +44,11 @@ public sealed class JsonRecordsTests
         public bool IsNew => Id == 0;
     }
 
-    /// <summary>Servers may know more than we do. But who tunes by a misspelt name would wonder why nothing changes.</summary>
+    /// <summary>Servers may send fields that the game doesn't know. In a file edited by hand, an unknown field is a typing error.</summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public void A_key_that_no_field_has_is_said_where_people_write_by_hand(bool byHand, int said)
+    public void An_unknown_key_is_reported_only_in_files_written_by_hand(bool byHand, int said)
     {
         using var log = new LogListener();
         Assert.Equal(3, JsonRecords.Read<Item>("""{ "Idd": 2, "Id": 3 }""", relaxed: byHand).Id);
@@ -80,7 +80,7 @@ public sealed class JsonRecordsTests
     [InlineData("Names", """["a",""]""", """["a",""]""")]
     [InlineData("Tiers", """{"3":-1}""", """{"3":-1}""")]
     [InlineData("ByName", """{"a":{}}""", """{"a":{"Id":1,"Weight":0.5}}""")]
-    public void A_field_takes_its_value_and_is_written_back(string field, string given, string expected)
+    public void Fields_of_all_types_are_read_and_written_back(string field, string given, string expected)
     {
         var helmet = new Helmet();
         JsonRecords.Read($$"""{"Unknown":[{"Id":1}],"{{field}}":{{given}}}""", helmet);
@@ -103,7 +103,7 @@ public sealed class JsonRecordsTests
     [InlineData("""{"Id":"12"}""", "Id")]
     [InlineData("""{"Id":99999999999}""", "Id")]
     [InlineData("""{"Id":1.5}""", "Id")]
-    [InlineData("""{"Size":1e99}""", "Size")] // endless numbers could never be written back
+    [InlineData("""{"Size":1e99}""", "Size")] // infinity couldn't be written back
     [InlineData("""{"Force":[1e99,0,0]}""", "Force[0]")]
     [InlineData("""{"Hidden":2}""", "Hidden")]
     [InlineData("""{"ShortCode":"\ud800"}""", "ShortCode")]
@@ -116,7 +116,7 @@ public sealed class JsonRecordsTests
     [InlineData("""{"Id":1} {}""", null)]
     [InlineData("[]", null)]
     [InlineData("", null)]
-    public void What_cannot_be_read_is_named(string json, string? path)
+    public void Unreadable_json_is_reported_with_the_path_of_the_field(string json, string? path)
     {
         var fault = Assert.Throws<JsonException>(() => JsonRecords.Read(json, new Helmet()));
         Assert.Equal(path, fault.Path);
@@ -126,7 +126,7 @@ public sealed class JsonRecordsTests
     public sealed class Nest { public Nest? In; }
 
     [Fact]
-    public void Absurd_nesting_is_refused()
+    public void Json_that_is_nested_too_deeply_is_refused()
     {
         Assert.Throws<JsonException>(() => JsonRecords.Read<Nest>(string.Concat(Enumerable.Repeat("{\"In\":", 1_000_000))));
         Assert.Throws<JsonException>(() => JsonRecords.Read("{\"Unknown\":" + new string('[', 1_000_000), new Nest()));

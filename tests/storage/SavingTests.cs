@@ -7,13 +7,13 @@ using Orvane.Data;
 
 namespace Tests;
 
-/// <summary>Disks and folders that take nothing.</summary>
+/// <summary>Disks and folders that can't be written to.</summary>
 public sealed class SavingTests : IDisposable
 {
     private readonly TemporaryFolder folder = new();
     private readonly LogListener log = new();
 
-    /// <summary>A file stands where the folder should be, until somebody takes it away.</summary>
+    /// <summary>Path of a folder that can't be created until a test deletes the file in its place.</summary>
     private string Closed => folder.File("closed");
 
     public SavingTests() => File.WriteAllText(Closed, "");
@@ -34,7 +34,7 @@ public sealed class SavingTests : IDisposable
         preferences.Flush();
         Assert.False(secrets.Set("password", "touchdown"));
         Assert.Equal((1, "touchdown", SavingTrouble.NoAccess), (preferences.GetInt("a"), secrets.Get("password"), Saving.Trouble));
-        Assert.Equal(2, log.Errors.Count()); // each says it once
+        Assert.Equal(2, log.Errors.Count()); // one from each of the two stores
 
         File.Delete(Closed);
         preferences.Flush();
@@ -45,7 +45,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void The_office_opens_without_a_folder_and_keeps_what_happened_if_there_is_one_at_its_end()
+    public void The_server_opens_without_a_folder_and_saves_if_there_is_one_when_it_closes()
     {
         string password;
         int id;
@@ -69,7 +69,7 @@ public sealed class SavingTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_happens_while_the_offices_file_is_closed_comes_into_it_afterwards(bool afterCrash)
+    public void Changes_made_while_the_servers_database_is_locked_are_saved_afterwards(bool afterCrash)
     {
         var (home, password, cash) = (folder.File("home"), "", 0);
         Visit(_ =>
@@ -77,7 +77,7 @@ public sealed class SavingTests : IDisposable
             if (afterCrash) home = AsLeftByCrash(home);
         });
         using var obstacle = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
-        obstacle.Bind(new UnixDomainSocketEndPoint(Path.Combine(home, "office.db-shm"))); // where the office wants to write beside its file
+        obstacle.Bind(new UnixDomainSocketEndPoint(Path.Combine(home, "office.db-shm"))); // in the place of a file that the database needs
         Visit(guest =>
         {
             Assert.Equal(SavingTrouble.NoAccess, Saving.Trouble);
@@ -96,13 +96,13 @@ public sealed class SavingTests : IDisposable
             using var office = new OfficeServer(home);
             using var guest = new OfficeGuest(office.Address) { Password = password };
             guest.Login();
-            Assert.True(password == "" || password == guest.Password); // Who is unknown gets a new one.
+            Assert.True(password == "" || password == guest.Password); // An unknown user would get a new one.
             act(guest);
             (password, cash) = (guest.Password, guest.Money.Cash);
         }
     }
 
-    /// <summary>The journal still holds all that has happened.</summary>
+    /// <summary>Copies the database as a crash leaves it, with the latest changes only in the journal.</summary>
     private string AsLeftByCrash(string home)
     {
         var copy = Directory.CreateDirectory(folder.File("crashed")).FullName;
@@ -111,7 +111,7 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
-    public void The_player_is_told_once_in_whatever_scene()
+    public void Saving_problems_are_shown_once_in_any_scene()
     {
         using var world = new World();
         SavingNotice.Begin();

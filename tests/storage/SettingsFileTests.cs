@@ -16,7 +16,7 @@ public sealed class SettingsFileTests
     }
 
     [Fact]
-    public void An_edit_reaches_whoever_holds_the_record_and_a_broken_one_changes_nothing()
+    public void Editing_a_settings_file_updates_records_in_use_and_a_broken_edit_changes_nothing()
     {
         using var folder = new TemporaryFolder();
         using var log = new LogListener();
@@ -36,7 +36,7 @@ public sealed class SettingsFileTests
 
         Edit("{ \"Shake\": { \"Strength\": 4 } }");
         Assert.True(file.CheckForChanges());
-        Assert.Equal((3, 4), (file.Value.Height, shake.Strength)); // What was taken out is the default again.
+        Assert.Equal((3, 4), (file.Value.Height, shake.Strength)); // A removed value is the default again.
 
         Edit("{ \"Height\": 9, \"Shake\": { \"Strength\": \"much\" } }");
         Assert.False(file.CheckForChanges());

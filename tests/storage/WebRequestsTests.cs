@@ -24,7 +24,7 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_waits_for_the_main_thread()
+    public void A_request_is_done_only_after_an_update_on_the_main_thread()
     {
         var get = requests.Get(server.Address + "bytes");
         Thread.Sleep(200);
@@ -51,7 +51,7 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
-    public void Servers_on_this_machine_are_found_where_the_system_prescribes_a_proxy()
+    public void Requests_to_this_machine_bypass_the_systems_proxy()
     {
         var system = HttpClient.DefaultProxy;
         HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1/");
@@ -68,7 +68,7 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
-    public void Posts_are_heard_and_answered_in_the_order_in_which_they_were_made()
+    public void Posts_are_sent_and_answered_in_the_order_in_which_they_were_made()
     {
         var heard = new ConcurrentQueue<string>();
         using var hesitant = new LocalServer(async call =>
@@ -83,7 +83,7 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
-    public void Behind_a_slow_server_only_what_is_taken_back_stays_unsent()
+    public void Posts_queued_behind_a_slow_server_are_all_sent_unless_taken_back()
     {
         var heard = new ConcurrentQueue<string>();
         using var slow = new LocalServer(async call =>
@@ -99,7 +99,7 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
-    public void Disposing_cancels_what_is_under_way()
+    public void Disposing_cancels_unfinished_requests()
     {
         var done = requests.Get(server.Address + "bytes");
         WaitFor(done);
@@ -110,9 +110,9 @@ public sealed class WebRequestsTests : IDisposable
         Assert.Null(done.Error);
     }
 
-    /// <summary>Runs that find out how the game bears a bad connection.</summary>
+    /// <summary>For runs that test the game with a bad connection.</summary>
     [Fact]
-    public void Where_answers_are_awaited_a_request_is_as_late_as_one_wants_and_answers_can_get_lost()
+    public void A_simulated_bad_connection_delays_requests_and_loses_answers()
     {
         var now = 0.0;
         requests.AwaitAnswers();
