@@ -6,8 +6,8 @@ using Kind = FumbleStar.Bundle.BundleItemType;
 namespace Tests;
 
 /// <summary>
-/// A whole visit to the lockers with one device: a new player for the field, his next level, training, a helmet that is bought, a shirt, and the kit
-/// that is kept. The next match is played by exactly these, and they are still there when the game is started anew.
+/// A whole visit to the locker room with one device: upgrades, trains and swaps in a player, buys a helmet, changes the jersey and saves the kit.
+/// The next match uses all of this, and it is still there after a restart of the game.
 /// </summary>
 public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
 {
@@ -30,8 +30,8 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         }
     }
 
-    /// <summary>Somebody with money opens packs until one of his players could go to the next level.</summary>
-    private Player FindWhoCanGrow()
+    /// <summary>Opens packs until a player on the bench can be upgraded.</summary>
+    private Player FindUpgradablePlayer()
     {
         DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.NewUserStage = User.KnowsTheGame);
         DataManager.Instance.CurrentUser_OnUserBalanceChange(100_000, 1000);
@@ -54,11 +54,11 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
     [InlineData(Device.Mouse)]
     [InlineData(Device.Keyboard)]
     [InlineData(Device.Controller)]
-    public void What_is_chosen_there_plays_the_next_match_and_is_there_the_next_day(Device device)
+    public void Changes_in_the_locker_room_apply_to_the_next_match_and_after_a_restart(Device device)
     {
         World.Scenes.Load(GameScenes.Menu);
         Settle();
-        var star = FindWhoCanGrow();
+        var star = FindUpgradablePlayer();
         var hand = new Hand(World, Frames, device);
         hand.Press("team");
         Frames(1);
@@ -66,7 +66,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         Until(() => World.FindComponent<TeamMenuController>() is not null);
         Frames(1.5);
 
-        // The star grows, trains, and plays.
+        // Upgrades, trains and swaps in the player.
         var lockers = World.FindComponent<TeamMenuController>()!;
         hand.Press(lockers.Bench.Cards.First(card => lockers.Bench.PlayerOn(card)?.Id == star.Id).Button);
         hand.Press("upgrade");
@@ -74,7 +74,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         Assert.Equal(2, PlayerProgress.Of(star).Level);
         Assert.Equal(PlayerProgress.Of(star).Words, World.FindComponent<PlayerTrainingProgressController>()!.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "cards").Text);
         hand.Press("train");
-        Frames(0.8); // he reads what it costs
+        Frames(0.8); // until the price accepts a press
         var cash = User.Currency!.Cash;
         hand.Press(On<PlayerTrainingController>("train"));
         Frames(1);
@@ -85,7 +85,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         Frames(1.5);
         Assert.Contains(Own.players, player => player.Id == star.Id);
 
-        // A helmet is bought, a shirt put on, and all that is kept.
+        // Buys a helmet, changes the jersey and saves the kit.
         hand.Press("kit");
         Until(() => World.FindComponent<KitEditView>() is not null);
         Frames(1);
@@ -112,7 +112,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         Frames(3);
         var (kit, stats) = (Kit(Own), Stats(Own));
 
-        // They play.
+        // Starts a match.
         hand.Press("league");
         Frames(1);
         hand.Press("play");
@@ -120,7 +120,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         Assert.Equal(kit, Kit(LevelController.instance!.team1!));
         Assert.Equal(stats, Stats(LevelController.instance.team1!));
 
-        // The next day.
+        // Restarts the game.
         World.Dispose();
         using var tomorrow = new World();
         GameScenes.Register(tomorrow);

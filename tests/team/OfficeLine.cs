@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Tests;
 
-/// <summary>The line between the game and the office. It can be slow, or cut.</summary>
+/// <summary>Proxy between the game and the server, which can hold back or refuse requests.</summary>
 internal sealed class OfficeLine : IDisposable
 {
     private readonly LocalServer server;
@@ -17,7 +17,7 @@ internal sealed class OfficeLine : IDisposable
 
     public string Address => server.Address;
 
-    /// <summary>Until then nobody hears anything.</summary>
+    /// <summary>Requests are held back until this task has ended.</summary>
     public Task Open { get; set; } = Task.CompletedTask;
 
     public bool Cut { get; set; }

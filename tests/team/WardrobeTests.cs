@@ -14,7 +14,7 @@ public sealed class WardrobeTests : IDisposable
     private static UserItem Own(int id) => new() { ItemId = id };
 
     [Fact]
-    public void One_s_own_things_come_in_order_and_then_what_is_nearest()
+    public void Owned_items_are_sorted_first_and_locked_ones_follow_by_how_near_they_are()
     {
         Helmet[] helmets =
         [
@@ -34,7 +34,7 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
-    public void Kits_count_their_pieces_and_those_of_the_first_days_come_first()
+    public void Kits_count_their_owned_pieces_and_starter_kits_are_sorted_first()
     {
         var items = ItemCollection.Instance;
         var (rookie, shark) = (Kit("RookieKit"), Kit("SharkKit"));
@@ -47,13 +47,13 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
-    public void What_a_team_came_with_is_never_sold_to_its_owner_again()
+    public void Gear_that_came_with_an_owned_team_is_never_locked()
     {
         var items = ItemCollection.Instance;
         var eggs = items.OfflineTeams.ByShortCode("runny-eggs")!;
         var (helmet, user) = (items.Helmets.ById(eggs.Helmet)!, new User { Unlocked = new Unlocks() });
         Assert.Equal("150", new Wardrobe(user).LockOf(helmet)!.Value.Words);
-        CurrentUser.Instance.userTeams = [new UserTeam { TeamIndex = eggs.Id, userTeam = new Team { Id = eggs.Id, Helmet = 1 } }]; // it wears another one now
+        CurrentUser.Instance.userTeams = [new UserTeam { TeamIndex = eggs.Id, userTeam = new Team { Id = eggs.Id, Helmet = 1 } }]; // the team wears another helmet now
         var wardrobe = new Wardrobe(user);
         Assert.Null(wardrobe.LockOf(helmet));
         Assert.Same(helmet, wardrobe.Sort(items.Helmets, SortMode.Alphabetical)[0]);
@@ -62,9 +62,9 @@ public sealed class WardrobeTests : IDisposable
 
     [Theory]
     [InlineData(0x7a4fcf, 0, 0xffffff, "#7A4FCF")]
-    [InlineData(0xfafafa, 3, 0x1f8f8a, "#1F8F8A")] // a white shirt goes by what is on it
-    [InlineData(0xffffff, 0, 0x1f8f8a, "#808080")] // which counts only when it is seen
-    public void The_room_takes_the_first_colour_of_the_shirt_that_is_not_white(int ground, int overlay, int overlayColor, string color)
+    [InlineData(0xfafafa, 3, 0x1f8f8a, "#1F8F8A")] // a white jersey takes the colour of its overlay
+    [InlineData(0xffffff, 0, 0x1f8f8a, "#808080")] // without an overlay its colour doesn't count
+    public void The_kit_room_takes_the_first_colour_of_the_jersey_that_is_not_white(int ground, int overlay, int overlayColor, string color)
     {
         var taken = KitTheme.ColorOf(new Jersey { ColorBase = ground, Overlay = overlay, ColorOverlay = overlayColor });
         Assert.Equal(Color.Html(color).ToRgba(), taken.ToRgba());
