@@ -2,14 +2,14 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>What players write reaches the mail program as they wrote it, and does nothing else there.</summary>
+/// <summary>Feedback reaches the mail program as text, and can't add recipients or attachments.</summary>
 public sealed class LetterTests
 {
     [Theory]
     [InlineData("Two lines,\nand 100% \"quotes\" & more? #1 = ü")]
     [InlineData("Hi&bcc=somebody@else.example&attach=/etc/passwd")]
     [InlineData("Hi\nBcc: somebody@else.example")]
-    public void Whatever_is_written_stays_text(string text)
+    public void Feedback_is_escaped_in_the_mail_address(string text)
     {
         var address = new Letter("coach@example.org", text, text, WithDiary: false).Address.AbsoluteUri;
         var parts = address.Split('?', '&');
@@ -20,7 +20,7 @@ public sealed class LetterTests
     }
 
     [Fact]
-    public void The_diary_adds_as_much_as_an_address_can_hold()
+    public void The_latest_log_lines_are_added_up_to_the_longest_possible_mail_address()
     {
         GameLog.Begin();
         for (var i = 0; i < 300; i++) Engine.EngineLog.Message($"{{Ball}} [Ball.Throw] it is \"thrown\" for the {i}th time");

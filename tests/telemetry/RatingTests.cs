@@ -4,7 +4,7 @@ using Orvane.Settings;
 
 namespace Tests;
 
-/// <summary>Somebody who has won his fifth game is asked for stars, and left in peace afterwards.</summary>
+/// <summary>The question for a rating after a won fifth game.</summary>
 public sealed class RatingTests : AtOfficeFixture
 {
     public RatingTests()
@@ -43,7 +43,7 @@ public sealed class RatingTests : AtOfficeFixture
     [InlineData("rate", false)]
     [InlineData("close", false)]
     [InlineData("not-now", true)]
-    public void It_comes_after_a_win_and_again_only_for_who_has_no_time_now(string answer, bool again)
+    public void The_rating_question_comes_after_a_win_and_again_only_after_not_now(string answer, bool again)
     {
         Play(true, true, true, true, false);
         Open();
@@ -63,7 +63,7 @@ public sealed class RatingTests : AtOfficeFixture
     }
 
     [Fact]
-    public void Stars_and_words_reach_the_mail_program_or_somebody_is_told_that_there_is_none()
+    public void Rating_and_feedback_reach_the_mail_program_or_a_popup_says_that_there_is_none()
     {
         List<string> letters = [];
         var works = false;

@@ -7,7 +7,7 @@ using Orvane.Data;
 
 namespace Tests;
 
-/// <summary>The makers learn what players allow, all of it, and nothing else.</summary>
+/// <summary>Telemetry is complete if the user allows it, and is never sent otherwise.</summary>
 public sealed class TelemetryTests : AtOfficeFixture
 {
     private const string Secret = "not-for-the-log";
@@ -32,56 +32,56 @@ public sealed class TelemetryTests : AtOfficeFixture
         DataManager.Instance.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = new(3, 1) });
     }
 
-    private string[] Told => [.. Log.Lines.Where(static line => line.Contains("Telemetry: {")).Select(static line => line.Split('"')[3])];
+    private string[] RecordedEvents => [.. Log.Lines.Where(static line => line.Contains("Telemetry: {")).Select(static line => line.Split('"')[3])];
 
     [Fact]
-    public void Nothing_is_told_before_a_yes_nor_after_a_no()
+    public void Telemetry_is_held_back_until_consent_and_stops_when_it_is_withdrawn()
     {
         PlayMatch();
-        Assert.Empty(Told);
+        Assert.Empty(RecordedEvents);
         PrivacyPopupController.SetTargetedAds(true);
-        Assert.Equal(["SessionStart", "StartUp", "MatchStart", "MatchEnd", "Consent"], Told);
+        Assert.Equal(["SessionStart", "StartUp", "MatchStart", "MatchEnd", "Consent"], RecordedEvents);
         PrivacyPopupController.SetTargetedAds(false);
         PlayMatch();
         Frames(1);
-        Assert.Equal(5, Told.Length);
+        Assert.Equal(5, RecordedEvents.Length);
     }
 
     [Fact]
-    public void A_no_forgets_what_was_waiting()
+    public void Refusing_consent_discards_the_telemetry_held_back()
     {
         PlayMatch();
         PrivacyPopupController.SetTargetedAds(false);
         PrivacyPopupController.SetTargetedAds(true);
-        Assert.Equal(["Consent"], Told);
+        Assert.Equal(["Consent"], RecordedEvents);
     }
 
     [Fact]
-    public void A_pack_is_told_with_what_the_server_found_in_it()
+    public void Telemetry_records_a_pack_with_the_contents_that_the_server_sent()
     {
         PrivacyPopupController.SetTargetedAds(true);
         AnalyticsManager.Instance.ChestUnlockPurchased(chestId: 2, skipCost: 10);
         ChestController.instance!.DataManager_OnChestOpened([]);
-        Assert.DoesNotContain("Pack", Told);
+        Assert.DoesNotContain("Pack", RecordedEvents);
         DataManager.Instance.CurrentDataProvider!.OnChestOpened.Invoke([new UserChestItem { ChestId = 2, ItemType = (int)Bundle.BundleItemType.Jersey, ShortCode = ItemCollection.Instance.Jerseys[0].ShortCode, Quantity = 3 }]);
         Assert.Contains($"Jersey {ItemCollection.Instance.Jerseys[0].ShortCode} x3", Log.Lines.Single(static line => line.Contains("\"Pack\"") && line.Contains("skip_timer")));
     }
 
-    /// <summary>Until then the office repeats the news of it, as after a power cut.</summary>
+    /// <summary>Until then the server may send the news of the gift again, as after a power cut.</summary>
     [Fact]
-    public void A_daily_gift_is_told_when_it_has_been_seen()
+    public void Telemetry_records_a_daily_gift_when_it_has_been_unpacked()
     {
         PrivacyPopupController.SetTargetedAds(true);
         DailyRewardController.OnRewardClaimed(new UserNotification { Data = $"0,0,0,2,1,{ItemCollection.Instance.Players[0].Id},{(int)Bundle.BundleItemType.Player}" });
         Frames(2);
-        Assert.DoesNotContain("ItemFlow", Told);
+        Assert.DoesNotContain("ItemFlow", RecordedEvents);
         Unpack();
-        Assert.Single(Told, "ItemFlow");
+        Assert.Single(RecordedEvents, "ItemFlow");
     }
 
-    /// <summary>Also what was told while the makers' server was away, and by a game that has ended since.</summary>
+    /// <summary>This includes events from before the telemetry server was reachable, and from an earlier run of the game.</summary>
     [Fact]
-    public void All_arrives_once_and_signed()
+    public void All_telemetry_arrives_once_and_signed()
     {
         var away = true;
         List<(string Records, string Signature)> letters = [];
@@ -100,7 +100,7 @@ public sealed class TelemetryTests : AtOfficeFixture
         Frames(11);
         World.Dispose();
         away = false;
-        var told = Told.Length;
+        var told = RecordedEvents.Length;
 
         using var next = new World();
         CurrentUser.Instance.ChangeUser(new User { TargetedAds = PrivacyPopupController.Allowed });
@@ -112,7 +112,7 @@ public sealed class TelemetryTests : AtOfficeFixture
         }
         Assert.True(told >= 5);
         var letter = Assert.Single(letters);
-        Assert.Equal(Told.Length, letter.Records.Split("\"Event\"").Length - 1);
+        Assert.Equal(RecordedEvents.Length, letter.Records.Split("\"Event\"").Length - 1);
         Assert.Equal(Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret), Encoding.UTF8.GetBytes(letter.Records))), letter.Signature);
         Assert.DoesNotContain(Log.Lines, static line => line.Contains(Secret));
     }

@@ -9,15 +9,15 @@ public sealed class SceneTests : IPainter
     void IPainter.Paint(DrawList list) { }
 
     [Fact]
-    public void Each_opens_and_leaves_nobody_behind_who_still_listens()
+    public void Each_scene_opens_without_errors_and_leaves_no_listeners_behind()
     {
         using var log = new LogListener();
         var ghosts = new GhostWatch();
         var names = Play(null);
-        // After a match only; without one there is nothing to tell.
+        // This scene needs a match before it.
         foreach (var name in names.Except([MatchEndScene.Name])) Play(name);
         Assert.Empty(log.Errors);
-        Assert.Null(ghosts.Follow(0)); // all worlds are over
+        Assert.Null(ghosts.Follow(0)); // all worlds are disposed
     }
 
     private List<string> Play(string? scene)
