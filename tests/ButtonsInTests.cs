@@ -2,7 +2,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>How tests find a button that can be seen: by its name in the drawing.</summary>
+/// <summary>Finds a visible button by its name in the drawing.</summary>
 internal static class ButtonsInTests
 {
     extension(World world)

@@ -1,9 +1,9 @@
 namespace Tests;
 
-/// <summary>Measures what something leaves to be collected.</summary>
+/// <summary>Measures the memory that an action allocates.</summary>
 internal static class Garbage
 {
-    /// <summary>In bytes. What the game leaves, it leaves again and again; a list may grow once, and .NET do some work of its own on this thread.</summary>
+    /// <summary>Returns the bytes allocated in the best of three runs. In one of them a list may grow, or .NET may do work of its own on this thread.</summary>
     public static long Of(Action work) => Enumerable.Range(0, 3).Min(_ => OfOne(work));
 
     private static long OfOne(Action work)

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>Collects what the log says while it lives.</summary>
+/// <summary>Collects the lines of the log until it is disposed.</summary>
 internal sealed class LogListener : IDisposable
 {
     private readonly List<string> lines = [];

@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>What some tests run as a process of its own: "dotnet Tests.dll WORK ARGUMENT". The test runner never comes here.</summary>
+/// <summary>Runs the second process of some tests: "dotnet Tests.dll WORK ARGUMENT". The test runner doesn't use it.</summary>
 internal static class Program
 {
     private static void Main(string[] arguments)
