@@ -7,11 +7,11 @@ internal sealed class LogListener : IDisposable
 {
     private readonly List<string> lines = [];
 
-    public LogListener() => EngineLog.Written += Hear;
-    public void Dispose() => EngineLog.Written -= Hear;
+    public LogListener() => EngineLog.Written += OnWritten;
+    public void Dispose() => EngineLog.Written -= OnWritten;
 
     public IReadOnlyList<string> Lines => lines;
     public IEnumerable<string> Errors => lines.Where(static line => line.StartsWith($"{LogLevel.Error}:", StringComparison.Ordinal));
 
-    private void Hear(LogLevel level, string text) => lines.Add($"{level}: {text}");
+    private void OnWritten(LogLevel level, string text) => lines.Add($"{level}: {text}");
 }
