@@ -70,7 +70,7 @@ public sealed class BenchCommand : Command
         report.Add($"{name}Megabytes", scene.Megabytes, "memory that the program holds; under 400");
     }
 
-    /// <summary>Starts the whole program anew a few times, as a person would, and takes the time in the middle.</summary>
+    /// <summary>Median seconds of five starts of the whole program.</summary>
     private static double StartSeconds()
     {
         var times = new double[5];

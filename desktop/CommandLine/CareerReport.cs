@@ -1,9 +1,9 @@
 namespace Desktop;
 
-/// <summary>Tells how the first evenings of many newcomers went.</summary>
+/// <summary>Prints how simulated newcomers did in their first ten matches.</summary>
 public static class CareerReport
 {
-    private const int Heavy = 3; // scores behind; who loses twice in a row by more doesn't come back
+    private const int Heavy = 3; // scores behind; a newcomer who loses two matches in a row by more would give up
 
     public static void Write(IReadOnlyList<Career> careers)
     {

@@ -6,7 +6,7 @@ using Office;
 
 namespace Desktop;
 
-/// <summary>Tells what a change to the catalogue has broken.</summary>
+/// <summary>Reports mistakes in the catalogue's tables, such as references to missing items.</summary>
 public sealed class CheckContentCommand : Command
 {
     public override string Name => "check-content";
@@ -34,7 +34,7 @@ public sealed class CheckContentCommand : Command
     private static string[] Problems()
     {
         var unreadable = ContentCheck.TextsOfTables().SelectMany(table => ContentCheck.UnreadableRows(table.Name, ItemTable.Named(table.Name)!.Record, table.Text)).ToArray();
-        if (unreadable.Length > 0) return unreadable; // Nothing else makes sense without them.
+        if (unreadable.Length > 0) return unreadable; // The other checks need readable tables.
         try
         {
             return [.. ContentCheck.All(ItemCollection.Instance), .. EconomyCheck.All(new Catalogue())];

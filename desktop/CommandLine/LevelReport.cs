@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>What came of all matches between two levels.</summary>
+/// <summary>The mean result of all matches between two difficulty levels.</summary>
 internal sealed record PlayedPairing(SimulatedMatch Order, MeanFigures Mean)
 {
     public bool AmongEquals => Order.HomeLevel == Order.AwayLevel;
@@ -11,10 +11,10 @@ internal sealed record PlayedPairing(SimulatedMatch Order, MeanFigures Mean)
     public string Title => AmongEquals ? $"level {Order.HomeLevel}" : $"level {Order.HomeLevel} : {Order.AwayLevel}";
 }
 
-/// <summary>Tells people how well the computer plays at each level, and marks what should be otherwise.</summary>
+/// <summary>Prints how well the computer plays at each difficulty level. Figures outside their wanted range are marked with "!".</summary>
 internal static class LevelReport
 {
-    /// <summary>A figure of each team or of the match, and the range in which football is fun, where there is one.</summary>
+    /// <summary>A row of a table: a figure of each team or of the match, and its wanted range, if there is one.</summary>
     private sealed record Row(string Name, double Least = double.NaN, double Most = Any, Func<TeamFigures, double>? OfTeam = null, Func<MatchFigures, double>? OfMatch = null)
     {
         public string Wanted => double.IsNaN(Least) ? "" : Most == Any ? $"{Least} or more" : Least == 0 ? $"under {Most}" : $"{Least} to {Most}";
@@ -63,7 +63,7 @@ internal static class LevelReport
         new("end: kick, out, time", OfTeam: team => 1 - (team.touchdowns + team.lost.afterTackle + team.lost.pass + team.lost.afterPass) / team.attacks),
     ];
 
-    /// <summary>How often a level should beat the one below it, and the best the worst.</summary>
+    /// <summary>Share of matches that a level should win against the one below it, and the highest against the lowest.</summary>
     private const double BeatsNext = 0.55, BeatsAll = 0.85;
 
     public static void Write(List<PlayedPairing> pairings)

@@ -3,10 +3,10 @@ using Engine;
 
 namespace Desktop;
 
-/// <summary>Judges a recording by figures where nobody can listen to it.</summary>
+/// <summary>Prints loudness figures of a recording, for machines without speakers.</summary>
 public sealed class ListenCommand : Command
 {
-    /// <summary>Seconds in which people get used to a loudness.</summary>
+    /// <summary>Seconds per measured stretch, about the time in which people get used to a loudness.</summary>
     private const float Stretch = 3;
 
     private const float Quiet = -45;

@@ -4,7 +4,7 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Measures what the players of the catalogue can do, from the smallest to the largest.</summary>
+/// <summary>Measures what three players of the catalogue can do: the smallest, the median and the largest.</summary>
 public sealed class MeasureCommand : Command
 {
     public override string Name => "measure";
@@ -33,7 +33,7 @@ public sealed class MeasureCommand : Command
         return 0;
     }
 
-    /// <summary>How far kick-offs carry by angle and power. A star stands for a field goal.</summary>
+    /// <summary>Prints how far kick-offs carry, by angle and power. A star marks a field goal.</summary>
     private static void WriteKicks()
     {
         Console.WriteLine();
@@ -55,7 +55,7 @@ public sealed class MeasureCommand : Command
         return CharacterMeasure.ThrowReach(thrower, seconds, fromAir: false);
     }
 
-    /// <summary>The smallest, the middle and the largest of the catalogue.</summary>
+    /// <summary>Returns the smallest, the median and the largest player of the catalogue.</summary>
     private static Player[] Choose()
     {
         using var world = new World();

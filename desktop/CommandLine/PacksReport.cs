@@ -1,9 +1,9 @@
 namespace Desktop;
 
-/// <summary>Tells whether packs hold what the game promises.</summary>
+/// <summary>Opens many packs and prints whether their contents match the odds that the game states.</summary>
 public static class PacksReport
 {
-    /// <returns>Whether all of them do.</returns>
+    /// <returns>True if all kinds of packs match.</returns>
     public static bool Write(int packs, int seed)
     {
         var results = PackTrial.Run(packs, seed);

@@ -5,7 +5,7 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>The game itself: for a person, or by a script that ends by itself and leaves pictures and sound.</summary>
+/// <summary>Runs the game for a person, or as a scripted run that takes pictures or sound and then ends.</summary>
 public sealed class PlayCommand : Command
 {
     public override string Name => "play";
@@ -87,7 +87,7 @@ public sealed class PlayCommand : Command
             ? new Rectangle(x, y, width, height)
             : throw new UsageException($"It is --crop X,Y,WIDTH,HEIGHT, such as 400,200,300,300, not \"{text}\".");
 
-    /// <summary>Null where none is given.</summary>
+    /// <summary>Reads the file named by --input; null if none is given.</summary>
     internal static InputScript? ReadInput(Arguments arguments)
     {
         if (arguments.Text("input") is not { } file) return null;

@@ -3,12 +3,12 @@ using System.Text.Json.Nodes;
 
 namespace Desktop;
 
-/// <summary>What a measuring command found: each figure is told to people at once, and all of them to scripts in one last line of JSON.</summary>
+/// <summary>Prints measured figures: each on a line for people, and all together as a last line of JSON for scripts.</summary>
 public sealed class Report
 {
     private readonly JsonObject figures = [];
 
-    /// <param name="meaning">What the figure says, and what it should be.</param>
+    /// <param name="meaning">What the figure means, and its wanted value.</param>
     public void Add(string name, double value, string meaning)
     {
         var rounded = value == 0 ? 0 : Math.Round(value, Math.Clamp(3 - (int)Math.Floor(Math.Log10(Math.Abs(value))), 0, 15));
@@ -16,7 +16,7 @@ public sealed class Report
         Console.WriteLine($"{name,-16}{rounded.ToString(CultureInfo.InvariantCulture),10}   {meaning}");
     }
 
-    /// <summary>Ends the output. Call it only when all was measured.</summary>
+    /// <summary>Prints the line of JSON. Call it once, after the last figure.</summary>
     public void Finish()
     {
         Console.WriteLine();

@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Plays matches without anybody, to find out how they go.</summary>
+/// <summary>Simulates matches, careers or pack openings without a window, and prints statistics.</summary>
 public sealed class SimulateCommand : Command
 {
     public override string Name => "simulate";
@@ -63,7 +63,7 @@ public sealed class SimulateCommand : Command
 
     private int Play(List<SimulatedMatch> pairings, int count, Arguments arguments)
     {
-        StartOptions.Apply(arguments); // what is wrong is said once, before every process does
+        StartOptions.Apply(arguments); // reports wrong options once, before the worker processes start
         var (all, inTables) = (pairings.Count * count, arguments.Has("cpu"));
         var matches = new List<MatchFigures>();
         foreach (var match in Crew.Play<MatchFigures>([Name, "--on-call", .. arguments.Words], all, arguments.Jobs(all)))

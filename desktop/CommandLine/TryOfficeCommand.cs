@@ -1,6 +1,6 @@
 namespace Desktop;
 
-/// <summary>Tells whether the league's office bears what may happen to it. The tests do the same in short.</summary>
+/// <summary>Stress test of the game's own server: load, malformed requests and crashes. The tests run a short version of it.</summary>
 public sealed class TryOfficeCommand : Command
 {
     public override string Name => "try-office";

@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Lets people who press anything live in the game, to find what no test looks for.</summary>
+/// <summary>Monkey testing: simulated users press random controls in the whole game, while rules are checked.</summary>
 public sealed class WanderCommand : Command
 {
     public override string Name => "wander";
@@ -34,7 +34,7 @@ public sealed class WanderCommand : Command
             return 0;
         }
         var all = new WanderedLives { lives = runs };
-        // A life goes much faster than the clock on the wall. What takes as long hangs.
+        // Simulated time runs much faster than real time, so a run that needs as many real minutes hangs.
         foreach (var life in Crew.Play([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), Lost))
         {
             Tell(life);

@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// Raylib has a call that shakes controllers, but on desktops it does nothing. So each system is asked in its own way; macOS has none that is simple.
+/// Rumble motors of controllers, through the system's own API. Raylib's call does nothing on desktops, and macOS has no simple one.
 /// </summary>
 public static partial class PadMotors
 {
@@ -18,7 +18,7 @@ public static partial class PadMotors
         public void Turn(int pad, float heavy, float light)
         {
             var speeds = new Speeds { Heavy = Whole(heavy), Light = Whole(light) };
-            SetState(pad, ref speeds); // one that is not there has no motors either
+            SetState(pad, ref speeds); // has no effect if the controller is missing
         }
 
         private struct Speeds
@@ -30,12 +30,12 @@ public static partial class PadMotors
         private static partial int SetState(int pad, ref Speeds speeds);
     }
 
-    /// <summary>A controller is a file there, which takes an effect and then plays it.</summary>
+    /// <summary>On Linux a controller is a device file: an effect is uploaded to it, then played.</summary>
     private sealed unsafe partial class OnLinux : IPadMotors
     {
         private const int ReadAndWrite = 2, LongestName = 256;
         private const nuint GetName = 0x8100_4506, UploadEffect = 0x4030_4580;
-        private const ushort ForceFeedback = 0x15, Rumble = 0x50, Longest = 5000; // milliseconds, should the game die meanwhile
+        private const ushort ForceFeedback = 0x15, Rumble = 0x50, Longest = 5000; // longest effect in milliseconds, in case that the game crashes meanwhile
 
         private readonly (string? Name, int File, short Effect)[] pads = new (string?, int, short)[Input.MostPads];
 
@@ -45,7 +45,7 @@ public static partial class PadMotors
             var effect = new Effect { Kind = Rumble, Id = pads[pad].Effect, Length = Longest, Heavy = Whole(heavy), Light = Whole(light) };
             if (Control(file, UploadEffect, &effect) < 0)
             {
-                // One that has shaken before was pulled out since, and comes back as another file.
+                // A controller that has rumbled before was unplugged. Plugged in again, it is another file.
                 if (pads[pad].Effect >= 0) LetGoOf(pad);
                 return;
             }
@@ -54,7 +54,9 @@ public static partial class PadMotors
             Write(file, &play, sizeof(Event));
         }
 
-        /// <summary>The window library tells a controller's name, not its file. Of two that are alike, the first file is the first controller.</summary>
+        /// <summary>
+        /// Finds a controller's device file, or -1. Raylib tells only its name, so controllers of equal names are matched in order.
+        /// </summary>
         private int Find(int pad)
         {
             if (Raylib.GetGamepadName_(pad) is not { } name) return -1;
@@ -89,7 +91,7 @@ public static partial class PadMotors
         private struct Effect
         {
             [FieldOffset(0)] public ushort Kind;
-            [FieldOffset(2)] public short Id; // -1 for a new one, which then gets its own
+            [FieldOffset(2)] public short Id; // -1 for a new effect; the driver then writes its id here
             [FieldOffset(10)] public ushort Length;
             [FieldOffset(16)] public ushort Heavy;
             [FieldOffset(18)] public ushort Light;

@@ -5,12 +5,12 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Desktops have no sheet from which things are sent to friends, so the system's own program opens the file; from there it goes anywhere.</summary>
+/// <summary>Shares a picture by opening it in the system's default program, as desktops have no share sheet.</summary>
 public sealed class PictureViewer : IShareSheet
 {
     public void Share(string title, string file) => Open(file);
 
-    /// <summary>Leaves a file or an address to the program that the system has for it; false where there is none.</summary>
+    /// <summary>Opens a file or address in the system's default program for it. Returns false if there is none.</summary>
     public static bool Open(string file)
     {
         try

@@ -4,10 +4,10 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Asks keyboard, mouse and controllers once a frame, and tells the input what happened.</summary>
+/// <summary>Polls keyboard, mouse and controllers once a frame, and passes their events to the engine's input.</summary>
 public sealed class PlayerDevices(Input input)
 {
-    /// <summary>A stick that rests is never quite in the middle.</summary>
+    /// <summary>Dead zone of analog sticks, as a share of their full movement.</summary>
     private const float StickRest = 0.2f;
 
     private readonly List<(KeyboardKey Code, Key Key)> keysDown = [];
@@ -27,7 +27,7 @@ public sealed class PlayerDevices(Input input)
 
     private void PollKeys()
     {
-        // Presses come from a queue, so that a quick one is never missed; releases show in the state.
+        // Presses come from Raylib's queue, so that quick ones aren't missed. Releases are read from the keys' state.
         for (var pressed = (KeyboardKey)Raylib.GetKeyPressed(); pressed != KeyboardKey.Null; pressed = (KeyboardKey)Raylib.GetKeyPressed())
         {
             if (IsFullScreenKey(pressed)) GameWindow.ToggleFullScreen();
@@ -63,7 +63,7 @@ public sealed class PlayerDevices(Input input)
         var quick = clicked && !down && !mouseDown && Raylib.IsCursorOnScreen() && GameWindow.IsFocused;
         if (quick || down && !mouseDown) input.Push(InputEvent.PointerDown(mouse));
         if (quick || !down && mouseDown)
-            input.Push(GameWindow.IsFocused ? InputEvent.PointerUp(mouse) : InputEvent.PointerCancel(mouse)); // a window that is left lets go by itself
+            input.Push(GameWindow.IsFocused ? InputEvent.PointerUp(mouse) : InputEvent.PointerCancel(mouse)); // a window that loses the focus releases the button, which is no click
         mouseDown = down;
 
         var wheel = Raylib.GetMouseWheelMoveV();
@@ -101,7 +101,7 @@ public sealed class PlayerDevices(Input input)
 
     private void SetPad(int pad, Key key, float value)
     {
-        if (!GameWindow.IsFocused) value = 0; // keys fall silent by themselves in a window that is left, controllers don't
+        if (!GameWindow.IsFocused) value = 0; // without the focus, the system reports no keys, but still reports controllers
         ref var known = ref padValues[pad, (int)key];
         if (value == known || value is > 0 and < 1 && MathF.Abs(value - known) < 0.01f) return;
         known = value;

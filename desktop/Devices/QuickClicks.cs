@@ -3,15 +3,15 @@ using System.Runtime.InteropServices;
 namespace Desktop;
 
 /// <summary>
-/// Raylib only tells whether the mouse button is down now, so the tap of a touchpad, which goes down and up within one
-/// frame, would be lost. The system remembers it; each has its own way of telling.
+/// Detects clicks that begin and end within one frame, such as taps on a touchpad. Raylib tells only whether the button is down now, so
+/// each system's own API is asked.
 /// </summary>
 public abstract partial class QuickClicks
 {
     public static QuickClicks OfThisSystem() =>
         OperatingSystem.IsWindows() ? new OnWindows() : OperatingSystem.IsMacOS() ? new OnMac() : new OnX11();
 
-    /// <summary>Whether the left button went down anywhere since the last call. Ask before the window's own events are taken.</summary>
+    /// <summary>True if the left button was pressed anywhere since the last call. Call it before the window's events are polled.</summary>
     public abstract bool Pressed();
 
     private sealed partial class OnWindows : QuickClicks
@@ -52,7 +52,7 @@ public abstract partial class QuickClicks
         public OnX11()
         {
             try { Listen(); }
-            catch (DllNotFoundException) { } // without the library for devices such taps are lost, and nothing else
+            catch (DllNotFoundException) { } // without libXi only such quick taps are lost
         }
 
         private void Listen()

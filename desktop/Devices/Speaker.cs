@@ -5,12 +5,12 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Lets a mixer be heard. Without a sound device it says so once, and the game goes on in silence.</summary>
+/// <summary>Plays a mixer's sound on the audio device. Without a device it logs a message, and the game is silent.</summary>
 public sealed unsafe class Speaker : IDisposable
 {
     private const int Channels = 2;
 
-    /// <summary>Some 12 ms at a time: short enough that a kick is heard when it is seen.</summary>
+    /// <summary>Samples per buffer, some 12 ms: short enough that a kick is heard when it is seen.</summary>
     private const int BufferFrames = 512;
 
     private static Mixer? playing;
@@ -35,7 +35,7 @@ public sealed unsafe class Speaker : IDisposable
         Raylib.PlayAudioStream(stream);
     }
 
-    /// <summary>All sounds stand still, and go on where they were.</summary>
+    /// <summary>Pauses all sounds, or resumes them where they stopped.</summary>
     public void Pause(bool paused)
     {
         if (!Raylib.IsAudioDeviceReady()) return;
@@ -43,7 +43,7 @@ public sealed unsafe class Speaker : IDisposable
         else Raylib.ResumeAudioStream(stream);
     }
 
-    /// <summary>Called by the device's own thread, where a fault that gets out ends the whole program.</summary>
+    /// <summary>Fills the device's buffer. Runs in the device's own thread, where an unhandled exception would end the program.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(void* buffer, uint frames)
     {
@@ -66,7 +66,7 @@ public sealed unsafe class Speaker : IDisposable
         playing = null;
     }
 
-    /// <summary>The system's sound library writes dozens of lines to the terminal when a machine has no sound card.</summary>
+    /// <summary>Silences ALSA, which writes dozens of lines to the terminal on machines without a sound card.</summary>
     private static void QuietenAlsa()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library)) return;

@@ -3,11 +3,11 @@ using System.Runtime.InteropServices;
 
 namespace Desktop;
 
-/// <summary>A screen that nobody sees, for runs that take pictures on a machine without one. Linux only; needs "Xvfb".</summary>
+/// <summary>Starts an invisible X display for scripted runs on machines without a screen. Linux only; needs "Xvfb".</summary>
 public static partial class VirtualScreen
 {
-    /// <summary>Sees to it that a window can open.</summary>
-    /// <param name="forScript">Nobody has to see it, so that a virtual screen does.</param>
+    /// <summary>Makes sure that a window can open, or throws a <see cref="NoScreenException"/>.</summary>
+    /// <param name="forScript">True if nobody has to see the window, so that a virtual screen will do.</param>
     public static void EnsureScreen(bool forScript)
     {
         if (HasRealOne()) return;
@@ -16,7 +16,7 @@ public static partial class VirtualScreen
         Start();
     }
 
-    /// <summary>Windows and macOS always have one.</summary>
+    /// <summary>True if there is a screen to open a window on. Windows and macOS always have one.</summary>
     private static bool HasRealOne()
     {
         if (!OperatingSystem.IsLinux()) return true;
@@ -30,7 +30,7 @@ public static partial class VirtualScreen
         }
     }
 
-    /// <summary>Starts the screen and makes it this process's own, and that of the programs it starts. It ends with the process.</summary>
+    /// <summary>Starts Xvfb as the display of this process and of the programs it starts. Xvfb ends with this process.</summary>
     private static void Start()
     {
         var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 3840x2160x24 -nolisten tcp -terminate")
@@ -42,7 +42,7 @@ public static partial class VirtualScreen
         try
         {
             using var server = Process.Start(start)!;
-            server.ErrorDataReceived += static (_, _) => { }; // its chatter about keyboards must not fill the pipe
+            server.ErrorDataReceived += static (_, _) => { }; // reads and drops its warnings, or they would fill the pipe
             server.BeginErrorReadLine();
             number = server.StandardOutput.ReadLine();
         }
@@ -52,13 +52,13 @@ public static partial class VirtualScreen
         }
         if (string.IsNullOrEmpty(number)) throw new NoScreenException("The virtual screen (Xvfb) did not start.");
 
-        // The window's library asks the system's environment, child processes get .NET's.
+        // The native window library reads the C environment; child processes inherit .NET's copy of it.
         SetEnvironment("DISPLAY", $":{number}", 1);
         Environment.SetEnvironmentVariable("DISPLAY", $":{number}");
         if (!Connect()) throw new NoScreenException("The virtual screen (Xvfb) does not answer.");
     }
 
-    /// <summary>The connection stays open to the end: a virtual screen goes, or starts anew, when nobody is connected any more.</summary>
+    /// <summary>Connects to the X display. The connection stays open, as Xvfb ends or restarts without clients.</summary>
     private static bool Connect() => OpenDisplay(null) != 0;
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]

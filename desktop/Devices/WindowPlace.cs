@@ -2,9 +2,9 @@ using Engine;
 
 namespace Desktop;
 
-/// <summary>Where the window stands and how large it is, in the system's units, which have several pixels on a dense screen.</summary>
+/// <summary>The window's position and size in the system's units. On high-DPI screens a unit has several pixels.</summary>
 /// <param name="Corner">The upper left corner; null leaves it to the system.</param>
-/// <param name="Filled">It fills the screen; the rest tells where it goes back to.</param>
+/// <param name="Filled">True in full screen. Position and size are then those to return to.</param>
 public sealed record WindowPlace(int Width = 1280, int Height = 720, (int X, int Y)? Corner = null, bool Filled = false)
 {
     public static WindowPlace Remembered(Preferences preferences)

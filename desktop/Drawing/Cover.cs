@@ -4,27 +4,27 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// A shape that decides what stays visible of others: a sprite mask, or a clipping shape of the interface. The card looks
-/// up, for each pixel, what lies there on the shape, so that edges are as soft as the shape's own.
+/// A shape that hides parts of other pictures: a sprite mask, or a clipping shape of the interface. The shader samples the shape's texture
+/// for each pixel, so edges are as soft as its own.
 /// </summary>
 internal readonly struct Cover
 {
     public readonly Page Page;
     public readonly bool Clips;
 
-    /// <summary>Taken with a place in clip space (x, y, w) these give how far it lies along the shape's sides.</summary>
+    /// <summary>Dot products with a point in clip space (x, y, w) give its homogeneous coordinates on the shape (0 to 1).</summary>
     public readonly Vector3 Across, Up, Depth;
 
-    /// <summary>Corner and extent on the shelf.</summary>
+    /// <summary>Corner and size of the shape's picture in its texture, from 0 to 1.</summary>
     public readonly Vector4 Source;
 
-    /// <summary>For each side: where the uncut edges end in place, and on the page, as shares of the whole.</summary>
+    /// <summary>Start and end of the nine-slice's middle part, on the shape and in its picture, from 0 to 1.</summary>
     public readonly Vector4 CutsAcross, CutsUp;
 
-    /// <summary>What it can touch, in clip space.</summary>
+    /// <summary>Bounding box in normalized device coordinates.</summary>
     public readonly Vector2 Low, High;
 
-    /// <param name="quads">One, or nine of a sprite with cuts.</param>
+    /// <param name="quads">Corners of one quad, or of nine for a nine-slice sprite.</param>
     public Cover(Page page, ReadOnlySpan<DrawVertex> quads, in Matrix4x4 worldToClip, bool clips)
     {
         (Page, Clips) = (page, clips);
@@ -57,7 +57,7 @@ internal readonly struct Cover
 
     public bool Touches(Vector2 low, Vector2 high) => low.X < High.X && Low.X < high.X && low.Y < High.Y && Low.Y < high.Y;
 
-    /// <summary>The upright rectangle in clip space that holds all these corners.</summary>
+    /// <summary>Axis-aligned bounding box of the vertices in normalized device coordinates.</summary>
     public static (Vector2 Low, Vector2 High) Bounds(ReadOnlySpan<DrawVertex> vertices, in Matrix4x4 worldToClip)
     {
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
@@ -79,7 +79,7 @@ internal readonly struct Cover
         high = Vector2.Max(high, point);
     }
 
-    /// <summary>x, y and w in clip space.</summary>
+    /// <summary>Transforms a point to clip space and returns x, y and w.</summary>
     private static Vector3 Seen(Vector3 point, in Matrix4x4 worldToClip)
     {
         var seen = Vector4.Transform(new Vector4(point, 1), worldToClip);

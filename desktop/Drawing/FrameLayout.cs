@@ -4,7 +4,7 @@ using Engine;
 
 namespace Desktop;
 
-/// <summary>A corner as the shaders read it.</summary>
+/// <summary>A vertex as the shaders read it.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct Corner
 {
@@ -15,13 +15,13 @@ internal struct Corner
     public Vector2 Local;
 }
 
-/// <summary>The shapes that cover a picture: numbers of <see cref="FrameLayout.Cover"/>, counted from 1.</summary>
+/// <summary>The covers that act on a picture, four at most: numbers for <see cref="FrameLayout.Cover"/> from 1 on, 0 for none.</summary>
 internal readonly record struct CoverSet(int First, int Second, int Third, int Fourth)
 {
     public int Count => First == 0 ? 0 : Second == 0 ? 1 : Third == 0 ? 2 : Fourth == 0 ? 3 : 4;
     public int this[int index] => index switch { 0 => First, 1 => Second, 2 => Third, _ => Fourth };
 
-    /// <summary>One more; a fifth is left out.</summary>
+    /// <summary>Returns the set with one more cover. A fifth one is ignored.</summary>
     public CoverSet With(int cover) => Count switch
     {
         0 => this with { First = cover },
@@ -32,10 +32,10 @@ internal readonly record struct CoverSet(int First, int Second, int Third, int F
     };
 }
 
-/// <summary>Neighbouring quads that the card draws in one go.</summary>
+/// <summary>Consecutive quads that are drawn in one call.</summary>
 internal struct Run
 {
-    /// <summary>Null while all is plain white.</summary>
+    /// <summary>The texture array of these quads; null if all are plain surfaces without a texture.</summary>
     public Shelf? Shelf;
     public Material? Material;
     public MaskInteraction Mask;
@@ -46,7 +46,7 @@ internal struct Run
     public int QuadCount;
 }
 
-/// <summary>Lays the corners of a frame one behind the other and finds the longest runs that need no change of settings.</summary>
+/// <summary>Writes the vertices of a frame one after another, and groups quads into the longest runs that share all settings.</summary>
 internal sealed class FrameLayout(TextureStore textures)
 {
     private Corner[] corners = new Corner[16384];
@@ -90,7 +90,7 @@ internal sealed class FrameLayout(TextureStore textures)
         }
     }
 
-    /// <summary>A texture's rows begin at the top, so what goes there is drawn upside down.</summary>
+    /// <summary>The view's matrix. It is flipped vertically for render textures, whose rows begin at the top.</summary>
     public static Matrix4x4 WorldToClip(in DrawView view) =>
         view.Camera.Target is null ? view.WorldToClip : view.WorldToClip * Matrix4x4.CreateScale(1, -1, 1);
 
@@ -125,7 +125,7 @@ internal sealed class FrameLayout(TextureStore textures)
         run.Shrinks |= wanted.Shrinks;
         run.Shelf ??= page?.Shelf;
         run.QuadCount += item.QuadCount;
-        // Pictures are taken as they are; plain surfaces need no texture, they are white wherever they look.
+        // Without an effect, the shader scales and shifts texels by this: pictures stay as they are, plain surfaces get white.
         Copy(vertices, page, !plain || item.Kind == DrawKind.Text ? null : page is null ? Vector2.UnitY : Vector2.UnitX);
         if (item.Material?.Margin > 0) SplitIntoQuads();
     }
@@ -148,7 +148,7 @@ internal sealed class FrameLayout(TextureStore textures)
         run.FirstQuad = QuadCount;
     }
 
-    /// <summary>An effect that moves things about must know where its picture lies, so each goes alone.</summary>
+    /// <summary>Ends a run, and splits it into one draw call per quad. Effects that distort a picture need to know its bounds.</summary>
     private void SplitIntoQuads()
     {
         for (var (quad, end) = (run.FirstQuad, run.FirstQuad + run.QuadCount); quad < end; quad++)
@@ -157,7 +157,7 @@ internal sealed class FrameLayout(TextureStore textures)
         run.FirstQuad = QuadCount;
     }
 
-    /// <summary>Copies corners and adds what only the card needs to know.</summary>
+    /// <summary>Copies vertices, and adds what only the shaders need.</summary>
     private void Copy(ReadOnlySpan<DrawVertex> vertices, Page? page, Vector2? local)
     {
         var first = QuadCount * 4;
@@ -180,7 +180,7 @@ internal sealed class FrameLayout(TextureStore textures)
 
     // --- Covers ---
 
-    /// <summary>The shapes to which a clipping and all around it cut.</summary>
+    /// <summary>The shapes of a clipping and of all its parents.</summary>
     private CoverSet ShapesOf(DrawList list, int clip)
     {
         if (clip == 0) return default;
@@ -196,7 +196,7 @@ internal sealed class FrameLayout(TextureStore textures)
         return shapes;
     }
 
-    /// <summary>Adds the masks that act here and touch the picture.</summary>
+    /// <summary>Adds the active masks that touch the picture.</summary>
     private CoverSet WithMasks(CoverSet set, ReadOnlySpan<DrawVertex> vertices)
     {
         var (low, high) = Desktop.Cover.Bounds(vertices, worldToClip);

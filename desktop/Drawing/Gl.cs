@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Desktop;
 
-/// <summary>The functions of the graphics library that Raylib does not hand on, taken from the system's own.</summary>
+/// <summary>OpenGL functions that Raylib does not expose, loaded from the system's library.</summary>
 internal static unsafe class Gl
 {
     public const uint Texture2DArray = 0x8C1A;
     public const uint Rgba = 0x1908, Rgba8 = 0x8058, Red = 0x1903, Red8 = 0x8229, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
     public const uint MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, MaxLevel = 0x813D, LodBias = 0x8501;
 
-    /// <summary>Each says which of the stored channels is read as red, green, blue or alpha.</summary>
+    /// <summary>GL_TEXTURE_SWIZZLE_R to _A: which stored channel is read as red, green, blue and alpha.</summary>
     public static readonly uint[] Swizzles = [0x8E42, 0x8E43, 0x8E44, 0x8E45];
 
     public const int Linear = 0x2601, LinearMipmapNearest = 0x2701, ClampToEdge = 0x812F;
@@ -63,7 +63,7 @@ internal static unsafe class Gl
         Flush = (delegate* unmanaged<void>)Find("glFlush");
     }
 
-    /// <summary>Older functions are exported under their names; on Windows and Linux newer ones have to be asked for.</summary>
+    /// <summary>Loads a function. Older ones are exported by the library; on Windows and Linux, newer ones need GetProcAddress.</summary>
     private static void* Find(string name)
     {
         var (library, asking) =

@@ -2,15 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Desktop;
 
-/// <summary>How the C library of Linux treats the memory of pictures and textures.</summary>
+/// <summary>Makes the C library of Linux return the memory of freed pictures to the system.</summary>
 internal static partial class LargeBlocks
 {
     private const int MmapThreshold = -3;
     private const int Large = 1 << 20;
 
     /// <summary>
-    /// Lets every block of a megabyte or more return to the system when it is freed. By itself the library gives that up
-    /// after the first large one, and what a page or a whole scene needed would stay with the program to its end.
+    /// Makes every block of a megabyte or more return to the system when it is freed. By default, the C library stops that after the first
+    /// large block. The program would then keep the memory of a whole scene.
     /// </summary>
     public static void GiveBackWhenFreed()
     {
@@ -25,7 +25,9 @@ internal static partial class LargeBlocks
         }
     }
 
-    /// <summary>Returns what lies free between smaller blocks, as after the reading of many pages. Takes a millisecond or two.</summary>
+    /// <summary>
+    /// Returns free memory between smaller blocks to the system, as after loading many pages. Takes a millisecond or two.
+    /// </summary>
     public static void GiveBackGaps()
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -35,7 +37,7 @@ internal static partial class LargeBlocks
         }
         catch (EntryPointNotFoundException)
         {
-            // As above.
+            // Other C libraries have no such function, and no need of it.
         }
     }
 

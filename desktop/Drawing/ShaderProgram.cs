@@ -5,8 +5,7 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// A program for the card. The folder "Shaders" holds one text for all looks; the effect and the number of covering
-/// shapes decide which of its parts are used.
+/// A compiled shader. All of them share the sources in "Shaders": the effect and the number of covers select which parts are used.
 /// </summary>
 internal sealed unsafe class ShaderProgram : IDisposable
 {
@@ -17,12 +16,12 @@ internal sealed unsafe class ShaderProgram : IDisposable
     {
         var settings = $"#version 330\n#define COVERS {covers}\n#define EFFECT {effect.ToString().ToUpperInvariant()}\n" +
             string.Concat(Enum.GetValues<SpriteEffect>().Select(each => $"#define {each.ToString().ToUpperInvariant()} {(int)each}\n"));
-        // Effects want to know where in the picture they are; for all else the value is the same at all corners.
+        // Effects need the position within the picture. Without one, the value is the same at all corners and needs no interpolation.
         settings += effect == SpriteEffect.None ? "#define SHADE flat\n" : "#define SHADE\n";
         using var vertex = (settings + Read("picture.vert")).ToUtf8Buffer();
         using var fragment = (settings + Read("picture.frag") + (effect == SpriteEffect.None ? "" : Read("effects.frag"))).ToUtf8Buffer();
         id = Rlgl.LoadShaderCode(vertex.AsPointer(), fragment.AsPointer());
-        // Raylib takes a shader of its own for one that the card does not understand.
+        // If a shader does not compile, Raylib replaces it by its default one, which has "texture0".
         if (Find("texture0") >= 0) EngineLog.Error($"The card does not understand the effect {effect} under {covers} covers.");
         Use();
         ReadOnlySpan<int> units = [1, 2, 3, 4];

@@ -3,16 +3,18 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// The shelves on which pages lie beside each other, so that nearly everything can be drawn in one go. An empty place takes as much memory as a
-/// full one: so a new shelf is no larger than its pages need, and pages that others have left alone move together.
+/// Shelves (texture arrays) that pages share, so that nearly everything can be drawn without a change of texture. Empty places take as much
+/// memory as full ones, so new shelves are no larger than needed, and sparse ones are merged.
 /// </summary>
 internal sealed class SharedShelves
 {
-    /// <summary>Shelves that are fuller stay as they are, and moving must free so many layers, of five megabytes each.</summary>
+    /// <summary>
+    /// Shelves are merged if less than this share is taken. Merging must free at least so many layers, of five megabytes each.
+    /// </summary>
     private const float Full = 0.9f;
     private const int WorthMoving = 4;
 
-    private const int MovedInFrame = 4; // pages, a megabyte each
+    private const int MovedInFrame = 4; // pages per frame, a megabyte each
 
     private readonly List<Shelf> shelves = [];
     private readonly List<Page> pages = [];
@@ -21,7 +23,7 @@ internal sealed class SharedShelves
 
     public int Layers => shelves.Sum(static shelf => shelf.Room!.Layers);
 
-    /// <summary>Takes room for a page where there is some.</summary>
+    /// <summary>Reserves a place for a page; null if no shelf has room.</summary>
     public (Shelf Shelf, ShelfPlace Place)? Take(Texture texture)
     {
         foreach (var shelf in shelves)
@@ -40,7 +42,7 @@ internal sealed class SharedShelves
 
     public void Add(Page page) => pages.Add(page);
 
-    /// <summary>Lets go of pages. Their room waits for others.</summary>
+    /// <summary>Frees the places of pages that are done. Returns true if there were any.</summary>
     public bool Free(Func<Page, bool> isDone)
     {
         foreach (var page in pages)
@@ -52,7 +54,7 @@ internal sealed class SharedShelves
         return pages.RemoveAll(static page => page.Lost) > 0;
     }
 
-    /// <summary>Gives empty shelves back to the card, and begins to empty others.</summary>
+    /// <summary>Deletes empty shelves, and starts to merge sparse ones.</summary>
     public void Tidy()
     {
         if (gathering is not null) return;
@@ -65,7 +67,7 @@ internal sealed class SharedShelves
         else shelves.Insert(0, gathering = new Shelf(room));
     }
 
-    /// <summary>Moves a few pages in each frame, so that none takes longer. Tells when all are there.</summary>
+    /// <summary>Moves a few pages per call, so that no frame takes long. Returns true when the last one has moved.</summary>
     public bool MoveSome()
     {
         if (gathering is null) return false;

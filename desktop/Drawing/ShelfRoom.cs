@@ -5,7 +5,9 @@ namespace Desktop;
 /// <summary>Where a page begins on a shelf, in pixels.</summary>
 public readonly record struct ShelfPlace(int Layer, int X = 0, int Y = 0);
 
-/// <summary>Which places of a shelf are taken. Its layers are parted into small cells, so that pages of all sizes lie beside each other.</summary>
+/// <summary>
+/// Allocates places on a shelf. Its layers are divided into small cells, so that pages of all sizes fit beside each other.
+/// </summary>
 public sealed class ShelfRoom
 {
     /// <summary>A layer's width and height in pixels.</summary>
@@ -13,7 +15,7 @@ public sealed class ShelfRoom
 
     private const int Cell = 64, Side = 16;
 
-    /// <summary>For each layer its rows of cells from the top, a bit for each that is taken.</summary>
+    /// <summary>Taken cells: for each layer its rows from the top, with one bit per cell.</summary>
     private readonly List<ushort[]> layers = [];
 
     public int Layers => layers.Count;
@@ -22,7 +24,7 @@ public sealed class ShelfRoom
 
     public static bool Suits(Texture texture) => texture.Width <= LayerSize && texture.Height <= LayerSize;
 
-    /// <summary>Takes room for a page, or gives null where there is none.</summary>
+    /// <summary>Reserves a place for a page; null if there is no room.</summary>
     public ShelfPlace? Take(int width, int height)
     {
         var (across, down) = (CellsOf(width), CellsOf(height));
@@ -40,7 +42,7 @@ public sealed class ShelfRoom
         return null;
     }
 
-    /// <summary>Takes room for a page, on a further layer if need be. Only as long as the shelf is not on the card yet.</summary>
+    /// <summary>Reserves a place for a page, on a new layer if needed. Possible only before the shelf's texture is created.</summary>
     public ShelfPlace TakeOrGrow(int width, int height)
     {
         if (Take(width, height) is { } place) return place;

@@ -4,14 +4,14 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Tells which pictures a view shows so small that the card must take their smaller copies. It needn't look for these
-/// elsewhere, and where the processor draws, that saves a twentieth of a frame.
+/// Finds the pictures that a view shows small enough to need mipmaps. All others are drawn without them, which saves a twentieth of a frame
+/// in software rendering.
 /// </summary>
 internal readonly struct Shrinking(in DrawView view, in Matrix4x4 worldToClip)
 {
     /// <summary>
-    /// So many pixels of a page for one of the screen. A little more, and a card takes the first smaller copy: at half a halving more than
-    /// <see cref="Shelf.Sharpness"/>.
+    /// Texture pixels per screen pixel, from which on mipmaps are needed. That is 4 % below the ratio at which the GPU takes the first one:
+    /// half a level more than <see cref="Shelf.Sharpness"/>.
     /// </summary>
     private static readonly float most = MathF.Pow(2, 0.5f + Shelf.Sharpness) * 0.96f;
 

@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// A drawing loop with nothing around it: it hands the quads of drifting sprites, already worked out and in order, to the
-/// graphics library. What it manages is what this machine can draw at all, and other frames are measured by it.
+/// A minimal drawing loop: it passes the precomputed quads of drifting sprites straight to the graphics library. It shows what this machine
+/// can draw at most, and other frames are compared with it.
 /// </summary>
 internal sealed unsafe class BareLoop
 {

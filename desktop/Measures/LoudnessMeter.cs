@@ -3,14 +3,14 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Tells how loud people find a stereo sound, after ITU-R BS.1770: bass counts less and treble more, and pauses don't count.
+/// Measures how loud a stereo sound is to people, after ITU-R BS.1770: bass counts less and treble more, and pauses don't count.
 /// Loudness is in LUFS: a full, steady roar is near 0, speech on television near −23.
 /// </summary>
 public sealed class LoudnessMeter
 {
     public const float Silence = -70;
 
-    /// <summary>Frames in a tenth of a second, of which all longer stretches are made.</summary>
+    /// <summary>Samples per channel in a tenth of a second, the smallest measured block.</summary>
     private const int Tenth = Mixer.SampleRate / 10;
 
     private readonly Ear left = new(), right = new();
@@ -22,7 +22,7 @@ public sealed class LoudnessMeter
 
     public float Seconds => powers.Count / 10f;
 
-    /// <param name="sound">Left and right in turn.</param>
+    /// <param name="sound">Samples of the left and the right channel in turn.</param>
     public void Hear(ReadOnlySpan<float> sound)
     {
         for (var i = 0; i + 1 < sound.Length; i += 2)
@@ -36,7 +36,7 @@ public sealed class LoudnessMeter
         }
     }
 
-    /// <summary>How loud a stretch is, in LUFS.</summary>
+    /// <summary>Loudness of a stretch in LUFS.</summary>
     public float LoudnessOf(float from, float seconds)
     {
         var first = Math.Clamp((int)(from * 10), 0, powers.Count);
@@ -44,7 +44,7 @@ public sealed class LoudnessMeter
         return count <= 0 ? Silence : Loudness(powers.GetRange(first, count).Average());
     }
 
-    /// <summary>How loud the whole is. What is much quieter than the rest is taken for a pause.</summary>
+    /// <summary>Loudness of the whole sound in LUFS. Blocks far below the mean are left out as pauses.</summary>
     public float Whole
     {
         get
@@ -71,7 +71,7 @@ public sealed class LoudnessMeter
 
     private static float Loudness(double power) => (float)Math.Max(Silence, -0.691 + 10 * Math.Log10(power));
 
-    /// <summary>How a head and its ears change a sound: two filters of second order, one after the other.</summary>
+    /// <summary>Filters one channel as a head and its ears do, by two second-order filters (K-weighting).</summary>
     private sealed class Ear
     {
         private Filter head = Filter.HighShelf(1681.97, 4, 0.7072), ear = Filter.HighPass(38.14, 0.5003);

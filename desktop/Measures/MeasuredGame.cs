@@ -3,7 +3,7 @@ using Engine;
 
 namespace Desktop;
 
-/// <summary>The game as a stranger has it, in a window of its own, which runs as fast as this machine can.</summary>
+/// <summary>The game of a new user in a window of its own, which runs as fast as this machine can.</summary>
 internal sealed class MeasuredGame : IDisposable
 {
     public const double FrameTime = 1 / 60.0;
@@ -24,7 +24,7 @@ internal sealed class MeasuredGame : IDisposable
 
     public World World { get; }
 
-    /// <summary>What the program holds now.</summary>
+    /// <summary>Memory that the process uses now.</summary>
     public static double Megabytes
     {
         get
@@ -40,7 +40,7 @@ internal sealed class MeasuredGame : IDisposable
         GameWindow.Show();
     }
 
-    /// <summary>Passes game time in which the office answers at once, so that each run is the same.</summary>
+    /// <summary>Runs the game for some seconds. Each frame waits for the server's answers, so that all runs are the same.</summary>
     public void Pass(double seconds)
     {
         for (var left = seconds; left > FrameTime / 2; left -= FrameTime)

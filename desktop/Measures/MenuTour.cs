@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Opens every screen, popup and page of the menu once, and watches for how long the picture stands still meanwhile.</summary>
+/// <summary>Opens every screen, popup and page of the menu once, and measures the longest frame after each opening.</summary>
 public sealed class MenuTour
 {
     private const int Arrival = 3, Rest = 15; // seconds
@@ -14,10 +14,10 @@ public sealed class MenuTour
     public (string Name, double Milliseconds) Slowest => openings.MaxBy(static opening => opening.Milliseconds);
     public double Usual => openings.Select(static opening => opening.Milliseconds).Order().ElementAt(openings.Count / 2);
 
-    /// <summary>What the program holds at home after all that, when it has come to rest.</summary>
+    /// <summary>Megabytes in use on the home screen after the tour.</summary>
     public double Held { get; private set; }
 
-    /// <summary>How much of that a second round has added.</summary>
+    /// <summary>Megabytes that a second tour has added.</summary>
     public double Growth { get; private set; }
 
     public static MenuTour Take()
@@ -40,7 +40,7 @@ public sealed class MenuTour
         game.Pass(Rest);
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        game.Pass(Arrival); // Pictures that nobody shows any more leave the card one by one.
+        game.Pass(Arrival); // Unused textures are freed one by one.
         return MeasuredGame.Megabytes;
     }
 

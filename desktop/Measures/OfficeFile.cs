@@ -5,11 +5,11 @@ using Office;
 
 namespace Desktop;
 
-/// <summary>Lets the game's wanderers look into an office's file.</summary>
+/// <summary>Gives the monkey test access to the users and payments that the local server has stored.</summary>
 public sealed class OfficeFile : IOfficeFile
 {
     private readonly OfficeServer office;
-    private readonly ConcurrentQueue<Payment> payments = new(); // the office writes in threads of its own
+    private readonly ConcurrentQueue<Payment> payments = new(); // the server adds to it from its own threads
 
     public OfficeFile(OfficeServer office) => (this.office, office.Cashier) = (office, payments.Enqueue);
 

@@ -6,7 +6,7 @@ using Orvane.Data;
 
 namespace Desktop;
 
-/// <summary>Does to the league's office what it must bear: crashes, nonsense, and far more than a game ever asks.</summary>
+/// <summary>Stress test of the local server: crashes, malformed requests, and far more of them than a game ever sends.</summary>
 public sealed class OfficeTrial : IDisposable
 {
     private const int Touchdowns = 3; // in each match
@@ -26,7 +26,7 @@ public sealed class OfficeTrial : IDisposable
 
     public double Megabytes => office.Megabytes;
 
-    /// <summary>Matches that the guest has ended. Whoever isn't answered ends them again, as the game does.</summary>
+    /// <summary>Number of matches that the client has ended. Without an answer it sends the result again, as the game does.</summary>
     public int Ended { get; private set; }
 
     public void Dispose()
@@ -38,7 +38,7 @@ public sealed class OfficeTrial : IDisposable
 
     // --- Crashes ---
 
-    /// <summary>Plays match after match while the office is killed, and each time opened anew where it was.</summary>
+    /// <summary>Kills the server so many times while the client plays matches, and restarts it on the same port and folder.</summary>
     public void Kill(int times)
     {
         for (var kill = 0; kill < times; kill++)
@@ -62,7 +62,7 @@ public sealed class OfficeTrial : IDisposable
         office = new OfficeProcess(folder.Path, port);
     }
 
-    /// <param name="repair">Called when there was no answer; the match then goes on.</param>
+    /// <param name="repair">Called when there was no answer, to restart the server. The match then goes on.</param>
     public void Play(Action repair)
     {
         Try(() => guest.Say(EventID.MatchStart, (int)GameType.League, 1), repair);
@@ -85,7 +85,9 @@ public sealed class OfficeTrial : IDisposable
         }
     }
 
-    /// <summary>What the office knows too much or too little of the matches that were ended, in any of the tables that a match changes.</summary>
+    /// <summary>
+    /// Sum of differences between the matches that were ended and the server's tables. 0 if none was lost or counted twice.
+    /// </summary>
     public int Mistakes()
     {
         guest.Login();
@@ -95,7 +97,7 @@ public sealed class OfficeTrial : IDisposable
             + Math.Abs(stats.Touchdowns - Ended * Touchdowns) + Math.Abs(counted - Ended * Touchdowns);
     }
 
-    // --- Nonsense ---
+    // --- Malformed requests ---
 
     private static readonly string[] Paths = ["SetEventData.php", "SetEventData.php", "SetEventData.php", "ChangeTeamName.php", "Login.php", "Authenticate.php", "", "../office.db", "SetEventData.php?eventIDPOST=305"];
     private static readonly string[] Fields = ["userIDPOST", "eventIDPOST", "eventDataPOST", "eventData2POST", "eventData3POST", "ClientDateTime", "firstNamePOST", "DeviceId", "UserId", "ModelTimestamps"];
@@ -106,30 +108,30 @@ public sealed class OfficeTrial : IDisposable
         "1,2", "5,6,7,8,9,10,11,12,13,14", "rookie-pack", "elite-pack", "'; DROP TABLE Account; --", "{\"TableName\":\"User\"}", "2024-03-09T14:05:07+01:00", "9999-12-31T23:59:59-14:00", "Player=0,XP=-5,Team=x", "\0\ud83e;\\", new('x', 3000),
     ];
 
-    /// <summary>Sends so many requests that no game would send, half of them with the right to do so.</summary>
-    /// <returns>How many of them the office couldn't deal with: it should refuse them.</returns>
+    /// <summary>Sends so many malformed requests, most of them in the name of a user who is logged in.</summary>
+    /// <returns>Number of requests that made the server fail, instead of being refused.</returns>
     public int Mangle(int requests)
     {
         var stumbles = 0;
         for (var i = 0; i < requests; i++)
         {
             List<string> fields = chance.Passes(0.8f) ? ["userIDPOST", $"{guest.Id}", "eventIDPOST", $"{(int)chance.Pick(Enum.GetValues<EventID>())}"] : [];
-            if (fields is [.., "300"]) continue; // which deletes the user, and rightly
+            if (fields is [.., "300"]) continue; // event 300 deletes the user
             for (var more = chance.Range(0, 5); more > 0; more--) fields.AddRange([chance.Pick(Fields), chance.Pick(Values)]);
             var path = chance.Pick(Paths);
             var answer = chance.Passes(0.1f) ? guest.PostRaw(path, Noise()) : guest.Post(path, [.. fields]);
             if (answer.Contains("stumbled")) stumbles++;
         }
-        guest.Login(); // Whatever was kept of it can be told.
+        guest.Login(); // The server must still be able to send what it has stored.
         return stumbles;
     }
 
     private byte[] Noise() => [.. Enumerable.Range(0, chance.Range(0, 400)).Select(_ => (byte)chance.Range(0, 256)), .. Encoding.ASCII.GetBytes("&eventIDPOST=%")];
 
-    // --- Haste ---
+    // --- Load ---
 
-    /// <summary>Asks one thing after another, as games do around matches.</summary>
-    /// <returns>How long each took, in milliseconds, the quickest first.</returns>
+    /// <summary>Sends events one after another, in the mix that games send around matches.</summary>
+    /// <returns>The response times in milliseconds, in ascending order.</returns>
     public double[] Hurry(int events)
     {
         var times = new double[events];

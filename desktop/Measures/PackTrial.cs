@@ -5,16 +5,16 @@ using Kind = FumbleStar.Bundle.BundleItemType;
 
 namespace Desktop;
 
-/// <summary>Lets the office open many packs of each kind, and holds what is in them against what the game tells of them.</summary>
+/// <summary>Opens many packs of each kind with the server's code, and compares their contents with the odds that the game states.</summary>
 public sealed class PackTrial
 {
-    /// <summary>So many standard deviations are no chance any more.</summary>
+    /// <summary>A share that is off by more standard deviations than this is not due to chance.</summary>
     private const double Unlikely = 5;
 
     public sealed record Share(string What, double Promised, double Drawn, bool Fits);
 
-    /// <param name="Broken">Packs that held too few or too many cards, too many coins, or not what is sure.</param>
-    /// <param name="Shares">What came first after the sure things.</param>
+    /// <param name="Broken">Number of packs with too few or too many cards, too many coins, or without a guaranteed item.</param>
+    /// <param name="Shares">Stated and drawn odds of each kind and rarity, for the first card after the guaranteed ones.</param>
     public sealed record Result(string Pack, int Packs, int Broken, IReadOnlyList<Share> Shares)
     {
         public bool Fits => Broken == 0 && Shares.All(static share => share.Fits);
@@ -49,7 +49,7 @@ public sealed class PackTrial
             var found = coach.LatestPack.ToArray();
             var coins = found.Where(static item => item.Kind == Kind.Coins).Sum(static item => item.Quantity);
             if (found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins || !sure.All(row => found.Any(item => Is(item, row)))) broken++;
-            // The first one after the sure things has all its chances; later ones lack what comes once.
+            // Only the first card after the guaranteed ones has the stated odds: later draws lack items that come once per pack.
             if (coach.Packs.Draw(chest).ElementAtOrDefault(sure.Length) is { } first) drawn[first] = drawn.GetValueOrDefault(first) + 1;
         }
         var (all, full) = ((double)rows.Sum(static row => row.Weighting), (double)drawn.Values.Sum());

@@ -5,18 +5,18 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// How fast the physics is: six ragdolls of fifteen jointed bodies fall into a heap on a field between walls, and are thrown up again
+/// Measures the speed of the physics: six ragdolls of fifteen jointed bodies fall into a heap between walls, and are thrown up again
 /// before they come to rest. Runs whole frames of a world of its own, without a window.
 /// </summary>
 /// <param name="TimesRealTime">Simulated seconds for each second that went by.</param>
-/// <param name="BytesPerStep">Memory allocated for each physics step, once everything has got going.</param>
+/// <param name="BytesPerStep">Memory allocated for each physics step, after the warm-up.</param>
 public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
 {
     private const int RagdollCount = 6;
     private const int LimbCount = 15;
     private const int StepsBetweenThrows = 80;
 
-    /// <summary>Until the compiler has seen what matters, and lists have grown as long as they get.</summary>
+    /// <summary>Steps until important code is optimized and lists have their final size.</summary>
     private const int WarmUpSteps = 3000;
 
     /// <param name="seconds">How much time is simulated.</param>
@@ -48,7 +48,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
         }
     }
 
-    /// <summary>Throws neighbours against each other, and the other way next time.</summary>
+    /// <summary>Throws neighbouring ragdolls against each other, each time in the opposite directions.</summary>
     private static void ThrowAll(List<RigidBody> bodies, int turn)
     {
         for (var i = 0; i < bodies.Count; i++)

@@ -2,7 +2,7 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Goes from the menu into a match and back, again and again, and watches what the program holds afterwards.</summary>
+/// <summary>Goes from the menu into a match and back several times, and measures the memory in use after each trip.</summary>
 public sealed class RoundTrips
 {
     private const int Trips = 6;
@@ -10,10 +10,10 @@ public sealed class RoundTrips
 
     private readonly List<double> megabytes = [];
 
-    /// <summary>What the program holds in the menu after the last way back.</summary>
+    /// <summary>Megabytes in use in the menu after the last trip.</summary>
     public double Megabytes => megabytes[^1];
 
-    /// <summary>What the later half of the trips has added.</summary>
+    /// <summary>Megabytes that the second half of the trips has added.</summary>
     public double Growth => megabytes[^1] - megabytes[Trips / 2 - 1];
 
     public static RoundTrips Take()

@@ -4,34 +4,34 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Plays a scene as fast as this machine can, and watches what each frame costs.</summary>
+/// <summary>Runs a scene as fast as this machine can, and measures the cost of its frames.</summary>
 public sealed class SceneMeasure
 {
-    /// <summary>Long enough for a match in which somebody scores and is celebrated.</summary>
+    /// <summary>Long enough for a match to include a score and its celebration.</summary>
     private const int WarmUp = 4, Frames = 1500, Rounds = 61; // seconds; frames; turns
 
     private readonly double[] times = new double[Frames];
 
-    /// <summary>Frames a second: the one in the middle, and the slowest of a hundred.</summary>
+    /// <summary>Frames per second: of the median frame, and of the slowest in a hundred.</summary>
     public double Usual => 1 / times[Frames / 2];
     public double Slowest => 1 / times[Frames * 99 / 100];
 
-    /// <summary>Its frames over those of a bare drawing loop that takes turns with it.</summary>
+    /// <summary>Frame rate compared with that of a minimal drawing loop (1 is equal). The two run in turns.</summary>
     public double Share { get; private set; }
 
-    /// <summary>Milliseconds of work on all processor cores, which other programs hardly change.</summary>
+    /// <summary>Processor time per frame in milliseconds, on all cores together. Other programs hardly change it.</summary>
     public double Work { get; private set; }
 
-    /// <summary>What a frame leaves to be collected.</summary>
+    /// <summary>Managed memory that is allocated per frame.</summary>
     public double BytesPerFrame { get; private set; }
 
-    /// <summary>The longest halt of play that the collector made, in milliseconds.</summary>
+    /// <summary>Longest pause for garbage collection during play, in milliseconds.</summary>
     public double LongestPause { get; private set; }
 
-    /// <summary>What the program holds at the end.</summary>
+    /// <summary>Megabytes in use at the end.</summary>
     public double Megabytes { get; private set; }
 
-    /// <param name="way">What players do before; then the league's office is open too, as it is for them.</param>
+    /// <param name="way">Input to play before the measurement, such as the way from the menu into a match; null for none.</param>
     public static SceneMeasure Take(string scene, int? quality = null, InputScript? way = null)
     {
         var measure = new SceneMeasure();
@@ -57,7 +57,7 @@ public sealed class SceneMeasure
     private void Run(MeasuredGame game)
     {
         game.Pass(WarmUp);
-        GameRun.CollectAll(); // What the office has left at its opening, players have behind them before they come to a match.
+        GameRun.CollectAll(); // Clears what the server's start has left: players have that behind them before they come to a match.
         using var process = Process.GetCurrentProcess();
         var (work, bytes) = (process.TotalProcessorTime, GC.GetAllocatedBytesForCurrentThread());
         for (var i = 0; i < Frames; i++)
@@ -74,6 +74,6 @@ public sealed class SceneMeasure
         Array.Sort(times);
     }
 
-    /// <summary>After a score nobody notices a halt; the match collects its memory then.</summary>
+    /// <summary>True while a score is celebrated. The match collects garbage then, as nobody notices a pause.</summary>
     private static bool TimeStands => LevelController.instance is { gameState: GameplayController.GameState.celebrating };
 }

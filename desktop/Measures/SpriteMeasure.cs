@@ -1,6 +1,6 @@
 namespace Desktop;
 
-/// <summary>Measures what the engine adds to drawing: thousands of moving sprites, against a bare loop that draws the same.</summary>
+/// <summary>Compares the engine with a minimal loop that draws the same thousands of moving sprites.</summary>
 public sealed class SpriteMeasure
 {
     private const int Rounds = 15;

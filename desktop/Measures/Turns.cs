@@ -2,19 +2,19 @@ using System.Diagnostics;
 
 namespace Desktop;
 
-/// <summary>Lets two kinds of frames take turns, so that whatever else the machine does slows both.</summary>
+/// <summary>Times two kinds of frames in turns, so that other load on the machine slows both alike.</summary>
 internal static class Turns
 {
     public const int FramesPerTurn = 10;
 
-    /// <summary>Seconds that a frame of each kind takes; of all turns the one in the middle counts.</summary>
+    /// <summary>Median seconds per frame of each kind.</summary>
     public static (double First, double Second) Take(int rounds, Action first, Action second)
     {
         var (firsts, seconds) = (new double[rounds], new double[rounds]);
         for (var i = -1; i < rounds; i++)
         {
             var (one, other) = (Time(first), Time(second));
-            if (i >= 0) (firsts[i], seconds[i]) = (one, other); // the first turns still prepare much
+            if (i >= 0) (firsts[i], seconds[i]) = (one, other); // the first round is a warm-up
         }
         return (Middle(firsts), Middle(seconds));
     }

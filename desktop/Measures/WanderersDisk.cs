@@ -3,7 +3,9 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>What a wanderer's game and office keep. When the power fails, the next evening begins with the files as they lay in that moment.</summary>
+/// <summary>
+/// The files of a simulated user's game and server. After a power cut, the next session starts with the files as they were at that moment.
+/// </summary>
 public sealed class WanderersDisk : IDisposable
 {
     private readonly string before = LocalStore.Folder;
@@ -12,21 +14,21 @@ public sealed class WanderersDisk : IDisposable
 
     public WanderersDisk() => LocalStore.MoveTo(folder.Path);
 
-    /// <summary>Whatever is written from now on, as by a game that closes, is lost.</summary>
+    /// <summary>Simulates a power cut: copies all files, so that later writes, such as those of a game that closes, are lost.</summary>
     public void LosePower()
     {
         rescued = new TemporaryFolder();
-        // The database's journal comes first: what is taken over from it meanwhile is there twice, and nothing is missing.
+        // Copy the database's journal (-wal) first: entries that move into the database meanwhile are then in both copies, not in neither.
         foreach (var file in Directory.EnumerateFiles(folder.Path, "*", SearchOption.AllDirectories).OrderByDescending(static file => file.EndsWith("-wal", StringComparison.Ordinal)))
         {
             var copy = rescued.File(Path.GetRelativePath(folder.Path, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             try { File.Copy(file, copy); }
-            catch (FileNotFoundException) { } // It was only there for a moment.
+            catch (FileNotFoundException) { } // a temporary file that was just deleted
         }
     }
 
-    /// <summary>Game and office have closed.</summary>
+    /// <summary>Replaces the files by the copy from the power cut, if there was one. Game and server must be closed.</summary>
     public void StartAnew()
     {
         if (rescued is null) return;

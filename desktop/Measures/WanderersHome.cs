@@ -5,13 +5,13 @@ using Office;
 
 namespace Desktop;
 
-/// <summary>Where a wanderer lives: the game without a window, its office, and a folder in which nobody has played.</summary>
+/// <summary>Runs the game of a simulated user: without a window, with its own server and a folder in which nobody has played.</summary>
 public static class WanderersHome
 {
-    /// <summary>All lives begin on the same Tuesday morning.</summary>
+    /// <summary>All simulations begin on the same Tuesday morning.</summary>
     private static readonly DateTime begins = new(2026, 12, 1, 9, 0, 0, DateTimeKind.Local);
 
-    /// <param name="trace">Hears of all that he does.</param>
+    /// <param name="trace">Called with a line for each action; null for none.</param>
     public static WanderedLife Live(int seed, double minutes, Action<string>? trace = null)
     {
         var began = Stopwatch.GetTimestamp();
@@ -26,14 +26,14 @@ public static class WanderersHome
                 disk.StartAnew();
             }
         }
-        catch (Exception fault) // whatever it is, the other lives go on
+        catch (Exception fault) // reported as a fault, so that the other simulations go on
         {
             wanderer.Tell("Crash", $"{fault}");
         }
         return wanderer.Remember(Stopwatch.GetElapsedTime(began).TotalSeconds);
     }
 
-    /// <returns>When it is over.</returns>
+    /// <returns>The time at which the evening ends.</returns>
     private static DateTimeOffset SpendEvening(Wanderer wanderer, WanderersDisk disk, int seed, DateTimeOffset begins, double longest)
     {
         using var world = new World();
@@ -51,7 +51,7 @@ public static class WanderersHome
         }
         finally
         {
-            world.Dispose(); // before the office closes
+            world.Dispose(); // before the server closes
             RemoteConfig.OwnServer = null;
         }
     }

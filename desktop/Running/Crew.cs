@@ -4,16 +4,16 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Plays many matches, or lives many lives, on all processor cores. The parts of a running game find each other through statics, so a process
-/// plays one at a time: the program starts itself several times, and gives whoever is free the next number. Players whose program has ended,
-/// however it did, are told no more numbers, and end too.
+/// Distributes numbered jobs, such as simulated matches, over all processor cores. A running game keeps its state in statics, so a process
+/// plays one at a time: the program starts itself several times, and each free process gets the next number. These processes end when their
+/// input closes, even if this one has crashed.
 /// </summary>
 internal static class Crew
 {
-    /// <summary>Gives what came of each number, in their order, whoever played it.</summary>
-    /// <param name="words">What makes the program play the numbers that it reads.</param>
-    /// <param name="longest">How long one may take.</param>
-    /// <param name="lost">What stands for a number that was not played to its end; without it, none is worth anything then.</param>
+    /// <summary>Returns the results in the order of their numbers.</summary>
+    /// <param name="words">Command line of the processes, which must read numbers from standard input.</param>
+    /// <param name="longest">Time limit per number; null for none.</param>
+    /// <param name="lost">Makes the result of a number that failed or took too long. Without it, the exception is thrown.</param>
     public static IEnumerable<T> Play<T>(IReadOnlyList<string> words, int count, int jobs, TimeSpan? longest = null, Func<int, Exception, T>? lost = null) where T : new()
     {
         var results = Enumerable.Range(0, count).Select(static _ => new TaskCompletionSource<T>()).ToList();
@@ -46,7 +46,9 @@ internal static class Crew
         }
     }
 
-    /// <summary>The other side of it: plays the numbers that are typed in.</summary>
+    /// <summary>
+    /// Runs in the started processes: plays the numbers that are read from standard input, and prints the results as JSON.
+    /// </summary>
     public static void AnswerCalls(Func<int, object> play)
     {
         using var strangersFolder = new StrangersFolder();
@@ -65,8 +67,8 @@ internal static class Crew
     private static Process Start(IReadOnlyList<string> words)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!, words) { RedirectStandardInput = true, RedirectStandardOutput = true };
-        start.Environment.Remove(UserFolder.Override); // each keeps things in a folder of its own
-        // All code is compiled well at once: that halves the time of few matches, and many take no longer.
+        start.Environment.Remove(UserFolder.Override); // each process gets a user folder of its own
+        // Full optimization from the first call halves the time of few matches, and costs nothing for many.
         start.Environment["DOTNET_TieredCompilation"] = "0";
         return Process.Start(start)!;
     }

@@ -2,10 +2,10 @@ using Engine;
 
 namespace Desktop;
 
-/// <summary>Takes what the game says, so that reports on the other stream stay clean.</summary>
+/// <summary>Writes the game's log to standard error, so that standard output holds nothing but reports.</summary>
 internal static class ErrorStream
 {
-    /// <summary>Nothing but warnings and errors is worth a line, as where hundreds of matches begin.</summary>
+    /// <summary>True to write only warnings and errors, as in simulations of hundreds of matches.</summary>
     public static bool OnlyFaults;
 
     public static void Write(LogLevel level, string text)

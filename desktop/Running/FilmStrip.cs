@@ -4,13 +4,13 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>Several moments of a run beside each other in one picture, each with its time: the quick way to judge a movement.</summary>
-/// <param name="columns">How many stand in a row; null for rows that make the moments largest on a screen.</param>
+/// <param name="columns">Moments per row; null for the number that shows them largest.</param>
 public sealed class FilmStrip(string file, int count, int? columns)
 {
     private const int Gap = 4;
     private const int LabelSize = 20;
 
-    /// <summary>A strip that would be wider is shrunk, so that a viewer shows it as it is.</summary>
+    /// <summary>Largest size of a strip in pixels. Larger ones are scaled down, so that viewers don't have to.</summary>
     private const int MostWidth = 1920;
     private const int MostHeight = 1200;
 
@@ -18,7 +18,7 @@ public sealed class FilmStrip(string file, int count, int? columns)
     private int perRow;
     private float scale;
 
-    /// <summary>Takes over the picture of the next moment; the last one completes the strip.</summary>
+    /// <summary>Adds the picture of the next moment and takes ownership of it. The last one saves the strip.</summary>
     public void Add(double time, Image picture)
     {
         if (moments.Count == 0)
@@ -31,7 +31,7 @@ public sealed class FilmStrip(string file, int count, int? columns)
         if (moments.Count == count) Save();
     }
 
-    /// <summary>How far the moments have to be shrunk with so many in a row.</summary>
+    /// <summary>The scale at which the moments fit with so many in a row; 1 at most.</summary>
     private float ScaleOf(Image picture, int columns) =>
         MathF.Min(1, MathF.Min((float)MostWidth / (columns * picture.Width), (float)MostHeight / (RowsOf(columns) * picture.Height)));
 

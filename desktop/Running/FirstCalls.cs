@@ -5,22 +5,22 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// .NET compiles a method when it is first called, and so the first tackle, the first catch and the first touchdown would
-/// each halt the game for a moment. This compiles them all beforehand, beside the game.
+/// Compiles all methods of the game in a background thread. Otherwise .NET compiles each one when it is first called. The first tackle,
+/// catch or touchdown would then halt the game for a moment.
 /// </summary>
 internal static class FirstCalls
 {
     private const BindingFlags AllOfItsOwn =
         BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>Raylib's methods are mere doors, of which a few are used; the office has threads of its own. Compiled, they only take memory.</summary>
+    /// <summary>Left out to save memory: few of Raylib's many wrappers are used, and the server has threads of its own.</summary>
     private static readonly string[] unhurried = ["Raylib-cs", "Office", "Microsoft.Data.Sqlite"];
 
-    /// <summary>Takes about a second of one processor core.</summary>
+    /// <summary>Starts the compilation, which takes about a second of one processor core.</summary>
     public static void Prepare() =>
         new Thread(PrepareAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "First calls" }.Start();
 
-    /// <summary>All of the game and of the packages that it has brought along; .NET's own methods come compiled.</summary>
+    /// <summary>Compiles the game's own assemblies and packages. Those of .NET are precompiled.</summary>
     private static void PrepareAll()
     {
         try
@@ -32,7 +32,7 @@ internal static class FirstCalls
         }
         catch (Exception fault)
         {
-            // The game can do without; a fault that left this thread would end it.
+            // Not fatal, but an exception that left this thread would end the game.
             EngineLog.Warning($"Some methods are compiled only when they are called. {fault.Message}");
         }
     }
@@ -44,13 +44,13 @@ internal static class FirstCalls
             if (method.IsAbstract || method.ContainsGenericParameters) continue;
             try
             {
-                // Without an address, methods that are called through an interface stay as they are.
+                // Methods that are called through an interface are compiled only if their address has been requested.
                 method.MethodHandle.GetFunctionPointer();
                 RuntimeHelpers.PrepareMethod(method.MethodHandle);
             }
             catch (Exception fault) when (fault is PlatformNotSupportedException or DllNotFoundException or EntryPointNotFoundException)
             {
-                // It is meant for another system, and nobody will call it here.
+                // The method is for another system, and is never called here.
             }
         }
     }

@@ -4,8 +4,8 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Measures how long each frame lasts, and holds back one that comes too early: when the game wants fewer pictures
-/// than the screen shows, or when the graphics driver does not wait for the screen.
+/// Measures frame times and limits the frame rate. The limit is the game's setting or the screen's refresh rate, whichever is lower. It
+/// also works if the driver has no vsync.
 /// </summary>
 public sealed class FramePace(Clock clock)
 {
@@ -15,10 +15,10 @@ public sealed class FramePace(Clock clock)
     private int screen;
     private int frames;
 
-    /// <summary>Waits for the next frame's turn and gives the seconds since the last one.</summary>
+    /// <summary>Waits until the next frame is due, and returns the seconds since the last one.</summary>
     public double Next()
     {
-        // The window may move to another screen, but to ask the system takes time.
+        // The window may move to another screen. Asking the system takes time, so it is done only now and then.
         if (frames++ % FramesBetweenLooks == 0) screen = GameWindow.RefreshRate;
         var wanted = clock.FrameRate is > 0 and var rate && rate < screen ? rate : screen * 1.1;
         var elapsed = Stopwatch.GetElapsedTime(last).TotalSeconds;

@@ -4,16 +4,16 @@ using Image = Raylib_cs.Image;
 
 namespace Desktop;
 
-/// <summary>The pictures that a run was asked for, and the moments at which it takes them.</summary>
+/// <summary>Takes the pictures that a scripted run was asked for, each at its moment.</summary>
 public sealed unsafe class Pictures
 {
     private readonly List<(double Time, Action<double, Image> Keep)> wanted = [];
     private int next;
 
-    /// <summary>The part of the screen that is kept, from the upper left corner; null for all.</summary>
+    /// <summary>The part of the window to keep, in pixels from the upper left corner; null for all of it.</summary>
     public Rectangle? Crop { get; init; }
 
-    /// <summary>When the last one is taken; null where none is wanted.</summary>
+    /// <summary>Seconds until the last picture is taken; null if there is none.</summary>
     public double? End => wanted.Count == 0 ? null : wanted[^1].Time;
 
     public void AddShot(double time, string file) => Add(time, (_, picture) => Save(picture, file));
@@ -32,13 +32,13 @@ public sealed unsafe class Pictures
 
     public bool AreDue(double time) => next < wanted.Count && wanted[next].Time <= time;
 
-    /// <summary>Takes what is due, from what has just been drawn and not yet shown.</summary>
+    /// <summary>Takes all pictures that are due, from the frame that was drawn last and not yet shown.</summary>
     public void Take(double time)
     {
         for (; AreDue(time); next++) wanted[next].Keep(wanted[next].Time, Read());
     }
 
-    /// <summary>Takes one for which the game itself has asked.</summary>
+    /// <summary>Saves a picture that the game itself has requested.</summary>
     public void Take(string file) => Save(Read(), file);
 
     private Image Read()
@@ -57,7 +57,7 @@ public sealed unsafe class Pictures
         return picture;
     }
 
-    /// <summary>Writes a picture and lets go of it.</summary>
+    /// <summary>Writes a picture to a file and unloads it.</summary>
     public static void Save(Image picture, string file)
     {
         if (Path.GetDirectoryName(file) is { Length: > 0 } folder) Directory.CreateDirectory(folder);

@@ -4,7 +4,7 @@ using FumbleStar;
 namespace Desktop;
 
 /// <summary>
-/// Lets the game keep things where nobody has played before, and forgets them at the end. So a script always finds the same game,
+/// Runs the game with the files of a new user, in a temporary folder that is deleted at the end. So a script always finds the same state,
 /// and never touches the user's own settings and progress.
 /// </summary>
 internal sealed class StrangersFolder : IDisposable
@@ -13,7 +13,7 @@ internal sealed class StrangersFolder : IDisposable
 
     public StrangersFolder()
     {
-        if (Environment.GetEnvironmentVariable(UserFolder.Override) is { Length: > 0 }) return; // somebody has chosen one
+        if (Environment.GetEnvironmentVariable(UserFolder.Override) is { Length: > 0 }) return; // the caller has chosen a folder
         folder = new TemporaryFolder();
         Environment.SetEnvironmentVariable(UserFolder.Override, folder.Path); // also for programs that this one starts
         LocalStore.MoveTo(folder.Path);
