@@ -27,7 +27,7 @@ switch (args)
         return 1;
 }
 
-// In the form in which a build shows errors, however quiet it is.
+// Errors are printed in the format of MSBuild, which shows them even in a quiet build.
 static int Build()
 {
     try

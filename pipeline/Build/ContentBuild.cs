@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Pipeline;
 
-/// <summary>Brings the folder "built" up to date with "content": takes what it has, then what the cache has, and makes the rest.</summary>
+/// <summary>
+/// Brings the folder "built" up to date with "content": keeps what is current, copies from the cache, and makes the rest.
+/// </summary>
 public sealed class ContentBuild
 {
     private const string KeyFile = "key";
@@ -18,7 +20,7 @@ public sealed class ContentBuild
     public void Run()
     {
         Directory.CreateDirectory(Resources.BuiltFolder);
-        using var turn = Turn.Take(Path.Combine(Resources.BuiltFolder, "turn"), LongestBuild); // with the builds of the game and of the tests
+        using var turn = Turn.Take(Path.Combine(Resources.BuiltFolder, "turn"), LongestBuild); // the game and the tests may be built at the same time
         var products = Products();
         foreach (var folder in Directory.EnumerateDirectories(Resources.BuiltFolder))
             if (products.All(product => product.Name != Path.GetFileName(folder))) Directory.Delete(folder, recursive: true);
@@ -73,7 +75,7 @@ public sealed class ContentBuild
         var keyFile = Path.Combine(target, KeyFile);
         if (File.Exists(keyFile) && File.ReadAllText(keyFile) == key) return;
 
-        // Made beside its place and then put there, so that nobody ever sees half of it.
+        // Made in a temporary folder and then moved, so that no other process finds half of it.
         var made = Directory.CreateDirectory(target + ".new").FullName;
         if (!cache.TryTake(key, made))
         {
@@ -87,7 +89,7 @@ public sealed class ContentBuild
         Directory.Move(made, target);
     }
 
-    /// <summary>A changed program may make other things of the same drawings.</summary>
+    /// <summary>Source files of the pipeline that count as inputs: when they change, products have to be made again.</summary>
     private static string[] Sources(params string[] paths) => [.. paths
         .Select(path => Path.Combine(Resources.Root, path))
         .SelectMany(path => Directory.Exists(path) ? FilesIn(path, "*.cs") : [path])];

@@ -6,14 +6,14 @@ using Svg.Skia;
 namespace Pipeline;
 
 /// <summary>Something that the pipeline makes: a folder of files inside "built".</summary>
-/// <param name="Settings">All that decides about the result besides the inputs.</param>
+/// <param name="Settings">Settings that affect the result, besides the inputs.</param>
 /// <param name="Inputs">The files that it is made from, and those of the program that makes it.</param>
-/// <param name="Make">Writes the files into a folder that it is given.</param>
+/// <param name="Make">Writes the files into the given folder.</param>
 public sealed record Product(string Name, string Settings, IReadOnlyList<string> Inputs, Action<string> Make)
 {
     private static readonly string Painter = $"{typeof(SKSurface).Assembly.FullName} {typeof(SKSvg).Assembly.FullName}";
 
-    /// <summary>Two products with one key hold the same files.</summary>
+    /// <summary>Hash of everything that affects the result: products with equal keys have equal files.</summary>
     public string Key()
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

@@ -55,7 +55,9 @@ public static class Corners
         }
     }
 
-    /// <summary>Half of the way to the next corner, as far as it matters.</summary>
+    /// <summary>
+    /// How much of the outline a rounded corner may use: half the way to the next corner. Looks no farther than four radii.
+    /// </summary>
     private static double Room(Edge[] ring, int from, int step, double radius)
     {
         var distance = 0.0;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>A shape given by how far the middle of every pixel lies from its edge.</summary>
+/// <summary>Signed distance field: stores for each pixel how far its centre is from the edge of a shape.</summary>
 public sealed class DistanceField
 {
     private readonly double reach, growth, farthest;
@@ -15,8 +15,8 @@ public sealed class DistanceField
     public int Height { get; }
 
     /// <param name="rings">Outlines in pixels, filled by the non-zero rule; they may overlap.</param>
-    /// <param name="reach">Distances are told up to this many pixels from the edge.</param>
-    /// <param name="growth">How many pixels outside the outlines that edge lies.</param>
+    /// <param name="reach">Largest distance from the edge that is stored, in pixels.</param>
+    /// <param name="growth">Pixels by which the edge lies outside the outlines.</param>
     public DistanceField(IEnumerable<Point[]> rings, double reach, double growth = 0)
     {
         (this.reach, this.growth, farthest) = (reach, growth, reach + growth);
@@ -27,7 +27,7 @@ public sealed class DistanceField
         Height = (int)Math.Ceiling(edges.Max(edge => edge.Start.Y) + farthest) - Top;
     }
 
-    /// <summary>One byte a pixel: 0 is the reach outside, 255 the reach inside.</summary>
+    /// <summary>Calculates one byte per pixel: 0 is farthest outside, 255 farthest inside, and the edge in the middle.</summary>
     public byte[] Measure()
     {
         var distances = new double[Width * Height];

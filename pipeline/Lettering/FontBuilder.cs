@@ -3,7 +3,10 @@ namespace Pipeline;
 /// <summary>Writes all letters of all styles into one distance field.</summary>
 public sealed class FontBuilder(string letteringFolder, string targetFolder)
 {
-    /// <summary>The outlines on buttons are a sixth of the capital height; the rest is room for their soft edge in small text.</summary>
+    /// <summary>
+    /// Largest stored distance from the edge, in capital heights. Outlines on buttons need a sixth; the rest is for their soft edge in
+    /// small text.
+    /// </summary>
     private const double FarthestEdge = .2;
     private const int PageWidth = 2048;
 

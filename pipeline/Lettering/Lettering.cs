@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Pipeline;
 
-/// <summary>How the pen writes one style. Lengths are units of the letters' grid, on which a capital's skeleton is 700 high.</summary>
+/// <summary>Settings of a lettering style. Lengths are units of the letters' grid, on which a capital's skeleton is 700 high.</summary>
 /// <param name="Corner">Radius of every corner.</param>
 /// <param name="IsNarrow">Uses the condensed widths and drawings.</param>
-/// <param name="Slant">Degrees.</param>
+/// <param name="Slant">Degrees by which letters lean to the right.</param>
 /// <param name="Track">Extra room after every letter.</param>
-/// <param name="Joint">What is left of the pen's outer half where a curve leaves a stem.</param>
+/// <param name="Joint">Share of the pen's outer half that remains where a curve leaves a stem.</param>
 /// <param name="LineHeight">Distance of baselines, in capital heights.</param>
 /// <param name="StoredHeight">Pixels of a capital in the distance field.</param>
 /// <param name="Growth">Capital heights by which the finished letters are made fatter.</param>
@@ -22,14 +22,14 @@ public sealed record PenStyle(
         [LetterStyle.Sport] = sport,
         [LetterStyle.Text] = new(110, 96, 16, false, 0, 150, 2, .15, false, "text", 1.7f, 52),
         [LetterStyle.Small] = new(118, 110, 16, false, 0, 150, 14, .15, false, "text", 1.7f, 36),
-        [LetterStyle.Rim] = sport with { StoredHeight = 24, Growth = Font.RimReach }, // far from the strokes, edges are round
+        [LetterStyle.Rim] = sport with { StoredHeight = 24, Growth = Font.RimReach }, // a low resolution will do, as edges are round that far from the strokes
     };
 }
 
-/// <summary>A letter as the pen wrote it: outlines in capital heights, baseline at 0, y down.</summary>
+/// <summary>Outlines of a letter in capital heights, with the baseline at 0 and y down.</summary>
 public sealed record Outline(Point[][] Rings, double Advance);
 
-/// <summary>Writes letters: skeletons from letters.svg, distances between certain pairs from kerning.json.</summary>
+/// <summary>Draws letters from the skeletons in letters.svg, with the kerning in kerning.json.</summary>
 public sealed class Lettering(string folder)
 {
     private const double CapitalHeight = 700, SmallHeight = 500;
@@ -50,7 +50,7 @@ public sealed class Lettering(string folder)
         where !style.HasOnlyCapitals || char.ToUpperInvariant(character) == character
         select character;
 
-    /// <summary>The plain letter under an accent, by which kerning goes.</summary>
+    /// <summary>The letter without its accent, which decides about kerning.</summary>
     public char PlainLetter(char character) =>
         skeletons.GetValueOrDefault(NameOf(character))?.Base is { } plain ? PlainLetter((char)Convert.ToInt32(plain[1..], 16)) : character;
 
@@ -117,7 +117,7 @@ public sealed class Lettering(string folder)
         Point Place(Point point)
         {
             var level = style.IsNarrow ? MoveLevel(-point.Y, skeleton.Levels) : -point.Y;
-            // A thinner pen has to reach the same lines.
+            // Extends the letter a little, as a thinner pen has to reach the same lines.
             level += reach * (Math.Clamp(level / (isSmall ? SmallHeight : CapitalHeight), 0, 1) - .5);
             return new Point(point.X * squeeze + x, y - level);
         }
@@ -132,10 +132,10 @@ public sealed class Lettering(string folder)
         return new Drawn(rings, Math.Min(-width / 2, ink.Min() - bones.Min()), advance * squeeze + Math.Max(width / 2, ink.Max() - bones.Max()));
     }
 
-    /// <summary>Crowded letters are drawn with a thinner pen.</summary>
+    /// <summary>Factor by which the pen is thinner, for letters with crowded strokes.</summary>
     private static double Slimming(Skeleton skeleton, PenStyle style) => 1 + skeleton.Dense * style.PenWidth / 1000;
 
-    /// <summary>Condensed letters have some of their heights moved, so that rounds stay round.</summary>
+    /// <summary>Moves a height in a condensed letter as its skeleton says, so that round parts stay round.</summary>
     private static double MoveLevel(double level, (double From, double To)[] levels)
     {
         (double From, double To)[] all = [(-999, -999), (0, 0), .. levels, (CapitalHeight, CapitalHeight), (999, 999)];

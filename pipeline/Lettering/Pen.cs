@@ -5,9 +5,9 @@ namespace Pipeline;
 /// </summary>
 /// <param name="Width">The pen's width. Its height differs, because level strokes look heavier than upright ones.</param>
 /// <param name="Corner">Radius of every corner.</param>
-/// <param name="CutsAcross">Ends are cut at right angles to the stroke instead of level or upright.</param>
-/// <param name="Joint">What is left of the pen's outer half where a curve leaves another stroke.</param>
-/// <param name="IsSolid">The inside of closed strokes is filled.</param>
+/// <param name="CutsAcross">True to cut ends at right angles to the stroke, instead of level or upright.</param>
+/// <param name="Joint">Share of the pen's outer half that remains where a curve leaves another stroke.</param>
+/// <param name="IsSolid">True to fill the inside of closed strokes.</param>
 public sealed record Pen(double Width, double Height, double Corner, bool CutsAcross, double Joint, bool IsSolid)
 {
     public IEnumerable<Point[]> Draw(IReadOnlyList<Stroke> strokes)
@@ -28,7 +28,7 @@ public sealed record Pen(double Width, double Height, double Corner, bool CutsAc
         return [new(new(left, top), true), new(new(right, top), true), new(new(right, bottom), true), new(new(left, bottom), true)];
     }
 
-    /// <summary>The grid on which the pen is a circle of diameter 1.</summary>
+    /// <summary>Converts to the grid on which the pen is a circle of diameter 1.</summary>
     public Point ToPenGrid(Point point) => new(point.X / Width, point.Y / Height);
     public Point FromPenGrid(Point point) => new(point.X * Width, point.Y * Height);
 }

@@ -1,6 +1,6 @@
 namespace Pipeline;
 
-/// <summary>One stroke. All is worked out on a grid on which the pen is a circle of diameter 1.</summary>
+/// <summary>Calculates the outlines of one stroke, on a grid on which the pen is a circle of diameter 1.</summary>
 public sealed class PenLine
 {
     private const int StepsPerCurve = 14;
@@ -45,7 +45,7 @@ public sealed class PenLine
         return pen.IsSolid ? [rings.MaxBy(Area)!] : rings;
     }
 
-    /// <summary>A free end goes on for half a pen; one that stands on another stroke stops there.</summary>
+    /// <summary>True if an end of the stroke touches another stroke: it stops there, while free ends go on for half a pen.</summary>
     private bool TouchesAnother(Point end, int ownSegment, IReadOnlyList<Stroke> all)
     {
         var others = all.Where(other => other != stroke).SelectMany(other => other.Segments);
@@ -82,7 +82,7 @@ public sealed class PenLine
         }
     }
 
-    /// <summary>Half the pen to either side; less on the outside where a curve leaves another stroke.</summary>
+    /// <summary>Half the pen on either side; less on the outside where a curve leaves another stroke.</summary>
     private (double Left, double Right) Halves(double way)
     {
         var (left, right) = (.5, .5);
@@ -100,7 +100,10 @@ public sealed class PenLine
         }
     }
 
-    /// <summary>On the outside the edges go on until they meet, but never out of the pen's own box; inside they pass through the corner.</summary>
+    /// <summary>
+    /// Adds a corner. On the outside, the edges go on until they meet, but not beyond the pen's bounding box. On the inside, they pass
+    /// through the corner.
+    /// </summary>
     private void TurnCorner(int from, int to)
     {
         var (middle, before) = segments[from].At(1);
@@ -138,7 +141,7 @@ public sealed class PenLine
         var cut = pen.CutsAcross ? heading : isUpright ? new Point(0, Math.CopySign(1, heading.Y)) : new Point(Math.CopySign(1, heading.X), 0);
         var limit = Point.Dot(place, cut) + (GoesOn(atEnd) ? .5 : 0);
 
-        // What lies beyond the end, for the cut to have something to cut off.
+        // Extends the stroke beyond its end, so that there is something to cut off.
         var beyond = segment.IsCurve
             ? Enumerable.Range(1, 8).Select(i => segment.At(t + outwards * i * .05)).Select(sample => (sample.Place, Direction: sample.Direction * outwards)).ToList()
             : [(place, heading)];

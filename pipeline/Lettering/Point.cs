@@ -5,7 +5,7 @@ public readonly record struct Point(double X, double Y)
 {
     public double Length => Math.Sqrt(X * X + Y * Y);
 
-    /// <summary>A quarter turn to the left of the direction, as one who walks along it on the page sees it.</summary>
+    /// <summary>The direction turned left by 90 degrees, as seen on the page.</summary>
     public Point Left => new(Y, -X);
 
     public static Point operator +(Point a, Point b) => new(a.X + b.X, a.Y + b.Y);
@@ -24,7 +24,7 @@ public readonly record struct Segment(Point Start, Point Handle1, Point Handle2,
 
     public Segment Map(Func<Point, Point> place) => new(place(Start), place(Handle1), place(Handle2), place(End), IsCurve);
 
-    /// <summary>Place and direction at a share of the way; beyond 0 and 1 the curve goes on.</summary>
+    /// <summary>Position and direction at a share of the way. Below 0 and above 1 the curve goes on.</summary>
     public (Point Place, Point Direction) At(double t)
     {
         var (place, way) = (Point.Between(Start, End, t), End - Start);

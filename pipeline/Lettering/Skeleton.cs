@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Pipeline;
 
-/// <summary>One drawing of letters.svg. The comment at its head explains every value.</summary>
+/// <summary>A letter or mark of letters.svg. The comment at the head of that file explains every value.</summary>
 public sealed partial record Skeleton(
     string Name, Stroke[] Strokes, double Advance, double NarrowAdvance, double Squeeze, double Dense, (double From, double To)[] Levels,
     bool CutsAcross, bool IsSolid, string? Base, string? Mark, double X, double Y, string? Place)

@@ -3,14 +3,14 @@ using Color = Engine.Color;
 
 namespace Pipeline;
 
-/// <summary>Paints set text onto a bitmap from the distance field, as <see cref="Font"/> says that the game does.</summary>
+/// <summary>Paints a text onto a bitmap from the distance field, as the game does (see <see cref="Font"/>).</summary>
 public sealed class LetterPainter(Font font)
 {
     private static readonly Color Ink = Color.Html("#1d2233");
 
     private readonly byte[] distances = File.ReadAllBytes(Resources.FileOf(font.Texture));
 
-    /// <param name="outline">In capital heights. The weight below it is the same shape, half as far down.</param>
+    /// <param name="outline">Width in capital heights. It is painted again half its width lower, which makes the bottom heavier.</param>
     public void Paint(Bitmap bitmap, TextLayout text, float outline = 0)
     {
         if (outline > 0)
@@ -21,7 +21,7 @@ public sealed class LetterPainter(Font font)
         foreach (var glyph in text.Glyphs) Paint(bitmap, glyph, text.UsedSize, glyph.Color, 0, 0);
     }
 
-    /// <summary>The bitmap's upper left corner is 0 0; it lies below that, where y is negative.</summary>
+    /// <summary>Paints one letter. The bitmap's upper left corner is at (0, 0), and y is negative below it.</summary>
     private void Paint(Bitmap bitmap, Glyph glyph, float size, Color color, float outline, float rise)
     {
         var place = glyph.Box with { X = glyph.Pen.X + glyph.Box.X, Y = glyph.Pen.Y + glyph.Box.Y + rise * size };
@@ -35,7 +35,7 @@ public sealed class LetterPainter(Font font)
             }
     }
 
-    /// <summary>The stored value between the four nearest pixels, as a graphics card filters it.</summary>
+    /// <summary>Bilinear sample of the distance field, as a GPU takes it.</summary>
     private float Sample(Rect source, Vector2 share)
     {
         var (x, y) = (source.X + share.X * source.Width - .5f, source.Y + share.Y * source.Height - .5f);

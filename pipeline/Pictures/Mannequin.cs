@@ -1,6 +1,6 @@
 namespace Pipeline;
 
-/// <summary>A player in practice clothes, to look at movements.</summary>
+/// <summary>A player in practice clothes, for pictures of movements.</summary>
 public static class Mannequin
 {
     private const string Body = "BodyParts-Normal-";
@@ -35,7 +35,7 @@ public static class Mannequin
         ("leg" + side, Body + "UpperLegOutline", Ink), ("leg" + side, Body + "UpperLeg", Trousers),
     ];
 
-    /// <summary>Dresses a puppet; <paramref name="order"/> is the lowest sorting order that it uses of the next hundred.</summary>
+    /// <summary>Adds the sprites to a puppet. They use less than a hundred sorting orders, from <paramref name="order"/> on.</summary>
     public static void Dress(Puppet puppet, int order)
     {
         foreach (var (bone, picture, tint) in Parts)

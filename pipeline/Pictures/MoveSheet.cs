@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>Movements as the game plays them: a row for each clip, with moments at even distances.</summary>
+/// <summary>Draws movements as the game plays them: a row for each clip, with moments at equal intervals.</summary>
 public static class MoveSheet
 {
     private const int Moments = 11, Width = 1600, RowHeight = 190, Ground = 22;

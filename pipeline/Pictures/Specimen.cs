@@ -3,7 +3,7 @@ using Color = Engine.Color;
 
 namespace Pipeline;
 
-/// <summary>Shows the letters at work: headlines, buttons, a table, reading text and every character.</summary>
+/// <summary>Draws samples of all lettering styles: headlines, buttons, a table, reading text and every character.</summary>
 public sealed class Specimen
 {
     private const int Width = 1600, Height = 2100;

@@ -33,7 +33,9 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         return pictures.SelectMany(colors.Recolor);
     }
 
-    /// <summary>Which of the groups that get pages of their own a picture belongs to, and with which number in its name; null for none.</summary>
+    /// <summary>
+    /// The group of pictures with pages of their own to which a picture belongs, and the number in its name. Null if it belongs to none.
+    /// </summary>
     private (int Group, string Number)? GroupOf(StoredPicture stored)
     {
         for (var group = 0; group < together.Length; group++)

@@ -1,14 +1,16 @@
 namespace Pipeline;
 
-/// <summary>A picture as it will lie on a page: its pixels with the gutter around them, and what the game has to know of it.</summary>
+/// <summary>A picture to be put on a page: its pixels with the gutter around them, and its data for the game.</summary>
 public sealed record StoredPicture(string Sheet, Picture Picture, Bitmap Pixels, Rect Inked, float WorldUnit)
 {
-    /// <summary>Pixels around a sprite that repeat its edge. Together with places on every fourth pixel they keep
-    /// neighbours apart in copies of a quarter of the size.</summary>
+    /// <summary>
+    /// Pixels around a sprite that repeat its edge. As sprites begin on every fourth pixel, this keeps neighbours apart in mipmaps of a
+    /// quarter the size.
+    /// </summary>
     public const int Gutter = 2;
 }
 
-/// <summary>Lays stored pictures onto as few pages as they need, in their order, and writes these.</summary>
+/// <summary>Packs pictures onto as few pages as they need, in their order, and writes the pages.</summary>
 /// <param name="name">The folder in "built" to which the pages go.</param>
 /// <param name="fullSizeOnly">See <see cref="Texture.FullSizeOnly"/>.</param>
 public sealed class AtlasPages(string name, int largest, string targetFolder, bool fullSizeOnly = false)
@@ -27,7 +29,9 @@ public sealed class AtlasPages(string name, int largest, string targetFolder, bo
         Parallel.Invoke([.. jobs]);
     }
 
-    /// <summary>How many of the next pictures one page takes. Pictures keep their order, so that those drawn together lie together.</summary>
+    /// <summary>
+    /// Number of the next pictures that fit on one page. Pictures keep their order, so that those drawn together lie together.
+    /// </summary>
     private int CountThatFit(List<StoredPicture> stored, int first)
     {
         var (fit, tooMany) = (0, stored.Count - first + 1);
@@ -37,7 +41,7 @@ public sealed class AtlasPages(string name, int largest, string targetFolder, bo
             if (Packer.Pack(SizesOf(stored.GetRange(first, count)), largest, largest) != null) fit = count;
             else tooMany = count;
         }
-        return Math.Max(1, fit); // One that is larger than all pages has its own.
+        return Math.Max(1, fit); // a picture that is larger than a page gets one of its own
     }
 
     private static List<(int Width, int Height)> SizesOf(IEnumerable<StoredPicture> stored) =>
@@ -45,7 +49,7 @@ public sealed class AtlasPages(string name, int largest, string targetFolder, bo
 
     private static int Room(int length) => (length + Grid - 1) / Grid * Grid;
 
-    /// <summary>Adds the page's sprites to the atlas; the job that is returned draws and writes its pixels.</summary>
+    /// <summary>Adds the page's sprites to the atlas, and returns a job that draws and writes the page.</summary>
     private Action AddPage(Atlas atlas, List<StoredPicture> stored)
     {
         var (width, height, places) = SmallestPage(SizesOf(stored));

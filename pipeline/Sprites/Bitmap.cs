@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>Pixels of four bytes, rows from the top; alpha is not multiplied into the colours.</summary>
+/// <summary>An image with four bytes per pixel and rows from the top. Colours are not premultiplied by alpha.</summary>
 public sealed class Bitmap(int width, int height)
 {
-    /// <summary>Fainter pixels hold too little colour to trust; they take that of their neighbours.</summary>
+    /// <summary>Pixels with less alpha have too imprecise a colour, so they get that of their neighbours.</summary>
     private const int Faint = 8;
 
     public int Width => width;
@@ -39,7 +39,7 @@ public sealed class Bitmap(int width, int height)
         skia.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
-    /// <summary>The smallest rectangle that holds all ink of a part, or null without any.</summary>
+    /// <summary>Bounding box of the visible pixels of a part; null if there are none.</summary>
     /// <param name="faintest">Pixels with no more alpha than this don't count.</param>
     public SKRectI? Inked(SKRectI part, int faintest = 1)
     {
@@ -52,8 +52,8 @@ public sealed class Bitmap(int width, int height)
     }
 
     /// <summary>
-    /// What is inked of a part and where it lies, with a margin of pixels around it that show how the picture goes on, or
-    /// repeat its edge where it ends. Null where nothing is inked.
+    /// Cuts out the visible pixels of a part, and returns where they lie. The margin around them shows how the picture goes on, or repeats
+    /// its edge. Null if nothing is visible.
     /// </summary>
     public (Bitmap Pixels, SKRectI Ink)? CutOut(SKRectI part, int margin)
     {
@@ -66,7 +66,7 @@ public sealed class Bitmap(int width, int height)
         return (pixels, ink);
     }
 
-    /// <summary>Keeps one column of many that are alike, and one row: stretched over the same place, they show the same.</summary>
+    /// <summary>Reduces equal columns to one, and equal rows to one. Stretched over the same area, the picture looks the same.</summary>
     /// <param name="margin">Pixels on each side that have to stay.</param>
     public Bitmap Squeeze(int margin)
     {
@@ -77,7 +77,7 @@ public sealed class Bitmap(int width, int height)
 
     private Span<byte> Row(int y) => Pixels.AsSpan(y * width * 4, width * 4);
 
-    /// <summary>A part of this bitmap; beyond its border the outermost pixels go on.</summary>
+    /// <summary>Returns a part of this bitmap. Beyond the border, the outermost pixels are repeated.</summary>
     public Bitmap Crop(SKRectI part)
     {
         var cropped = new Bitmap(part.Width, part.Height);
@@ -91,8 +91,8 @@ public sealed class Bitmap(int width, int height)
     }
 
     /// <summary>
-    /// Gives clear pixels the colour of the nearest ink, so that neither linear filtering nor smaller copies of a
-    /// texture mix foreign colours into an edge.
+    /// Gives transparent pixels the colour of the nearest visible one. Otherwise linear filtering and mipmaps would mix foreign colours
+    /// into edges.
     /// </summary>
     public void BleedColors()
     {
@@ -130,7 +130,7 @@ public sealed class Bitmap(int width, int height)
         }
     }
 
-    /// <summary>Lays a colour over an opaque pixel.</summary>
+    /// <summary>Blends a colour over an opaque pixel.</summary>
     public void Cover(int x, int y, Engine.Color color, float opacity)
     {
         var pixel = Pixels.AsSpan((y * width + x) * 4, 3);

@@ -14,7 +14,7 @@ public sealed class Drawing : IDisposable
     {
         svg.FromSvg(picture.Svg.ToString(SaveOptions.DisableFormatting));
         this.scale = scale;
-        // A hair more than a whole pixel is a rounding error, not ink.
+        // A hundredth more than a whole pixel is a rounding error.
         Width = (int)MathF.Ceiling(picture.Size.X * scale - .01f);
         Height = (int)MathF.Ceiling(picture.Size.Y * scale - .01f);
     }
@@ -23,7 +23,9 @@ public sealed class Drawing : IDisposable
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>What is inked and where it lies, with the gutter around it; null where nothing is.</summary>
+    /// <summary>
+    /// Draws the picture. Returns its visible part with the gutter around it, and where that lies; null if nothing is visible.
+    /// </summary>
     public (Bitmap Pixels, SKRectI Ink)? Draw()
     {
         var drawn = Bitmap.Draw(Width, Height, canvas =>

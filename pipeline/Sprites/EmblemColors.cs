@@ -10,7 +10,7 @@ namespace Pipeline;
 /// </summary>
 public sealed partial record EmblemColors(EmblemColors.Variant[] Variants, EmblemColors.Team[] Teams)
 {
-    /// <summary>The number under which an emblem in its own colours stands among its variants.</summary>
+    /// <summary>Number of the variant that has the emblem's own colours.</summary>
     public const int Own = 1;
 
     public record Tones(string Main, string Deep, string Accent);
@@ -21,7 +21,7 @@ public sealed partial record EmblemColors(EmblemColors.Variant[] Variants, Emble
 
     private static readonly JsonSerializerOptions Json = new() { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
-    /// <summary>The picture of a team in every further colour, named after the team and the colours' number.</summary>
+    /// <summary>The emblem in the colours of every variant, named after the team and the variant's number.</summary>
     public IEnumerable<Picture> Recolor(Picture emblem)
     {
         var own = Teams.First(team => team.Code == emblem.Name).Emblem;

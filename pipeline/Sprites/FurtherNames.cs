@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Pipeline;
 
-/// <summary>A list of sheets and names under which the game asks for pictures that are drawn elsewhere.</summary>
+/// <summary>Aliases: further sheets and names under which the game loads pictures that belong to other sheets.</summary>
 public sealed record FurtherNames(Dictionary<string, FurtherNames.Sheet> Sheets, Dictionary<string, string> Files)
 {
     public sealed record Sheet(string[] Pictures, Dictionary<string, string> Aliases);

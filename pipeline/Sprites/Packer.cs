@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Pipeline;
 
 /// <summary>
-/// Lays rectangles onto a page. It knows every largest empty rectangle (they overlap) and puts each new one where it
+/// Packs rectangles onto a page (MaxRects algorithm). It keeps all largest empty rectangles, which overlap, and puts each new one where it
 /// leaves the narrowest strip.
 /// </summary>
 public sealed class Packer(int width, int height)

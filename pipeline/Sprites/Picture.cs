@@ -4,13 +4,13 @@ using System.Xml.Linq;
 
 namespace Pipeline;
 
-/// <summary>One named group of a drawing: a document of its own, cropped to its box, and the marks that belong to it.</summary>
+/// <summary>A named group of an SVG drawing, with its marks. It is a document of its own, cropped to the group's box.</summary>
 public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pivot, Vector4 Cut, Dictionary<string, Vector2> Marks)
 {
     private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";
     private static readonly XName Group = Namespace + "g", Definitions = Namespace + "defs", Circle = Namespace + "circle", Rectangle = Namespace + "rect";
 
-    /// <summary>All pictures of a drawing. Groups named "…-ground" are the paper on which a sheet is laid out.</summary>
+    /// <summary>All pictures of a drawing. Groups named "…-ground" are left out: they are only a background for those who draw.</summary>
     public static IEnumerable<Picture> Read(string file, Vector2? usualSize)
     {
         var root = XDocument.Load(file).Root!;
@@ -45,7 +45,9 @@ public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pi
         return new Picture(name, Document(WithoutPlace(group), definitions, corner, box), box, pivot, ReadCut(group), marks);
     }
 
-    /// <summary>A named group inside a picture is a picture too: in a box of its own where it has one, else in the whole one's.</summary>
+    /// <summary>
+    /// Makes a picture of a named group inside another picture. Without a box of its own, it has that of the whole picture.
+    /// </summary>
     private static Picture FromPart(XElement part, Picture whole, IEnumerable<XElement> definitions)
     {
         if (part.Attribute("data-size") != null) return FromGroup(part, definitions, null);
@@ -61,7 +63,7 @@ public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pi
         return copy;
     }
 
-    /// <summary>The part inside copies of the groups around it, which may move or scale it, up to the whole picture.</summary>
+    /// <summary>Copies a part with the groups around it, as these may move or scale it.</summary>
     private static XElement WithoutPlaceUpTo(XElement part)
     {
         var drawn = new XElement(part);

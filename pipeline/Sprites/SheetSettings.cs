@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Pipeline;
 
-/// <summary>An atlas as sheets.json describes it; the meaning of each value stands there.</summary>
+/// <summary>Settings of an atlas from sheets.json, which explains each value.</summary>
 public sealed record AtlasSettings(
     Dictionary<string, SheetSettings> Sheets,
     int Page = 2048,
@@ -15,7 +15,9 @@ public sealed record AtlasSettings(
         JsonSerializer.Deserialize<Dictionary<string, AtlasSettings>>(File.ReadAllText(file), Json)
         ?? throw new InvalidDataException($"'{file}' is empty.");
 
-    /// <summary>For the shapes that one screen alone has. So large ones that they are called wide are smooth, and stored at half their size.</summary>
+    /// <summary>
+    /// Settings for the shapes that only one screen has. Those named "wide-…" are large and smooth, so they are stored at half the size.
+    /// </summary>
     public static AtlasSettings OfScreen(string drawing) => new(new Dictionary<string, SheetSettings>
     {
         [$"Shapes/{Path.GetFileNameWithoutExtension(drawing)}"] = new([Path.Combine("shapes", Path.GetFileName(drawing))], Pixels: 1, Larger: new() { ["wide-*"] = 0.5f }),
@@ -36,7 +38,6 @@ public sealed record AtlasSettings(
     };
 }
 
-/// <summary>One sheet of an atlas.</summary>
 public sealed record SheetSettings(
     string[] Drawings,
     float Pixels,

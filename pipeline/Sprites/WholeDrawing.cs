@@ -2,7 +2,7 @@ using Svg.Skia;
 
 namespace Pipeline;
 
-/// <summary>A drawing that is no sheet of sprites, but one picture, such as those that the league's office sends to the game.</summary>
+/// <summary>Saves an SVG drawing as one picture, not as a sheet of sprites. The server sends such pictures to the game.</summary>
 public static class WholeDrawing
 {
     public static void SavePng(string drawing, string file)

@@ -2,9 +2,7 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>
-/// Pixels of a part of the stage, multiplied by their alpha, and beside them how much of each shows a team's colour.
-/// </summary>
+/// <summary>Pixels of a part of a stadium, premultiplied by alpha, and how much of each has a team's colour.</summary>
 internal sealed class Inks(SKRectI area)
 {
     private readonly byte[] pixels = new byte[area.Width * area.Height * 4];
@@ -14,8 +12,8 @@ internal sealed class Inks(SKRectI area)
     public bool IsDyed => dye != null;
     public int AlphaAt(int pixel) => pixels[pixel * 4 + 3];
 
-    /// <param name="undyed">Draws with black where a team's colour belongs.</param>
-    /// <param name="white">Draws with white there; null if nothing is dyed.</param>
+    /// <param name="undyed">The drawing with black in place of a team's colour.</param>
+    /// <param name="white">The drawing with white in its place; null if it has no team's colour.</param>
     public static Inks Draw(SKRectI area, float scale, SKPicture undyed, SKPicture? white)
     {
         var inks = new Inks(area);
@@ -40,7 +38,7 @@ internal sealed class Inks(SKRectI area)
         }
     }
 
-    /// <summary>Lays a pixel of another drawing over one of this.</summary>
+    /// <summary>Blends a pixel of another drawing over one of this.</summary>
     public void Cover(int pixel, Inks other, int from)
     {
         var rest = 255 - other.AlphaAt(from);
@@ -52,7 +50,7 @@ internal sealed class Inks(SKRectI area)
         dye[pixel] = (byte)(added + Share(dye[pixel], rest));
     }
 
-    /// <summary>The same, but only as far as there is something to cover.</summary>
+    /// <summary>Like <see cref="Cover"/>, but adds nothing to transparent pixels.</summary>
     public void Tint(int pixel, Inks other, int from)
     {
         var (there, rest) = (pixels[pixel * 4 + 3], 255 - other.AlphaAt(from));
@@ -62,26 +60,26 @@ internal sealed class Inks(SKRectI area)
         if (dye != null) dye[pixel] = Share(dye[pixel], rest);
     }
 
-    /// <summary>The picture without the teams' colours: drawn first, <see cref="Dyed"/> over it makes the whole.</summary>
+    /// <summary>The picture without the teams' colours. With <see cref="Dyed"/> drawn over it, it is complete.</summary>
     public Bitmap Undyed()
     {
         var bitmap = Convert((target, pixel) =>
         {
-            // What the dye will cover is given back beforehand.
+            // Colours are made stronger here, to make up for the dye that will cover them.
             var left = pixels[pixel * 4 + 3] - (dye?[pixel] ?? 0);
             if (left <= 0) return;
             for (var channel = 0; channel < 3; channel++) target[channel] = (byte)Math.Min(255, pixels[pixel * 4 + channel] * 255 / left);
             target[3] = (byte)(left * 255 / (255 - (dye?[pixel] ?? 0)));
         });
         if (dye == null) return bitmap;
-        // Beneath pure dye the picture goes on in its neighbours' colours, else a seam would show what lies behind.
+        // Beneath pure dye, pixels get the colours of their neighbours, or the background would show through at the seam.
         bitmap.BleedColors();
         for (var i = 0; i < dye.Length; i++)
             if (dye[i] == 255) bitmap.Pixels[i * 4 + 3] = 255;
         return bitmap;
     }
 
-    /// <summary>White wherever a team's colour shows.</summary>
+    /// <summary>A white picture, whose alpha is the share of a team's colour.</summary>
     public Bitmap Dyed() => Convert((target, pixel) => (target[0], target[1], target[2], target[3]) = (255, 255, 255, dye![pixel]));
 
     private delegate void Converter(Span<byte> target, int pixel);

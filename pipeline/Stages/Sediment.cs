@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Pipeline;
 
 /// <summary>
-/// Lays drawn things one over the other into as few pictures as possible. Each pixel sinks until it meets something that
-/// moves: most come to lie in the lowest picture, and only what really covers people or moving things gets another one.
+/// Merges drawings that lie over each other into as few pictures as possible. Each pixel goes into the lowest picture that is above
+/// everything that moves there. So most are in the lowest picture, and only what really covers people or moving things needs another one.
 /// Pictures have even heights, the things between them odd ones.
 /// </summary>
 internal sealed class Sediment(SKRectI area)
@@ -12,10 +12,9 @@ internal sealed class Sediment(SKRectI area)
     private readonly byte[] heights = new byte[area.Width * area.Height];
     private readonly List<Inks> pictures = [];
 
-    /// <summary>The pictures from the lowest up; null where none has come to lie.</summary>
+    /// <summary>The pictures with their heights, from the lowest up.</summary>
     public IEnumerable<(int Height, Inks Inks)> Pictures => pictures.Select((inks, i) => (i * 2, inks));
 
-    /// <summary>Adds a drawing.</summary>
     public void Add(Inks drawn)
     {
         Overlay(drawn, (pixel, from) =>
@@ -23,18 +22,18 @@ internal sealed class Sediment(SKRectI area)
             if (drawn.AlphaAt(from) == 0) return;
             if (heights[pixel] % 2 == 1) heights[pixel]++;
             PictureAt(heights[pixel]).Cover(pixel, drawn, from);
-            // Under the edge of a higher picture lies its own colour, so that no seam shows.
+            // The lowest picture gets the same colour, so that no seam shows at the edge of the higher one.
             if (heights[pixel] > 0 && drawn.AlphaAt(from) == 255) PictureAt(0).Cover(pixel, drawn, from);
         });
     }
 
-    /// <summary>Tints what lies there, without adding anything.</summary>
+    /// <summary>Tints all pictures so far, without adding to transparent pixels.</summary>
     public void AddVeil(Inks veil) => Overlay(veil, (pixel, from) =>
     {
         foreach (var picture in pictures) picture.Tint(pixel, veil, from);
     });
 
-    /// <summary>Keeps a place free for something that moves there, and says at which height.</summary>
+    /// <summary>Keeps an area free for something that moves there, and returns its height.</summary>
     public int Reserve(SKRectI reach)
     {
         reach.Intersect(area);

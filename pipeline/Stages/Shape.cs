@@ -4,16 +4,16 @@ using Svg.Skia;
 
 namespace Pipeline;
 
-/// <summary>A drawn thing of a stadium, ready to be drawn at the size in which the game stores it.</summary>
+/// <summary>A drawn part of a stadium, which can be rendered at the size in which the game stores it.</summary>
 internal sealed class Shape : IDisposable
 {
-    /// <summary>Stored pixels for one of the drawing, which shows a unit of the field with 68.1.</summary>
+    /// <summary>Stored pixels per unit of the drawing. A unit of the field is 68.1 of the drawing.</summary>
     public const float Scale = 1.25f;
 
-    /// <summary>Beyond this nothing is ever seen. A drawing that was read begins there.</summary>
+    /// <summary>Distance from the drawing's origin beyond which nothing is ever visible.</summary>
     public const int Reach = 2560;
 
-    /// <summary>Where the ink lies is found in a drawing so many times smaller.</summary>
+    /// <summary>The visible area is found in a drawing that is so many times smaller.</summary>
     private const int Rough = 16;
 
     private const string Black = "#000000", White = "#ffffff";
@@ -31,7 +31,7 @@ internal sealed class Shape : IDisposable
 
     public string Text { get; }
 
-    /// <summary>Where it can be seen, in stored pixels from the drawing's origin.</summary>
+    /// <summary>Bounding box of the visible part, in stored pixels from the drawing's origin.</summary>
     public SKRectI Area { get; }
 
     public Inks Draw() => Inks.Draw(Area, Scale, undyed.Picture!, white?.Picture);
@@ -46,14 +46,14 @@ internal sealed class Shape : IDisposable
         return svg;
     }
 
-    /// <summary>Puts a plain colour in the place of the teams', as far as they are mixed into others.</summary>
+    /// <summary>Replaces the share of a team's colour in all colours of a drawing by black or white.</summary>
     private static string Dye(string drawn, StageDrawing stage, string color)
     {
         foreach (var (mixed, share) in stage.Dyes)
         {
             if (!drawn.Contains(mixed)) continue;
             var (rgb, dyed) = (SKColor.Parse(mixed), color == White ? 255 * share : 0);
-            // The drawing's own dye is magenta.
+            // In drawings, magenta stands for the team's colour.
             var plain = new SKColor(Channel(rgb.Red - 255 * share + dyed), Channel(rgb.Green + dyed), Channel(rgb.Blue - 255 * share + dyed));
             drawn = drawn.Replace(mixed, $"#{plain.Red:x2}{plain.Green:x2}{plain.Blue:x2}");
         }

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>Makes of a drawn stadium what the game builds it from: pages with its pieces, and a list that says where they go.</summary>
+/// <summary>Converts the drawing of a stadium to what the game loads: pages with its pieces, and a list that says where they go.</summary>
 public sealed class StageBuilder(string name, string drawing, string targetFolder)
 {
     public const string StageFile = "stage.json", AtlasFile = "stage.atlas";
@@ -13,10 +13,10 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
     private const float WorldUnit = 68.1f;
     private const int LargestPage = 2048;
 
-    /// <summary>Where those who play stand, in the middle of the field.</summary>
+    /// <summary>The point in the middle of the field at which players stand, in the drawing's units.</summary>
     private static readonly Vector2 Standpoint = new(0, 576);
 
-    /// <summary>Pictures are cut into pieces, so that empty parts cost nothing. They fill a page without a gap.</summary>
+    /// <summary>Size of the pieces into which pictures are cut, so that empty parts cost nothing. They fill a page without a gap.</summary>
     private const int PieceWidth = 256 - 2 * StoredPicture.Gutter, PieceHeight = 128 - 2 * StoredPicture.Gutter;
 
     private readonly StageDrawing stage = StageDrawing.Read(drawing);
@@ -46,11 +46,11 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
         IEnumerable<StageThing> Flat(Func<StagePlane, bool> wanted) => stage.Planes.Where(plane => plane.Share == 0 && wanted(plane)).SelectMany(plane => plane.Things);
     }
 
-    /// <param name="pivot">The point of the drawing that is put to the place of these things.</param>
+    /// <param name="pivot">The point of the drawing that comes to the position of these things.</param>
     private Laid Lay(IReadOnlyList<StageThing> things, Vector2 pivot)
     {
         var shapes = things.OfType<Drawn>().ToDictionary(StageThing (drawn) => drawn, drawn => new Shape(drawn.Shape, stage));
-        // Flags and their like are drawn once.
+        // Things that look the same, such as flags, are drawn once.
         var alike = shapes.Count == things.Count ? string.Concat(shapes.Values.Select(shape => shape.Text)) : null;
         if (alike != null && known.TryGetValue(alike, out var same)) return same with { Things = (JsonArray)same.Things.DeepClone() };
 
@@ -90,7 +90,7 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
     private static SKRectI Union(IEnumerable<SKRectI> areas) =>
         areas.Where(area => !area.IsEmpty).Aggregate(SKRectI.Empty, (all, area) => all.IsEmpty ? area : SKRectI.Union(all, area));
 
-    // --- What stands still ---
+    // --- Things that stand still ---
 
     private IEnumerable<JsonObject> Cut(Inks inks, Vector2 pivot)
     {
@@ -98,7 +98,10 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
         if (inks.IsDyed) yield return new JsonObject { ["Pictures"] = Cut(inks.Dyed(), inks.Area, pivot), ["Dyed"] = true };
     }
 
-    /// <summary>Stores the pieces of a picture and lists their names. No piece lies on both sides of the middle, as each side has its team.</summary>
+    /// <summary>
+    /// Stores the pieces of a picture and returns their names. No piece crosses the middle of the field, as each side has its team's
+    /// colour.
+    /// </summary>
     private JsonArray Cut(Bitmap picture, SKRectI area, Vector2 pivot)
     {
         var names = new JsonArray();
@@ -117,7 +120,7 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
         static int Beyond(int value, int step) => (value % step + step) % step;
     }
 
-    // --- What doesn't ---
+    // --- The crowd and things that move ---
 
     private static JsonObject Describe(Seats seats) => new()
     {

@@ -6,9 +6,11 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>A drawn stadium, taken apart: planes at different distances, and on each what stands still and what doesn't.</summary>
+/// <summary>
+/// The drawing of a stadium, divided into planes at different distances, and these into things that stand still and things that move.
+/// </summary>
 /// <param name="Definitions">The gradients that its shapes use.</param>
-/// <param name="Dyes">Colours that stand for a team's, and how much of it each holds.</param>
+/// <param name="Dyes">Colours that contain a team's colour, and their share of it.</param>
 public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<StagePlane> Planes, IReadOnlyDictionary<string, float> Dyes, StageHour Hour)
 {
     private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";
@@ -25,8 +27,10 @@ public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<St
             new StageHour(Text(root, "data-light"), Text(root, "data-haze"), Text(root, "data-sky"), Text(root, "data-ground")));
     }
 
-    /// <summary>Takes what a group holds apart, from back to front. What stands still between two other things stays together.</summary>
-    /// <param name="within">Puts drawn shapes into copies of the groups that they come from.</param>
+    /// <summary>
+    /// Divides the content of a group, from back to front. Shapes that stand still stay together if nothing that moves is between them.
+    /// </summary>
+    /// <param name="within">Puts shapes into copies of the groups around them.</param>
     private static IEnumerable<StageThing> Divide(XElement group, Func<XElement, XElement> within, Matrix3x2 place)
     {
         var still = new List<XElement>();
@@ -56,7 +60,7 @@ public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<St
         if (Text(group, "id") == "frame") return [Moving("frame", Matrix3x2.Identity, group)];
         return Divide(group, within, place);
 
-        // What moves is drawn about its own origin, in the strokes and colours of the groups around it.
+        // Things that move are drawn around their own origin, with the strokes and colours of the groups around them.
         static Moving Moving(string move, Matrix3x2 place, XElement group)
         {
             var styles = group.Ancestors(Group).Select(WithoutPlace).ToList();
@@ -94,24 +98,26 @@ public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<St
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }
 
-/// <summary>The colours of the air: light that falls on everything, haze between here and there, and the sky's top; and that of the ground.</summary>
+/// <summary>Colours of the time of day: the light on everything, the haze in the distance, the top of the sky, and the ground.</summary>
 public sealed record StageHour(string Light, string Haze, string Sky, string Turf);
 
-/// <param name="Share">The share of the camera's way that it goes: 1 on the field, less behind it, more before it; 0 for what lies on the ground.</param>
+/// <param name="Share">
+/// Share of the camera's movement (parallax): 1 on the field, less behind it, more before it; 0 for what lies on the ground.
+/// </param>
 public sealed record StagePlane(string Name, float Share, IReadOnlyList<StageThing> Things);
 
 public abstract record StageThing;
 
-/// <param name="IsVeil">Air that only tints what already stands there.</param>
+/// <param name="IsVeil">True for haze that only tints what is behind it.</param>
 public sealed record Drawn(XElement Shape, bool IsVeil) : StageThing;
 
-/// <summary>Something with a life of its own.</summary>
-/// <param name="Move">How it moves, as the drawing says.</param>
-/// <param name="Place">Takes its own space to that of what it belongs to.</param>
+/// <summary>Something that moves.</summary>
+/// <param name="Move">Kind of movement and its numbers, as the drawing has them.</param>
+/// <param name="Place">Transforms its own coordinates to those of what it belongs to.</param>
 public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StageThing> Things) : StageThing
 {
-    /// <summary>All that it can cover while it moves.</summary>
-    /// <param name="area">What it covers in its own space, in stored pixels.</param>
+    /// <summary>Bounding box of all that it can cover while it moves.</summary>
+    /// <param name="area">What it covers in its own coordinates, in stored pixels.</param>
     public SKRectI ReachOf(SKRectI area)
     {
         var words = Move.Split(' ');
@@ -143,19 +149,19 @@ public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StageThi
     }
 }
 
-/// <summary>A row of places for people.</summary>
-/// <param name="First">Where the first one stands.</param>
-/// <param name="Size">How large people are drawn here; 1 is the crowd's own measure.</param>
-/// <param name="Haze">How much air lies before them.</param>
+/// <summary>A row of places for the crowd.</summary>
+/// <param name="First">Position of the first place.</param>
+/// <param name="Size">Scale of the people here; 1 is the crowd's normal size.</param>
+/// <param name="Haze">Strength of the haze before them.</param>
 public sealed record Seats(Vector2 First, int Count, float Step, float Size, float Haze) : StageThing
 {
-    /// <summary>Raised hands, signs and flags, for a person of size 1.</summary>
+    /// <summary>Extent of a person of size 1, with raised hands, signs and flags.</summary>
     private const float Height = 92, Left = 30, Right = 54;
 
-    /// <summary>What only hides so much of the lowest part may as well lie behind them.</summary>
+    /// <summary>Height of the feet, which don't count: what hides only them may be drawn behind the people.</summary>
     private const float Foot = 8;
 
-    /// <summary>All that people there can cover, in stored pixels.</summary>
+    /// <summary>Bounding box of all that people there can cover, in stored pixels.</summary>
     public SKRectI Reach
     {
         get

@@ -6,8 +6,8 @@ using System.Text.Json.Nodes;
 namespace Pipeline;
 
 /// <summary>
-/// Makes the tables that the game reads from those that people write. A record gets every column that its row has;
-/// the rest follows from other rows or from the drawings.
+/// Converts the text tables that people write to the JSON tables that the game reads. A record gets every column that its row has. Other
+/// values follow from other rows or from the drawings.
 /// </summary>
 public sealed class Catalogue
 {
@@ -35,7 +35,9 @@ public sealed class Catalogue
         foreach (var (name, records) in tables) File.WriteAllText(Path.Combine(folder, $"{name}.json"), Envelope(name, records));
     }
 
-    /// <summary>Every record is a text within the table's text; grave accents stand for its quotes, so that these need no escapes.</summary>
+    /// <summary>
+    /// Every record is a JSON text within the table's text. Grave accents stand for its quotes, so that these need no escapes.
+    /// </summary>
     private static string Envelope(string name, List<JsonObject> records)
     {
         var items = records.Select(record => record.ToJsonString(Plain).Replace("`", @"\u0060").Replace('"', '`'));
@@ -63,7 +65,7 @@ public sealed class Catalogue
         return Cell.Read(named.Cells.GetValueOrDefault("Id") ?? throw new InvalidDataException($"{named.Place} has no Id."));
     }
 
-    /// <summary>A team is as good as its players are on average; so is its rating.</summary>
+    /// <summary>Calculates a team's stats and its rating, which are the means of its players.</summary>
     private void Rate(JsonObject team)
     {
         var players = new[] { "Player1", "Player2", "Player3" }.Select(slot => tables["Player"].Find(player => Whole(player, "Id") == Whole(team, slot))!).ToList();

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Pipeline;
 
-/// <summary>What the game gets for a cell of a table.</summary>
+/// <summary>Converts the cells of text tables to the values that the game reads.</summary>
 public static class Cell
 {
     public static JsonNode Read(string cell)
@@ -20,8 +20,8 @@ public static class Cell
     }
 
     /// <summary>
-    /// "#rrggbb" or "#rrggbbaa" as a number. The game reads the number's hexadecimal digits without leading zeros, and would take
-    /// a colour with next to no red for another one: such a colour gets as much red as it needs, which nobody sees. Black is 0.
+    /// Converts "#rrggbb" or "#rrggbbaa" to a number. The game reads that number's hexadecimal digits without leading zeros, and would
+    /// misread a colour with next to no red. So such a colour gets as much red as it needs, which is invisible. Black is 0.
     /// </summary>
     public static int Color(string html)
     {

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Pipeline;
 
 /// <summary>
-/// Puts faces together. A player's record holds a box for every part of the face, and one for each mood where moods change it:
-/// the width and height, and the upper left corner in the head's own box. They follow from the drawings.
+/// Calculates the boxes of a player's face from the drawings. A record holds one for every part of the face, and one for each mood if moods
+/// change the part: width, height, and the upper left corner in the head's own box.
 /// </summary>
 public sealed class PlayerFaces(string drawing)
 {
@@ -13,7 +13,9 @@ public sealed class PlayerFaces(string drawing)
 
     private static readonly string[] Moods = ["Normal", "Happy", "Sad", "Shocked", "Angry", "Dead"];
 
-    /// <summary>Where the middle of each feature lies, from the top of the neck, about which all heads are drawn. The face is turned, so that what is far is narrower.</summary>
+    /// <summary>
+    /// Centre of each feature, measured from the top of the neck. The face is turned to one side, so features on the far side are narrower.
+    /// </summary>
     private static readonly Dictionary<string, Feature> Features = new()
     {
         ["LeftEye"] = new(34, -102),
@@ -25,7 +27,7 @@ public sealed class PlayerFaces(string drawing)
         ["LeftEar"] = new(-40, -74),
     };
 
-    /// <summary>How far each head carries mouth and beard lower, and how wide its beard is.</summary>
+    /// <summary>For each style of head, how much lower mouth and beard are, and how wide its beard is.</summary>
     private static readonly Dictionary<long, (float Drop, float Width)> Chins = new()
     {
         [2] = (2, 1.04f), [3] = (15, 0.94f), [4] = (2, 1.07f), [5] = (4, 0.94f), [6] = (7, 1.08f),
@@ -35,7 +37,7 @@ public sealed class PlayerFaces(string drawing)
 
     private sealed record Feature(float X, float Y, float Width = 1, float Height = 1, bool Mirrored = false);
 
-    /// <summary>Adds the boxes, and the colours that follow from others.</summary>
+    /// <summary>Adds the boxes to a player's record, and the colours that follow from others.</summary>
     public void Complete(JsonObject player)
     {
         var head = Drawn("Head", "Heads-Head");

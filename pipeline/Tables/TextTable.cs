@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 
 namespace Pipeline;
 
-/// <summary>A row as it was written: texts by the names of their columns.</summary>
-/// <param name="Place">Where it stands, for whoever has to mend it.</param>
+/// <summary>A row of a text table, with its cells by column.</summary>
+/// <param name="Place">File and line, for error messages.</param>
 public sealed record TextRow(string Place, OrderedDictionary<string, string> Cells);
 
 /// <summary>A table as people write it, in the form that content/tables/NOTES.md describes.</summary>
@@ -72,7 +72,9 @@ public sealed partial class TextTable
         return true;
     }
 
-    /// <summary>The first block makes the rows. Later ones add columns to them, and know them by their own first column.</summary>
+    /// <summary>
+    /// Reads a row. The first block of a table makes the rows. Later ones add columns to them, and find them by their own first column.
+    /// </summary>
     private void ReadRow(Block block, string[] cells, string place)
     {
         if (cells.Length != block.Headings.Length)
