@@ -1,31 +1,31 @@
 namespace FumbleStar;
 
-/// <summary>Follows the ball from hand to hand: how long each team attacks, how it loses the ball, and what the ball does while nobody has it.</summary>
+/// <summary>Follows the ball, and counts how long each team attacks, how it loses the ball, and what a loose ball does.</summary>
 internal sealed class BallWatch(LevelController match, MatchFigures figures)
 {
     private enum Course { Kick, AfterKick, Pass, AfterPass, AfterTackle, Other }
 
     private Ball? ball;
-    private Course course; // of the loose ball
+    private Course course; // what the ball has done since it came loose
     private PlayerController? carrier;
     private TeamFigures? attackers;
     private double attackBegan, lastHeld;
 
-    /// <summary>Somebody had to let go of it, even if the arm swung already.</summary>
+    /// <summary>Called when a carrier drops the ball after a hit. This counts as lost in a tackle, even if a throw had begun.</summary>
     public void Drop() => course = Course.AfterTackle;
 
-    /// <summary>Play has stopped. When it goes on, a ball has been kicked.</summary>
+    /// <summary>Called while play is stopped. Ends the attack; play goes on with a kick-off.</summary>
     public void Pause()
     {
         EndAttack();
         (ball, carrier, course) = (null, null, Course.Kick);
     }
 
-    /// <summary>Takes down a frame of play.</summary>
+    /// <summary>Records a frame of play.</summary>
     public void Follow(float seconds)
     {
         if (match.ball is not { } present) return;
-        if (ball is not null && present != ball) course = Course.Other; // it was lost and replaced
+        if (ball is not null && present != ball) course = Course.Other; // the match has replaced a lost ball
         ball = present;
         if (ball.Owner is { } owner) FollowCarrier(owner);
         else FollowCourse(seconds);

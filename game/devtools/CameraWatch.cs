@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>Judges the filming of a match: whether what matters is in the picture, and how roughly the picture moves.</summary>
+/// <summary>Measures the camera work of a match: how long the action is in the picture, and how roughly the picture moves.</summary>
 internal sealed class CameraWatch(LevelController match)
 {
-    /// <summary>Points of the picture whose movement stands for all of it, as shares of its width.</summary>
+    /// <summary>Points at which the picture's movement is measured, as shares of its width.</summary>
     private static readonly float[] Places = [0.25f, 0.75f];
 
-    private readonly Vector3[] seen = new Vector3[Places.Length]; // what lay there a frame ago
-    private readonly Vector2[] speeds = new Vector2[Places.Length]; // picture heights a second
+    private readonly Vector3[] seen = new Vector3[Places.Length]; // world positions at these points a frame ago
+    private readonly Vector2[] speeds = new Vector2[Places.Length]; // of the picture at these points, in picture heights a second
     private int frames;
     private bool ofTeam2; // the team that has or had the ball
     private double watched, inPicture;
@@ -15,14 +15,14 @@ internal sealed class CameraWatch(LevelController match)
 
     private Camera Eye => match.cameraFollow!.cam;
 
-    /// <summary>Takes down a frame of play.</summary>
+    /// <summary>Records a frame of play.</summary>
     public void Follow(float seconds)
     {
         if (match.ball is { } ball && MathF.Abs(ball.rb.Position.X) < MatchField.Goal) WatchAction(ball, seconds);
         WatchMovement();
     }
 
-    /// <summary>Play has stopped: what comes next may be a cut.</summary>
+    /// <summary>Called while play is stopped. The movement is measured anew afterwards, as the camera may cut.</summary>
     public void Pause() => frames = 0;
 
     private void WatchAction(Ball ball, float seconds)
@@ -41,7 +41,7 @@ internal sealed class CameraWatch(LevelController match)
     {
         var delta = match.World.Clock.RealDelta;
         var (screen, height) = (Eye.PixelRect, Eye.PixelRect.Height);
-        if (match.cameraShake is { shaking: true }) frames = -1; // hits are meant to be felt, and are over a frame later
+        if (match.cameraShake is { shaking: true }) frames = -1; // skips camera shake, which is meant to be rough
         if (delta <= 0) return;
         for (var i = 0; i < Places.Length; i++)
         {

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Follows all ids and short codes by which the catalogue's records name each other.</summary>
+/// <summary>Checks all ids and short codes by which the catalogue's records refer to each other.</summary>
 internal sealed class CatalogueLinks
 {
     private readonly ItemCollection items;
@@ -18,7 +18,7 @@ internal sealed class CatalogueLinks
         foreach (var difficulty in items.LeagueDifficultyProbabilities) League("League difficulties", difficulty.leagueShortcode);
     }
 
-    /// <summary>A line for each that leads nowhere.</summary>
+    /// <summary>A line for each reference to a missing record.</summary>
     public IReadOnlyList<string> Broken => broken;
 
     private void Follow(Team team)
@@ -65,7 +65,7 @@ internal sealed class CatalogueLinks
             if (table.ByShortCode(code) is null) broken.Add($"{owner}: there is no {typeof(T).Name} '{code}'.");
     }
 
-    /// <summary>Leagues are no items.</summary>
+    /// <summary>Checks the short code of a league. Leagues are not of type <see cref="Item"/>, as all other records are.</summary>
     private void League(string owner, string code)
     {
         if (!Array.Exists(items.Leagues, league => league.ShortCode == code)) broken.Add($"{owner}: there is no League '{code}'.");

@@ -1,17 +1,17 @@
 namespace FumbleStar;
 
-/// <summary>One thing that was measured about a player.</summary>
+/// <summary>A measured figure of a player.</summary>
 public readonly record struct CharacterFigure(string Name, double Value, string Meaning);
 
 /// <summary>
-/// Tries out what a player can do, each time on a fresh training field and without a window. Times are seconds of the match,
-/// lengths units of the field.
+/// Measures what a player can do, each time on a new training field and without a window. Times are seconds of the match, lengths units of
+/// the field.
 /// </summary>
 public sealed class CharacterMeasure(Player player)
 {
     private const double Never = 6;
 
-    /// <summary>A field with the player on it, and time that runs in physics steps.</summary>
+    /// <summary>A training field with the player on it, simulated in physics steps.</summary>
     private sealed class Trial : IDisposable
     {
         private readonly World world = new();
@@ -35,7 +35,7 @@ public sealed class CharacterMeasure(Player player)
 
         public void Pass(double seconds) => Until(() => false, seconds);
 
-        /// <summary>Lets time pass until the condition holds, and says how long it took.</summary>
+        /// <summary>Runs the simulation until the condition holds or the time is up, and returns the seconds that have passed.</summary>
         public double Until(Func<bool> holds, double atMost = Never)
         {
             var passed = 0.0;
@@ -43,7 +43,7 @@ public sealed class CharacterMeasure(Player player)
             return passed;
         }
 
-        /// <summary>Runs to the right until it gets no faster.</summary>
+        /// <summary>Makes the player run to the right until top speed.</summary>
         public void RunUp()
         {
             Subject.Run(Direction.Right);
@@ -174,9 +174,9 @@ public sealed class CharacterMeasure(Player player)
     // --- Throwing ---
 
     /// <summary>How far from the thrower a ball comes down.</summary>
-    /// <param name="thrower">Who throws.</param>
-    /// <param name="seconds">How long it takes aim; 0 for a quick throw.</param>
-    /// <param name="fromAir">At the top of a jump.</param>
+    /// <param name="thrower">The player who throws.</param>
+    /// <param name="seconds">How long the throw is charged; 0 for a quick throw.</param>
+    /// <param name="fromAir">True to throw at the top of a jump.</param>
     public static double ThrowReach(Player thrower, double seconds, bool fromAir)
     {
         using var trial = new Trial(thrower, x: -15);

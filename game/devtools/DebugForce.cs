@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
-/// <summary>One of the forces by which bodies move, to be changed by hand. Those of the level's record follow, for whoever reads them there.</summary>
-/// <param name="Place">Where the developers' panel shows it.</param>
+/// <summary>A force that moves characters, to be changed by developers. The copy in the level's settings changes with it.</summary>
+/// <param name="Place">Name of its text field in the developers' panel.</param>
 internal sealed record DebugForce(string Place, Func<float> Read, Action<float> Change)
 {
     public static readonly DebugForce[] All =

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace FumbleStar;
 
 /// <summary>
-/// The developers' panel over a running match: how fast time runs, how heavy the ball is, where the camera stands, what is seen, and how strong
-/// bodies are. Nothing changes before <see cref="Apply"/>. Bodies keep their forces until the game ends; all else belongs to this match.
+/// The developers' panel over a running match: time scale, gravity, camera, visible parts and movement forces. Nothing changes before <see
+/// cref="Apply"/>. Forces stay changed until the game is closed, all else until the match ends.
 /// </summary>
 public sealed class DebugPanelController : PopupView
 {
-    private const float Most = 2; // at the right end of each slider
+    private const float Most = 2; // value at the right end of each slider
 
     private const float CameraStep = 6;  // units that the camera moves when a slider goes from 1 to 2
     private const float CameraTurn = 12; // degrees that it looks down more, so that the field stays in the picture
@@ -26,7 +26,7 @@ public sealed class DebugPanelController : PopupView
 
     public static void ShowPanel() => present = MenuPopupManager.OfThisScene.Open<DebugPanelController>();
 
-    /// <summary>Opens it, or closes it again.</summary>
+    /// <summary>Opens the panel, or closes it if it is open.</summary>
     public static void Toggle()
     {
         if (present.OrNull() is { } open) open.Close();
@@ -90,7 +90,9 @@ public sealed class DebugPanelController : PopupView
         ToggleUIDisplay.instance?.ToggleUI(display.On);
     }
 
-    /// <summary>The opponent's director takes his team over as he likes it now, or gives it back. The next kick-off ends it, too.</summary>
+    /// <summary>
+    /// Lets the opponent's director control his team, with a new difficulty and play style, or ends that. The next kick-off ends it, too.
+    /// </summary>
     private static void ChangeLeader()
     {
         if (ControlledBehaviourController.instance is not { } director) return;
@@ -107,7 +109,7 @@ public sealed class DebugPanelController : PopupView
     private void Restart()
     {
         Close();
-        if (Match.miniGameMode) Match.ReloadGame(); // what it has put up is made only once
+        if (Match.miniGameMode) Match.ReloadGame(); // a reset would not restore the targets of a small game
         else Match.ResetGame();
     }
 }

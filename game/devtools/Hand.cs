@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>What people play with.</summary>
+/// <summary>Input device of a simulated user.</summary>
 public enum Device { Mouse, Keyboard, Controller, Touch }
 
-/// <summary>Somebody who sees the screen, and has one device to use what is there.</summary>
-/// <param name="wait">Lets the world live on for so many seconds.</param>
+/// <summary>A simulated user with one input device, who can press only what is visible and within reach.</summary>
+/// <param name="wait">Runs the game for so many seconds.</param>
 public sealed class Hand(World world, Action<double> wait, Device device)
 {
     private static readonly (Key Press, Key Back, Key Pause, Key[] Arrows)[] keys =
@@ -15,14 +15,14 @@ public sealed class Hand(World world, Action<double> wait, Device device)
         default,
     ];
 
-    /// <summary>As ways out are called; of several, the first is meant.</summary>
+    /// <summary>Names of buttons that leave a screen or popup. If there are several, the first in this list is pressed.</summary>
     public static readonly string[] Exits = ["no", "close", "cancel", "done", "later", "leave", "back"];
 
     private Vector2 lastClick;
 
     public World World => world;
 
-    /// <summary>With the mouse or fingers, and not with keys.</summary>
+    /// <summary>True for mouse and touch, false for keys.</summary>
     public bool Points => device is Device.Mouse or Device.Touch;
 
     private (Key Press, Key Back, Key Pause, Key[] Arrows) Keys => keys[(int)device];
@@ -32,7 +32,7 @@ public sealed class Hand(World world, Action<double> wait, Device device)
 
     public Button? Find(string name) => world.FindComponents<Button>().Find(button => button.Object.Name == name && button.IsUsable);
 
-    /// <returns>False where keys don't lead.</returns>
+    /// <returns>False if keys don't lead to the control.</returns>
     public bool TryPress(Control control, double held = 0.05, double after = 0.15)
     {
         if (Points) Click(PointOn(control) ?? PlaceOf(control.RectTransform).Center, held, after);
@@ -41,14 +41,14 @@ public sealed class Hand(World world, Action<double> wait, Device device)
         return true;
     }
 
-    /// <summary>As quickly as people can, whatever is there now.</summary>
+    /// <summary>Repeats the last press as quickly as people can, whatever is there by now.</summary>
     public void PressAgain(double held = 1 / 30.0)
     {
         if (Points) Click(lastClick, held, 1 / 30.0);
         else Tap(Keys.Press, held, 1 / 30.0);
     }
 
-    /// <summary>Whether another control has come to where he has pressed this one, or keys have been led on.</summary>
+    /// <summary>True if a different control is now at the place of the last click, or has been selected since.</summary>
     public bool LiesOnOther(Control pressed) =>
         (Points ? world.Interface.TopmostAt(lastClick)?.Object : world.Interface.Selected)?.GetComponentInParent<Control>() is { } met && met != pressed;
 
@@ -58,8 +58,8 @@ public sealed class Hand(World world, Action<double> wait, Device device)
         else Tap(Keys.Press);
     }
 
-    /// <summary>Leaves a screen or popup by the key for it, or by the way out that is seen there.</summary>
-    /// <returns>False where there is none.</returns>
+    /// <summary>Leaves a screen or popup: by key, or by an exit button that is visible.</summary>
+    /// <returns>False if there is no such button.</returns>
     public bool GoBack()
     {
         if (Points) return Seen().Where(static control => Exits.Contains(control.Object.Name)).MinBy(static control => Array.IndexOf(Exits, control.Object.Name)) is { } exit && TryPress(exit);
@@ -67,7 +67,7 @@ public sealed class Hand(World world, Action<double> wait, Device device)
         return true;
     }
 
-    /// <summary>Stops a match. What one presses for that comes with the kick-off.</summary>
+    /// <summary>Pauses a match. The button for that comes with the kick-off, so pointers press on until then.</summary>
     public void Pause()
     {
         const string button = "MenuGameplay/control-pause";
@@ -76,20 +76,22 @@ public sealed class Hand(World world, Action<double> wait, Device device)
         else if (Find(button) is { } pause) TryPress(pause);
     }
 
-    /// <summary>Goes on with what is being unpacked.</summary>
+    /// <summary>Makes the next step in opening a pack.</summary>
     public void Unpack()
     {
         if (!Points) PressAnything();
         else if (Seen().Find(static control => control.Object.Name == "collect") is { } collect) TryPress(collect);
-        else if (!GoBack()) PressAnything(); // unless a question lies over it
+        else if (!GoBack()) PressAnything(); // GoBack closes a question that covers the pack
     }
 
-    /// <summary>Whether somebody with this device can use a control that is shown.</summary>
+    /// <summary>True if the control can be pressed with this device.</summary>
     public bool CanReach(Control control) => Points ? PointOn(control) is not null : GoTo(control);
 
     // --- Keys ---
 
-    /// <summary>Goes to a control as people do: towards it, and another way where that has led nowhere.</summary>
+    /// <summary>
+    /// Selects a control by arrow keys as people do: towards it, and another way if that has led nowhere. False if that fails.
+    /// </summary>
     private bool GoTo(Control control)
     {
         var tried = new Dictionary<(SceneObject?, int), int>();
@@ -120,7 +122,7 @@ public sealed class Hand(World world, Action<double> wait, Device device)
 
     // --- The mouse, and fingers ---
 
-    /// <summary>Where a control can be pressed: in its middle, or beside what covers that.</summary>
+    /// <summary>A point at which a control can be pressed: its centre, or another one if that is covered. Null if there is none.</summary>
     private Vector2? PointOn(Control control)
     {
         var place = PlaceOf(control.RectTransform);
@@ -140,10 +142,10 @@ public sealed class Hand(World world, Action<double> wait, Device device)
     private bool IsSeenAt(Vector2 point, Control control) =>
         IsInWindow(point, world) && world.Interface.TopmostAt(point) is { } over && over.Transform.IsWithin(control.Transform);
 
-    /// <summary>All that can be pressed, and lies open in its middle.</summary>
+    /// <summary>All usable controls whose centre is visible.</summary>
     public List<Control> Seen() => [.. world.FindComponents<Control>().Where(control => control.IsUsable && IsSeenAt(PlaceOf(control.RectTransform).Center, control))];
 
-    /// <summary>Whether the middle of something is in the window, and no list has scrolled it away. Something may lie over it.</summary>
+    /// <summary>True if the centre of something is in the window and not scrolled out of its list. Something else may cover it.</summary>
     public static bool IsInSight(InterfaceComponent thing)
     {
         var middle = PlaceOf(thing.RectTransform).Center;

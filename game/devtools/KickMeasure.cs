@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>How far a kick-off carries, and whether it is a field goal.</summary>
 public readonly record struct KickFigure(float Distance, bool FieldGoal);
 
-/// <summary>Tries out kick-offs with the settings of the match, each on a fresh field.</summary>
+/// <summary>Simulates single kick-offs with the settings of a match, each on a new field.</summary>
 public static class KickMeasure
 {
     private const float KickOffPlace = -10, TeeHeight = 0.6f;

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Watches a match as a reporter would, and counts what the match itself does not.</summary>
+/// <summary>Collects the statistics of a simulated match, including those that the match itself doesn't count.</summary>
 internal sealed class MatchBook : IDisposable
 {
     private const float Moved = 0.3f;
 
-    /// <summary>Where somebody was last seen moving, and when.</summary>
+    /// <summary>Where a character has last moved, and when.</summary>
     private sealed class Trace
     {
         public Vector3 Place;
@@ -53,7 +53,7 @@ internal sealed class MatchBook : IDisposable
 
     private void Drop(OVCharacterController character, AttachableController attachable) => ball.Drop();
 
-    // --- Dives: a hit is a tackle, and one that misses was evaded ---
+    // --- Dives: tackles if they hit, evades if they miss ---
 
     private void WatchDives(OVCharacterController character, PlayerState state)
     {
@@ -101,7 +101,7 @@ internal sealed class MatchBook : IDisposable
         control.Follow();
     }
 
-    /// <summary>Who stands still by choice is not stuck.</summary>
+    /// <summary>Measures for how long a character can't move. Standing still by choice doesn't count.</summary>
     private void Follow(PlayerController character, double now)
     {
         var place = character.playerBody.Position;

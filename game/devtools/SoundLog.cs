@@ -5,8 +5,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Writes down when a sound began, how loud, and who asked for it; and between the sounds what happened in the match. So one can
-/// read whether the announcer tells the truth.
+/// Logs when each sound began, how loud it was and what caused it, and the events of the match in between. So one can check whether the
+/// announcer says what has happened.
 /// </summary>
 public sealed class SoundLog : IDisposable
 {
@@ -44,7 +44,9 @@ public sealed class SoundLog : IDisposable
     private void Write(FormattableString line) =>
         file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{world.Clock.RealTime,8:0.00}  ") + line.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>Who wanted the sound: the first method on the way here that does not itself belong to the sound, else the last that does.</summary>
+    /// <summary>
+    /// The method that caused the sound: the innermost caller outside the sound classes, else the outermost one within them.
+    /// </summary>
     private static string Cause()
     {
         var cause = "";
@@ -60,6 +62,6 @@ public sealed class SoundLog : IDisposable
 
     private static readonly Type[] Players = [typeof(AudioManager), typeof(SoundController), typeof(CommentaryController), typeof(Announcer), typeof(CharacterVoiceController)];
 
-    /// <summary>The compiler calls routines "&lt;Name&gt;d__1".</summary>
+    /// <summary>The name of a method in the source. The compiler calls coroutines "&lt;Name&gt;d__1".</summary>
     private static string SourceName(string name) => name.Split('<', '>') is [_, { Length: > 0 } source, ..] ? source : name;
 }

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Watches how the characters of one team move while they don't have the ball.</summary>
+/// <summary>Measures how the characters of one team move without the ball.</summary>
 internal sealed class TeamWatch(LevelController match, bool team2)
 {
-    /// <summary>Slower than this nobody runs anywhere.</summary>
+    /// <summary>Speed below which a character doesn't count as running.</summary>
     private const float Runs = 1.5f;
 
     private readonly Dictionary<PlayerController, float> lastWays = [];
@@ -11,7 +11,7 @@ internal sealed class TeamWatch(LevelController match, bool team2)
     private double distances, distanceTime;
     private double guarded, defendingTime;
 
-    /// <summary>Takes down a frame of play.</summary>
+    /// <summary>Records a frame of play.</summary>
     public void Follow(float seconds)
     {
         var team = match.TeamOf(team2);

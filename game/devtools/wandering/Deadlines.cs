@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>When something changes by the clock on the wall alone: the date, the office's day, the league's season.</summary>
+/// <summary>Times at which something changes by the clock alone: the date, the server's day and the league's season.</summary>
 internal static class Deadlines
 {
-    private static readonly int[] turns = [0, 4]; // hours at which days begin, for the game and for the office
+    private static readonly int[] turns = [0, 4]; // hours at which days begin, for the game and for the server
 
-    /// <summary>When a day has last begun, for either of them.</summary>
+    /// <summary>When a day has last begun, for the game or the server.</summary>
     public static DateTime LatestDay(DateTimeOffset now) => now.LocalDateTime.Date.AddHours(turns.Last(hour => hour <= now.LocalDateTime.Hour));
 
-    /// <returns>Seconds until little is left before one of them.</returns>
+    /// <returns>Seconds until shortly before one of these times, picked at random.</returns>
     public static double UntilShortlyBefore(DateTimeOffset now, Chance chance)
     {
         var local = now.LocalDateTime;

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>What somebody has done, and what was wrong then.</summary>
-/// <param name="trace">Hears of everything at once.</param>
+/// <summary>Log of what a simulated user has done, and of the faults that were found.</summary>
+/// <param name="trace">Called with each line as it is written; null for none.</param>
 internal sealed class Diary(Action<string>? trace)
 {
-    private const int Remembered = 12; // deeds
+    private const int Remembered = 12; // actions that are reported with a fault
 
-    // FNV-1a, which is the same in every process.
+    // FNV-1a, a hash that is the same in every process.
     private const ulong Seed = 14695981039346656037, Prime = 1099511628211;
 
     private readonly Queue<string> recent = new();
@@ -16,10 +16,10 @@ internal sealed class Diary(Action<string>? trace)
     public int Deeds { get; private set; }
     public WanderFault[] Faults => [.. faults.Values];
 
-    /// <summary>Short for all that was written here.</summary>
+    /// <summary>Hash of the whole log. Equal seeds must give equal hashes.</summary>
     public string Course => $"{course:x16}";
 
-    /// <param name="state">What else is different when something has gone another way.</param>
+    /// <param name="state">Goes into the hash only, to reveal runs that differ.</param>
     public void Note(double second, string deed, string place, string state)
     {
         Deeds++;
@@ -30,7 +30,7 @@ internal sealed class Diary(Action<string>? trace)
         while (recent.Count > Remembered) recent.Dequeue();
     }
 
-    /// <summary>Once for each kind and place.</summary>
+    /// <summary>Reports a fault, once for each kind and place.</summary>
     public void Tell(double second, string rule, string words, string place)
     {
         var kind = string.Concat(words.Split('\n')[0].Where(static letter => !char.IsDigit(letter)));

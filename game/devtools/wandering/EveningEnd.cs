@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Breaks off whatever he is doing.</summary>
+/// <summary>Thrown to end the session, whatever the simulated user is doing.</summary>
 internal sealed class EveningIsOver : Exception;
 
 /// <summary>
-/// How an evening ends: he closes the game, or the power fails. Both may happen anywhere, and come rather when something has just begun: a request,
-/// a popup, a pack, a result, another scene.
+/// Ends a session: the user closes the game, or the power fails. Both can happen at any time, but mostly do just after something has begun:
+/// a request, a popup, a pack, a result, another scene.
 /// </summary>
 internal sealed class EveningEnd
 {
@@ -19,7 +19,7 @@ internal sealed class EveningEnd
     private double at = double.PositiveInfinity;
     private (string Place, WebCall? Asked)? before;
 
-    /// <param name="longest">Seconds until it is over anyway.</param>
+    /// <param name="longest">Seconds after which the session ends in any case.</param>
     public EveningEnd(WanderedGame game, Temper temper, double longest)
     {
         var chance = game.Chance;
@@ -29,20 +29,20 @@ internal sealed class EveningEnd
         (ripe, delay, latest) = (temper.Endurance * chance.Range(0.2f, 1), chance.Pick(moments), longest);
     }
 
-    /// <summary>Else he closes the game.</summary>
+    /// <summary>True if the session ends by a power cut, false if the user closes the game.</summary>
     public bool PowerFails { get; }
 
-    /// <summary>He has found a button for that.</summary>
+    /// <summary>Called when the user has pressed a button that quits the game.</summary>
     public void Come() => at = game.Now;
 
-    /// <summary>Looks after each frame whether it is over.</summary>
+    /// <summary>Called after each frame to check whether the session is over.</summary>
     /// <exception cref="EveningIsOver"/>
     public void Follow()
     {
         if (game.Now >= Math.Min(at, latest))
         {
             game.Note(PowerFails ? "the power fails" : "closes the game");
-            game.World.Web.AwaitAnswers(); // what has left is heard
+            game.World.Web.AwaitAnswers(); // requests that were sent still arrive
             throw new EveningIsOver();
         }
         if (game.Now < ripe || !double.IsPositiveInfinity(at)) return;
@@ -50,7 +50,7 @@ internal sealed class EveningEnd
         if (before is null)
         {
             before = now;
-            if (!isHeard) game.Line.Lateness = Never; // what is asked from now on never leaves
+            if (!isHeard) game.Line.Lateness = Never; // requests from now on never arrive
         }
         if (now != before) at = game.Now + delay;
         else if (game.Now > ripe + Patience) at = game.Now;

@@ -1,18 +1,20 @@
 namespace FumbleStar;
 
-/// <summary>How somebody presses twice: as a double click, or once more because he isn't answered, which may fall to either side of the office's answer.</summary>
+/// <summary>
+/// Presses a control twice: as a double click, or again because nothing has happened, just before or after the server's answer.
+/// </summary>
 internal sealed class Haste(WanderedGame game)
 {
     private enum Pace { AtOnce, DoubleClick, BeforeAnswer, AfterAnswer, Drums }
 
     private const double Frame = 1 / 30.0;
-    private const double Expects = 1; // seconds in which a press asks the office, if it does
+    private const double Expects = 1; // seconds within which a press sends its request, if it has one
 
     private static readonly double[] latenesses = [0.1, 0.3, 0.6, 2];
 
     private Chance Chance => game.Chance;
 
-    /// <param name="hand">Is where it can press that.</param>
+    /// <param name="hand">Must be able to reach the control.</param>
     public void PressTwice(Hand hand, Control control)
     {
         var pace = Chance.Pick(Enum.GetValues<Pace>());
@@ -20,7 +22,7 @@ internal sealed class Haste(WanderedGame game)
         switch (pace)
         {
             case Pace.AtOnce:
-                hand.TryPress(control, held: 0, after: hand.Points ? Frame : 0); // a mouse tells of one click a frame, a keyboard of all
+                hand.TryPress(control, held: 0, after: hand.Points ? Frame : 0); // a mouse reports one click per frame, a keyboard all presses
                 hand.PressAgain(held: 0);
                 break;
             case Pace.DoubleClick:
@@ -49,12 +51,12 @@ internal sealed class Haste(WanderedGame game)
             if (answered) Wait(game.Line.Lateness + Expects, () => asked.Done);
             else game.Pass(game.Line.Lateness - Frame);
         }
-        if (game.Place != place || game.World.Web.LatestPost == before || hand.LiesOnOther(control)) game.Press(null); // by now he means what has come
+        if (game.Place != place || game.World.Web.LatestPost == before || hand.LiesOnOther(control)) game.Press(null); // the second press is meant for what is there by now
         hand.PressAgain();
         if (usual == 0) game.Line.Lateness = 0;
     }
 
-    /// <returns>Whether it has come.</returns>
+    /// <returns>False if the condition didn't become true in time.</returns>
     private bool Wait(double longest, Func<bool> isThere)
     {
         for (var end = game.Now + longest; game.Now < end; game.Pass(Frame))

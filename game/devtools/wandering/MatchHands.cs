@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>How he plays a match: as people do, by pressing anything, or not at all, to its end or until he has had enough.</summary>
+/// <summary>Plays matches as the simulated user: sensibly, with random keys or not at all, to the end or until he gives up.</summary>
 internal sealed class MatchHands(WanderedGame game, Temper temper)
 {
     private enum Style { Plays, PlaysWell, Fumbles, PressesAll, Waits }
@@ -16,20 +16,20 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
     ];
 
     private readonly HashSet<Key> held = [];
-    private readonly Dictionary<int, Vector2> fingers = []; // that are down
+    private readonly Dictionary<int, Vector2> fingers = []; // places of fingers that are down, by their numbers
     private readonly Hand hand = new(game.World, game.Pass, temper.Device);
     private LevelController? match;
     private KeyboardPlayer? player;
     private Style style;
-    private double enough; // when he gives up
-    private WinningTeam? winner; // if it is decided at the kick-off, so that a short life sees more results
+    private double enough; // when the user gives up
+    private WinningTeam? winner; // set if the match is decided at the kick-off, so that short runs see more results
     private bool isOver;
 
     public int Matches { get; private set; }
 
     private Chance Chance => game.Chance;
 
-    /// <summary>Whether there is a match to play now: no pause, question or result lies over it.</summary>
+    /// <summary>True if there is a match to play now: not over, not paused, and not covered by a popup.</summary>
     public static bool IsOn => WanderedGame.Match is { gameState: not GameState.gameEnd } match && !match.World.Clock.Paused && MenuPopupManager.instance?.Front is null;
 
     /// <summary>Plays for a moment.</summary>
@@ -65,7 +65,7 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         winner = match.miniGameMode || Chance.Passes(0.5f) ? null : Chance.Passes(0.7f) ? WinningTeam.Player1 : WinningTeam.Player2;
         player = style switch
         {
-            Style.Plays or Style.PlaysWell when match.miniGameMode => new KeyboardPlayer(game.World, BallHabit.Wild), // runs on, and tries what the keys do
+            Style.Plays or Style.PlaysWell when match.miniGameMode => new KeyboardPlayer(game.World, BallHabit.Wild), // small games have other goals, so random keys must do
             Style.Plays => new KeyboardPlayer(game.World, BallHabit.Any),
             Style.PlaysWell => new KeyboardPlayer(game.World, BallHabit.Skilled),
             _ => null,
@@ -76,7 +76,7 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
     private void GiveUp()
     {
         LetGo();
-        enough = game.Now + 20; // he tries again if it isn't the moment
+        enough = game.Now + 20; // tries again later, if the match can't be left now
         game.Note("has had enough");
         hand.Pause();
         game.Pass(0.5);

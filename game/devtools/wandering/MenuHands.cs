@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
-/// <summary>What he does wherever there is something to press: mostly what he sees, sometimes anything.</summary>
-/// <param name="tried">How often he has pressed what, wherever it was.</param>
+/// <summary>Uses the menu as the simulated user: mostly presses controls that are visible, sometimes anything.</summary>
+/// <param name="tried">Number of presses so far, by place and name of the control.</param>
 internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<string, int> tried, ButtonWatch buttons)
 {
-    private const float TakesOther = 0.15f; // how often he takes the other device
-    private const float Fondness = 0.5f;    // how often he takes what he likes
-    private const float Attention = 0.7f;   // how often he looks what a press does that he doesn't know
-    private const int LooksAt = 3;          // things before he chooses one
-    private const int WayHome = 20;         // steps back after which he should be at home from anywhere
-    private const int MostInPacks = 150;    // presses until all is unpacked
-    private const int MostBanners = 20;     // that he reads before he goes on
+    private const float TakesOther = 0.15f; // how often the user's other device is used
+    private const float Fondness = 0.5f;    // how often a control is chosen that this user likes
+    private const float Attention = 0.7f;   // how often the effect of an unknown button is checked
+    private const int LooksAt = 3;          // random controls, of which the least tried is pressed
+    private const int WayHome = 20;         // steps back that must lead home from anywhere
+    private const int MostInPacks = 150;    // presses that must be enough to open all packs
+    private const int MostBanners = 20;     // banners to wait for before going on
 
     private static readonly Key[] keys =
     [
@@ -29,7 +29,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
 
     private Device Taken => Chance.Passes(TakesOther) ? temper.Other : temper.Device;
 
-    /// <summary>Presses something, and looks at it for a moment.</summary>
+    /// <summary>Presses something, then waits for a moment.</summary>
     public void Press()
     {
         if (Chance.Passes(temper.Oddness)) PressAnything();
@@ -51,7 +51,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         }
         var control = Choose(seen);
         game.Note($"{device}: {control.Object.Name}");
-        if (!hand.CanReach(control)) return; // it has moved, or keys don't lead there
+        if (!hand.CanReach(control)) return; // the control has moved, or keys don't lead there
         var (place, name) = (game.Place, control.Object.Path);
         PressWellOrHastily(hand, control);
         if (game.Place != place) buttons.Trust(name);
@@ -85,7 +85,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         buttons.Press(control);
     }
 
-    /// <summary>Rather what he hasn't tried yet, or in vain.</summary>
+    /// <summary>Chooses a control, preferably one that was rarely tried, or has done nothing so far.</summary>
     private Control Choose(List<Control> seen)
     {
         var place = game.Place;
@@ -147,7 +147,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
         input.Push(InputEvent.PointerUp(to));
     }
 
-    /// <summary>There are some with many others in them.</summary>
+    /// <summary>Opens packs until none is left, as some contain many others. False if that takes too long.</summary>
     private bool OpenPacks()
     {
         for (var presses = 0; presses < MostInPacks; presses++)
@@ -163,17 +163,17 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
 
     private static bool IsHome => MiniMenuController.IsFree && MiniMenuController.instance is { showingMenuAlias: MiniMenuController.Home };
 
-    /// <summary>Goes back until he is at home: from wherever he is, that ends.</summary>
+    /// <summary>Goes back to the home screen. If that takes too many steps, reports a fault and loads the menu anew.</summary>
     public void GoHome()
     {
         for (var steps = 0; steps < WayHome; steps++)
         {
             if (!OpenPacks()) break;
-            if (MiniMenuController.instance is null) return; // he has come into a match
+            if (MiniMenuController.instance is null) return; // a match has begun
             if (IsHome)
             {
                 game.AwaitOffice();
-                game.Pass(4); // so long he stands still, and all that watches are patient with has come to rest
+                game.Pass(4); // lets animations end and pending checks finish
                 for (var banners = 0; banners < MostBanners && IsHome && UserNotificationManager.instance is { Banners.AllSeen: false }; banners++) game.Pass(2);
                 if (IsHome) game.AtHome();
                 return;
@@ -183,13 +183,13 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
             if (!Own.GoBack()) GetOn();
             game.Pass(1);
         }
-        var isHeard = game.Line.Lateness == 0; // else the game waits for the office, perhaps for good
+        var isHeard = game.Line.Lateness == 0; // otherwise the game is waiting for the server, perhaps for good
         if (isHeard) game.Tell("WayHome", $"no way back leads home; {game.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();
         game.Pass(3);
     }
 
-    /// <summary>There is no way back from here, as where a new team gets its name.</summary>
+    /// <summary>Confirms a screen without a way back, such as the one for the name of a new team.</summary>
     private void GetOn()
     {
         if (Own.Seen() is { Count: > 0 } seen) Own.TryPress(seen.Find(static control => control.Object.Name == "accept") ?? Chance.Pick(seen));

@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>What comes between people and their game: an office that is late, away and back, days that pass, a clock that was wrong, somebody at the door, another window, a controller without power.</summary>
+/// <summary>
+/// Random disturbances. The server is late, unreachable or loses answers. Days pass, or the clock is set back. The game is minimised,
+/// resized or loses the focus. Controllers come and go.
+/// </summary>
 internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match)
 {
     private const string Nowhere = "http://127.0.0.1:1/";
@@ -11,7 +14,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
     private readonly Task<string> office = RemoteConfig.OwnServer!;
     private double officeIsBack = double.PositiveInfinity;
 
-    /// <summary>Lets something happen, or end.</summary>
+    /// <summary>Starts a disturbance now and then, and ends those of the server in time.</summary>
     public void Follow()
     {
         if (game.Now > officeIsBack) MendOffice();
@@ -43,7 +46,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
                 game.World.FocusApplication(false);
                 game.Pass(1);
                 game.World.FocusApplication(true);
-                match.LetGo(); // of what he held as he left
+                match.LetGo(); // keys that were held are released without the focus
                 break;
             case 6:
                 PlugOrPull(pad: game.Chance.Range(0, 2));
@@ -56,7 +59,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
             default:
                 game.World.Screen = Temper.AnyScreen(game.Chance);
                 game.Note($"the window is {game.World.Screen} now");
-                game.Pass(1 / 30.0); // until he sees what lies where
+                game.Pass(1 / 30.0); // until the interface has its new layout
                 break;
         }
     }

@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
-/// <summary>The game as somebody has it before him for an evening: lets its time pass, and looks whether all its rules hold.</summary>
+/// <summary>The game during one session of a simulated user. Runs it frame by frame, and checks whether all rules hold.</summary>
 internal sealed class WanderedGame
 {
     private const double MenuFrame = 1 / 30.0, MatchFrame = 1 / 60.0;
-    private const int DrawnOf = 10;       // frames one, so that also what only drawing calls is tried
-    private const double LookAgain = 0.1; // seconds between two looks of the watches
+    private const int DrawnOf = 10;       // every tenth frame is drawn, to include code that only drawing calls
+    private const double LookAgain = 0.1; // seconds between two checks of the rules
 
     private static readonly IPainter blind = new Blind();
 
     private readonly Diary diary;
-    private readonly double before; // seconds of his life until tonight
+    private readonly double before; // seconds of all earlier sessions
     private readonly GrowthWatch growth;
     private readonly OfficeWatch office;
     private readonly Watch[] watches;
@@ -31,20 +31,20 @@ internal sealed class WanderedGame
     public WallClock Wall { get; }
     public Chance Chance { get; }
 
-    /// <summary>To the office.</summary>
+    /// <summary>The connection to the server, which can be slow and lose answers.</summary>
     public BadLine Line { get; }
 
-    /// <summary>Whether this one is over is asked after each frame.</summary>
+    /// <summary>Checked after each frame, to end the session.</summary>
     public EveningEnd? End { get; set; }
 
-    /// <summary>Since he has signed in.</summary>
+    /// <summary>True if the server was late or unreachable since the last login.</summary>
     public bool OfficeWasTroubled { get; set; }
 
     public double Now => World.Clock.RealTime;
 
     public static LevelController? Match => LevelController.instance;
 
-    /// <summary>What people would say when they are asked where they are.</summary>
+    /// <summary>Where the user is: the scene, the menu's page or the state of the match, and the front popup.</summary>
     public string Place
     {
         get
@@ -55,7 +55,7 @@ internal sealed class WanderedGame
         }
     }
 
-    /// <param name="player">Plays meanwhile.</param>
+    /// <param name="player">Plays the match meanwhile, if there is one.</param>
     public void Pass(double seconds, KeyboardPlayer? player = null)
     {
         for (var end = Now + seconds - 1e-6; Now < end;)
@@ -76,27 +76,27 @@ internal sealed class WanderedGame
 
     public void Pass(double seconds) => Pass(seconds, null);
 
-    /// <summary>Writes down what is done next.</summary>
+    /// <summary>Logs what the user does next.</summary>
     public void Note(string deed) => diary.Note(before + Now, deed, Place, $"{World.Chance.State} {World.ShowChance.State}");
 
     public void Tell(string rule, string words) => diary.Tell(before + Now, rule, words, Place);
 
-    /// <summary>He is about to press something on purpose.</summary>
+    /// <summary>Called before the user presses something on purpose.</summary>
     /// <param name="control">Null for a key, or a click anywhere.</param>
     public void Press(Control? control)
     {
         foreach (var book in books) book.Pressed(control);
     }
 
-    /// <param name="cut">By a loss of power.</param>
+    /// <param name="cut">True after a power cut.</param>
     public void Close(bool cut)
     {
         foreach (var book in books) book.Closes(cut);
     }
 
     /// <summary>
-    /// When the office was away, the game finds back to it by itself, and then tells it of the matches that it has missed. If it has just given up,
-    /// people have to press CONNECT in the menu that needs no office.
+    /// Waits until the game has found the server again and has sent it all results of matches. If the game has just given up, it stays
+    /// offline until the user presses CONNECT.
     /// </summary>
     public void AwaitOffice()
     {
@@ -111,11 +111,11 @@ internal sealed class WanderedGame
         static bool KnowsAll() => DataManager.Instance is { Connected: true, CurrentDataProvider: { LoggedIn: true } } && UntoldEnds.All.Count == 0;
     }
 
-    /// <summary>He is at home, and nothing lies over it.</summary>
+    /// <summary>Called on the home screen when nothing covers it. Runs the checks for that moment, and sometimes signs in again.</summary>
     public void AtHome()
     {
-        const float anew = 0.3f; // how often he looks at something else meanwhile, until he has to sign in anew
-        if (Line.Lateness > 0) return; // not all may be answered
+        const float anew = 0.3f; // how often the game is minimised for so long that it has to sign in again
+        if (Line.Lateness > 0) return; // some requests may still be unanswered
         growth.Visit();
         foreach (var book in books)
         {
@@ -125,14 +125,14 @@ internal sealed class WanderedGame
         wasAtHome = true;
         if (!Chance.Passes(anew)) return;
         Note("signs in anew");
-        if (!OfficeWasTroubled) office.Expect(); // else he may hear only now what has come of something
+        if (!OfficeWasTroubled) office.Expect(); // otherwise the login may bring results whose answers were lost
         OfficeWasTroubled = false;
         Minimise(World.FindComponent<MainMenuController>()!.appSuspendedTimeout + 1);
         Pass(3);
         office.Withdraw();
     }
 
-    /// <param name="seconds">Of the clock on the wall.</param>
+    /// <param name="seconds">How far the system's clock advances meanwhile.</param>
     public void Minimise(double seconds)
     {
         World.PauseApplication(true);

@@ -1,25 +1,25 @@
 namespace FumbleStar;
 
-/// <summary>Something that is not as it should be, where it was seen first, and how somebody came there.</summary>
+/// <summary>A rule that was broken, where that was seen first, and what the user had done before.</summary>
 public sealed class WanderFault
 {
     public string rule = "", words = "", place = "";
-    public double second; // of the life
-    public string[] deeds = []; // the last before it
+    public double second; // of game time since the first session
+    public string[] deeds = []; // the last ones before the fault
 }
 
-/// <summary>What came of a life in the game.</summary>
+/// <summary>Result of one simulated user.</summary>
 public sealed class WanderedLife
 {
     public int seed;
     public string temper = "";
-    public double minutes, speed; // by the game's clock, and how many times faster than one on the wall
+    public double minutes, speed; // game time, and how many times faster than real time it ran
     public int evenings, deeds, matches;
-    public string course = ""; // short for all that he did and saw: the same seed has the same
+    public string course = ""; // hash of all actions, the same for the same seed
     public WanderFault[] faults = [];
 }
 
-/// <summary>What came of many of them.</summary>
+/// <summary>Total of several simulated users.</summary>
 public sealed class WanderedLives
 {
     public double minutes;

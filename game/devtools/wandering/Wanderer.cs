@@ -1,23 +1,23 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Somebody who lives in the real game, with the real office, and presses what he sees, evening after evening. All that he is, does and meets
-/// comes from his seed. Whatever breaks one of the rules in the folder watches is told, with what he has done before.
+/// A simulated user, who plays the real game with the real server and presses what is visible, session after session. All random choices
+/// follow from the seed. Whatever breaks a rule in the folder "watches" is reported, with the actions before it.
 /// </summary>
-/// <param name="trace">Hears of all that he does.</param>
+/// <param name="trace">Called with a line for each action; null for none.</param>
 public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposable
 {
-    private const int StaysOut = 25; // deeds, until he goes home once more
-    private const float LooksRound = 0.7f; // how often he begins an evening by looking how things stand at home
-    private const float Learns = 0.01f;    // how often he has the experience for another level, wherever he is
+    private const int StaysOut = 25; // actions between two visits to the home screen
+    private const float LooksRound = 0.7f; // how often a session begins on the home screen
+    private const float Learns = 0.01f;    // how often the user gets the experience for another level
     private const int Money = 500_000;
-    private const int Played = 5;    // matches that a regular has played already
+    private const int Played = 5;    // matches that all but newcomers have played before
 
     private static readonly double[] absences = [60, Mishaps.Hour, 20 * Mishaps.Hour, Mishaps.Day, Mishaps.Day, 3 * Mishaps.Day];
 
     private readonly Chance chance = new((ulong)seed);
     private readonly Diary diary = new(trace);
-    private readonly LogWatch log = new(); // also while the game opens and closes
+    private readonly LogWatch log = new(); // also active while the game opens and closes
     private readonly GhostWatch ghosts = new();
     private readonly ButtonWatch buttons = new();
     private readonly Book[] books = [new MoneyBook(), new ThingsBook(), new NewsBook()];
@@ -25,22 +25,22 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     private Temper? temper;
     private int evenings, matches;
 
-    /// <summary>How long he lives already, in seconds of the game's clock.</summary>
+    /// <summary>Game time of all sessions so far, in seconds.</summary>
     public double Age { get; private set; }
 
-    /// <summary>The latest evening has ended with the power: nothing of it was written after that moment.</summary>
+    /// <summary>True if the last session has ended by a power cut. Nothing was saved after that moment.</summary>
     public bool LostPower { get; private set; }
 
-    /// <summary>Seconds until he comes back on another evening.</summary>
+    /// <summary>Seconds until the next session begins.</summary>
     public double Absence { get; private set; }
 
-    /// <param name="took">Seconds of the clock on the wall.</param>
+    /// <param name="took">Real seconds that the simulation has taken.</param>
     public WanderedLife Remember(double took) => new()
     {
         seed = seed, temper = $"{temper}", minutes = Age / 60, speed = Age / took, evenings = evenings, deeds = diary.Deeds, matches = matches, course = diary.Course, faults = diary.Faults,
     };
 
-    /// <summary>The game is closed: that has broken nothing, and nobody is left of it.</summary>
+    /// <summary>Called when the game is closed. Checks that this has logged no errors and left no listeners behind.</summary>
     public void LookBack()
     {
         foreach (var watch in (Watch[])[log, ghosts])
@@ -51,11 +51,11 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
 
     public void Dispose() => log.Dispose();
 
-    /// <summary>Spends an evening, until he closes the game, wherever he is then.</summary>
-    /// <param name="world">With all scenes of the game, and an office that grants wishes.</param>
-    /// <param name="wall">The clock of both.</param>
-    /// <param name="office">What that office has written down.</param>
-    /// <param name="longest">Seconds.</param>
+    /// <summary>Plays one session, until the user closes the game, the power fails or the time is up.</summary>
+    /// <param name="world">Has all scenes of the game, and a server in development mode.</param>
+    /// <param name="wall">The clock of game and server.</param>
+    /// <param name="office">The data that the server has stored.</param>
+    /// <param name="longest">Seconds after which the session ends in any case.</param>
     public void Play(World world, WallClock wall, IOfficeFile office, double longest)
     {
         var isNew = temper is null;
@@ -96,7 +96,9 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         }
     }
 
-    /// <summary>The game begins with its title, and for newcomers with the lesson. On their first evening, others have come some way already.</summary>
+    /// <summary>
+    /// Starts the game with its title. Only in the first session, users who are no newcomers start in the menu and get some progress.
+    /// </summary>
     private void Arrive(WanderedGame game, bool isNew)
     {
         game.Note(isNew ? $"{temper}" : "comes back");
@@ -123,18 +125,18 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         DataManager.Instance.RequestUserLevelUpgrade();
     }
 
-    /// <summary>Wins until one more win leads into a league.</summary>
+    /// <summary>Wins matches until one more win leads into a league.</summary>
     private static void Rise(WanderedGame game, int league)
     {
         const int win = 3; // points
         while (CurrentUser.Instance.user?.League?.Score + win < ItemCollection.Instance.Leagues[league].EntryRequirement) PlayLeague(game, new Vector2(2, 0));
     }
 
-    /// <param name="touchdowns">His, and the opponent's.</param>
+    /// <param name="touchdowns">Those of the user (X) and of the opponent (Y).</param>
     private static void PlayLeague(WanderedGame game, Vector2 touchdowns)
     {
         DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
         DataManager.Instance.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = touchdowns });
-        game.Pass(1); // the office takes two alike that end in the same second for one
+        game.Pass(1); // the server takes two equal results within the same second for one
     }
 }

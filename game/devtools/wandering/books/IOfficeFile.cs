@@ -2,11 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace FumbleStar;
 
-/// <summary>What the office has written down, for books to be held against. The game itself never sees it.</summary>
+/// <summary>The data that the server has stored, to compare the books with. The game itself never reads it.</summary>
 public interface IOfficeFile
 {
     User? Find(int id);
 
-    /// <summary>Each sum that has come or gone comes once, in its order.</summary>
+    /// <summary>Takes the next payment to or from a user, in the order in which they were made. False if there is none.</summary>
     bool TryTakePayment([NotNullWhen(true)] out Payment? payment);
 }

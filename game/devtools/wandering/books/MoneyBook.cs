@@ -1,47 +1,49 @@
 namespace FumbleStar;
 
 /// <summary>
-/// What he was shown to pay and to get, held against the office's statement and its file. A press pays once, and what could be read then; no money
-/// comes without a word; what he is promised comes; and all of it adds up.
+/// Compares the payments that the user was shown with those of the server. Each press may pay only once, and only a price that was visible.
+/// Income must be shown, promised money must come, and the balance must add up.
 /// </summary>
 public sealed class MoneyBook : Book
 {
-    private const int LatestPresses = 3; // a price tag is torn off before it is paid, and somebody may press on meanwhile
-    private const int LooksUntilCounted = 3; // what he gets is counted up before his eyes
+    private const int LatestPresses = 3; // presses to look back for a price: its tag vanishes before the payment, and the user may press on
+    private const int LooksUntilCounted = 3; // readings until a sum is taken as final, as it is counted up on the screen
 
-    /// <param name="Request">With the evening's number, as each evening's office counts anew.</param>
+    /// <param name="Request">Numbers of the session and the request, as the server counts requests anew in each session.</param>
     private sealed record Sum((int, int) Request, EventID For, int Amount, bool IsCoins)
     {
-        /// <summary>He could read it.</summary>
+        /// <summary>True once the screen has shown the sum. Expenses need no notice.</summary>
         public bool Told { get; set; } = Amount < 0;
 
         public override string ToString() => $"{Math.Abs(Amount)} {(IsCoins ? "coins" : "cash")} ({For})";
     }
 
-    // Since he was last at rest.
-    private readonly List<List<WrittenSum>> read = []; // at each press
-    private readonly HashSet<WrittenSum> celebrated = []; // with new levels and seasons' ends
+    // Since the last call of AtRest.
+    private readonly List<List<WrittenSum>> read = []; // sums that were visible at each press
+    private readonly HashSet<WrittenSum> celebrated = []; // sums shown with new levels and at the end of seasons
     private readonly List<Sum> statement = [];
 
-    private bool isPaidUnseen; // a match was over, and its result couldn't say yet what it brings, or he didn't wait for that
+    private bool isPaidUnseen; // a match has ended, but its result could not show the reward yet, or the user did not wait for it
 
-    // Since the latest press that found nothing under way to the office.
+    // Since the last press at which no request was on its way.
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = [];
     private int presses;
 
-    private readonly Dictionary<string, int> promised = []; // and hasn't come yet, by the evening
-    private Dictionary<Label, (string Text, int Looks)> promises = []; // that he sees now
+    private readonly Dictionary<string, int> promised = []; // sums that were promised but not paid yet, with the number of the session
+    private Dictionary<Label, (string Text, int Looks)> promises = []; // on the screen now
     private int evenings;
-    private int owner; // 0 until he is at rest for the first time
+    private int owner; // id of the user; 0 until the first AtRest
     private (int Cash, int Coins) balance;
 
-    /// <summary>What was staked on a match, and whoever was picked in a draft, is paid at its end.</summary>
+    /// <summary>True for payments that come at the end of something: stakes of a match, and players picked in a draft.</summary>
     private static bool IsSettledLater(EventID payment) => payment is EventID.MatchEnd or EventID.MatchAborted or EventID.ContinueChampionship;
 
-    /// <summary>The game tells the office of it until it is answered, also on another evening.</summary>
+    /// <summary>True for results that the game sends until they are answered, even in another session.</summary>
     private static bool IsEnd(EventID payment) => payment is EventID.MatchEnd or EventID.MiniGame_End;
 
-    /// <summary>An office that was away hears only later of levels that were celebrated and news that was read, and pays then.</summary>
+    /// <summary>
+    /// True for rewards that are shown before they are paid. A server that was unreachable hears only later of new levels and read news.
+    /// </summary>
     private static bool IsShownBefore(EventID payment) => payment is EventID.UserLevelUp or EventID.NotificationAcknowledged;
 
     protected override void Begins()
@@ -81,7 +83,7 @@ public sealed class MoneyBook : Book
     public override void AtRest()
     {
         TakePayments();
-        // The coach leads newcomers through their first match, and from there to their first pack.
+        // Not for newcomers, whom the coach leads through their first match and to their first pack.
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id)?.Currency is not { } file) return;
         if (owner == user.Id) Compare(file);
         else promised.Clear();
@@ -98,7 +100,7 @@ public sealed class MoneyBook : Book
         foreach (var (promise, evening) in promised.ToList())
         {
             var isKept = WrittenSum.In(promise).All(IsKept);
-            if (!isKept && evening == evenings) continue; // the office may not have heard that he takes it: then it comes when he signs in
+            if (!isKept && evening == evenings) continue; // the server may have missed the request: then the money comes with the next login
             if (!isKept) Tell($"{promise} was promised, and never came");
             promised.Remove(promise);
         }
@@ -106,29 +108,29 @@ public sealed class MoneyBook : Book
         if (MenuBarController.instance?.Shows(file) == false) Tell($"the menu doesn't show the {file.Cash} cash and {file.Coins} coins of the office's file");
     }
 
-    // --- What the office says ---
+    // --- Payments of the server ---
 
     private void TakePayments()
     {
-        World.Web.AwaitAnswers(); // else it would depend on the machine whether a payment comes before a press
+        World.Web.AwaitAnswers(); // otherwise the order of payments and presses would depend on the machine's speed
         var known = statement.Count;
         while (Office.TryTakePayment(out var payment))
         {
             if (payment.UserId != owner) continue;
             balance = (balance.Cash + payment.Cash, balance.Coins + payment.Coins);
-            if (payment.For == EventID.UserBalanceChange) continue; // a wish of those who build the game
+            if (payment.For == EventID.UserBalanceChange) continue; // a developer's wish
             Note(payment, payment.Cash, isCoins: false);
             Note(payment, payment.Coins, isCoins: true);
         }
         if (statement.Count == known) return;
-        foreach (var sums in WhenAsked) Read(sums); // who sells money says how much
+        foreach (var sums in WhenAsked) Read(sums); // offers of money show the sum before it is paid
     }
 
     private void Note(Payment payment, int amount, bool isCoins)
     {
         if (amount == 0) return;
         var sum = new Sum((evenings, payment.Request), payment.For, amount, isCoins);
-        if (World.Web.BadLine is { LosesAnswers: true }) sum.Told = true; // the game can only say that something has been paid
+        if (World.Web.BadLine is { LosesAnswers: true }) sum.Told = true; // without an answer, the game can't show the sum
         if (IsShownBefore(sum.For) && read.SelectMany(static sums => sums).Concat(celebrated).Any(shown => shown.Means(amount))) sum.Told = true;
         statement.Add(sum);
         if (amount < 0) CheckPrice(sum);
@@ -142,9 +144,9 @@ public sealed class MoneyBook : Book
         if (!agreed.Any(sums => sums.Exists(sum => sum.Means(price.Amount)))) Tell($"{price} was paid, and could be read nowhere when he pressed");
     }
 
-    // --- What he reads ---
+    // --- Sums on the screen ---
 
-    /// <summary>What he could read as he pressed what is answered now. He may have pressed a lot since, if the office is late.</summary>
+    /// <summary>Sums that were visible at the presses that are answered now. These are many if the server is late.</summary>
     private IEnumerable<List<WrittenSum>> WhenAsked => read.TakeLast(Math.Max(LatestPresses, presses));
 
     private void Read(List<WrittenSum> sums)
@@ -154,7 +156,7 @@ public sealed class MoneyBook : Book
                 if (total == 0 || sums.Exists(sum => sum.Means(total))) some.ForEach(static sum => sum.Told = true);
     }
 
-    /// <summary>Money on the stage where all is unpacked, and in results.</summary>
+    /// <summary>Notes the sums that are promised while packs are opened, and in results of matches.</summary>
     private void HearPromises()
     {
         var before = promises;
@@ -165,13 +167,13 @@ public sealed class MoneyBook : Book
             if (looks == LooksUntilCounted) promised[text] = evenings;
     }
 
-    /// <summary>After a match, a cartoon brings as much again, and the result shows both.</summary>
+    /// <summary>True if the promised money has come. After a match, an advert doubles the reward, and the result shows the total.</summary>
     private bool IsKept(WrittenSum promise) => promise.Means(0) || statement.Exists(sum => sum.For == EventID.AdvertComplete && promise.Means(2 * sum.Amount))
         || Requests().Any(together => Selections([.. together]).Any(some => promise.Means(some.Total)));
 
     private List<IGrouping<((int, int), bool), Sum>> Requests() => [.. statement.GroupBy(static sum => (sum.Request, sum.IsCoins))];
 
-    /// <summary>Screens add up some of what a request has brought.</summary>
+    /// <summary>All combinations of payments with their totals, as screens may add up some of them.</summary>
     private static IEnumerable<(List<Sum> Some, int Total)> Selections(Sum[] sums) =>
         from choice in Enumerable.Range(1, (1 << sums.Length) - 1)
         let some = sums.Where((_, place) => (choice >> place & 1) == 1).ToList()

@@ -2,27 +2,32 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>What the menu has told him by itself, in popups and banners: nothing twice, nothing waits for ever, and none counts as read before it was.</summary>
+/// <summary>
+/// Checks the news that the menu shows by itself, in popups and banners: none comes twice, waits for ever, or counts as read before it was
+/// shown.
+/// </summary>
 public sealed class NewsBook : Book
 {
-    private const int Patience = 3; // visits home at which nothing is told, though something waits
+    private const int Patience = 3; // visits to the home screen at which no news is shown, although some waits
 
-    /// <summary>These are read. Of others he sees money, or a pack.</summary>
+    /// <summary>News that is shown as text. Of other news, the user sees money or a pack.</summary>
     private static readonly NewsType[] written = [NewsType.FriendChallenged, NewsType.AchievementReached, NewsType.LeagueResult, NewsType.LeaguePromotion];
 
-    /// <param name="Day">On which it came: it may still stand there when days have passed.</param>
-    /// <param name="Season">Its end. Who comes back from a journey may read of two seasons one after another, and they may have gone alike.</param>
+    /// <param name="Day">The day on which it was first shown. It may stay on the screen for days.</param>
+    /// <param name="Season">
+    /// End of the league's season. After a long absence, two seasons may bring the same news one after another.
+    /// </param>
     private sealed record Told(int User, DateTime Day, long Season, string Words);
 
-    private readonly HashSet<Told> told = []; // to the end. Reminders and invitations may come again on another day
-    private readonly HashSet<string> promotions = []; // among them: they come again each evening until they are over
-    private readonly Dictionary<int, int> waits = [];     // how often he was at home since, and since he was last told anything
-    private readonly Dictionary<int, UserNotification> unread = []; // written ones of tonight, since he was last told anything
-    private readonly HashSet<int> read = [];              // those that were there when he was
-    private Dictionary<SceneObject, Told> telling = []; // what is before him, as it was last seen
-    private UserNotificationManager? menu;                // that tells it: another scene breaks that off
+    private readonly HashSet<Told> told = []; // all that was shown; reminders and invitations may come again on another day
+    private readonly HashSet<string> promotions = []; // texts of promotions, which come again in each session until they are over
+    private readonly Dictionary<int, int> waits = [];     // visits to the home screen since each news arrived, and since any was shown
+    private readonly Dictionary<int, UserNotification> unread = []; // texts of this session that arrived since any news was shown
+    private readonly HashSet<int> read = [];              // ids of news that had arrived when it was shown
+    private Dictionary<SceneObject, Told> telling = []; // news on the screen, as last seen
+    private UserNotificationManager? menu;                // shows the news; another scene has another one, and ends it
     private int shown, receiver;
-    private bool signedIn; // tonight
+    private bool signedIn; // in this session
     private DateTimeOffset lastLook;
 
     protected override void Begins()
@@ -36,7 +41,7 @@ public sealed class NewsBook : Book
     public override void Follow()
     {
         if (!ReferenceEquals(menu, UserNotificationManager.instance)) (menu, telling, shown) = (UserNotificationManager.instance, [], 0);
-        if (World.Clock.Now < lastLook) told.Clear(); // The clock was set back: hours come again, and what they bring.
+        if (World.Clock.Now < lastLook) told.Clear(); // The clock was set back, so the same news may come again.
         lastLook = World.Clock.Now;
         if (menu is null) return;
         if (!signedIn && CurrentUser.Instance.user is { } user) SignIn(user);
@@ -57,13 +62,15 @@ public sealed class NewsBook : Book
     private void Receive()
     {
         if (CurrentUser.Instance.user is not { } user) return;
-        if (user.Id != receiver) unread.Clear(); // he has begun anew
+        if (user.Id != receiver) unread.Clear(); // the user has started again as another one
         receiver = user.Id;
         foreach (var news in user.Notifications)
             if (written.Contains(news.Type) && !read.Contains(news.Id)) unread.TryAdd(news.Id, news);
     }
 
-    /// <summary>What the office still keeps comes again on another evening, and so does a level: it has never heard that he knows them.</summary>
+    /// <summary>
+    /// Called once per session. If the server hasn't heard that news was read or a level celebrated, all of it may come again.
+    /// </summary>
     private void SignIn(User user)
     {
         signedIn = true;
@@ -72,7 +79,7 @@ public sealed class NewsBook : Book
 
     private static IEnumerable<UserNotification> Awaited(User file) => file.Notifications.Where(static news => !Announcement.Of(news.Type).IsToldElsewhere);
 
-    /// <summary>Banners, and popups that nobody has asked for.</summary>
+    /// <summary>Banners, and popups that have opened by themselves.</summary>
     private IEnumerable<SceneObject> Tellers()
     {
         var (popups, comesByItself) = (MenuPopupManager.instance!, menu!.Shown > shown);
@@ -91,7 +98,7 @@ public sealed class NewsBook : Book
 
     private void Remember(Told news)
     {
-        waits.Clear(); // others come after it
+        waits.Clear(); // the others get their turn after it
         if (!told.Add(news)) Tell($"he is told twice: {news.Words}");
     }
 
@@ -104,6 +111,6 @@ public sealed class NewsBook : Book
             if (read.Add(news.Id)) Tell($"{news.Type} {news.Data} counts as read, and nobody has told him");
     }
 
-    /// <summary>Of coaches who have asked one after another, only the last one waits for an answer.</summary>
+    /// <summary>True for an invitation that has replaced an earlier one, as only the last coach who asks waits for an answer.</summary>
     private static bool IsNewerInvitation(UserNotification news, UserNotification before) => (news.Type, before.Type) == (NewsType.FriendChallenged, NewsType.FriendChallenged);
 }

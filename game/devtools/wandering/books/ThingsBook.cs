@@ -1,25 +1,25 @@
 namespace FumbleStar;
 
 /// <summary>
-/// What he has won, found and bought, and how far he has risen. The office's file grows by nothing that he wasn't shown since he was last at home,
-/// also if the game was closed in between; whatever he was shown to get is there; and nothing goes.
+/// Compares what the user has won, found, bought and reached with the server's data. Whatever is new since the last visit to the home
+/// screen must have been shown, even if the game was closed in between. All that was shown must be there, and nothing may vanish.
 /// </summary>
 public sealed class ThingsBook : Book
 {
-    private const double LookAgain = 0.3; // seconds, as all that is told stands there for longer
+    private const double LookAgain = 0.3; // seconds between two readings of the screen, where all news stays for longer
 
-    /// <param name="Words">That tell him of it.</param>
-    /// <param name="Stays">It is never used up.</param>
-    /// <param name="IsPrize">Of a match, whose result tells it, and nobody later.</param>
-    /// <param name="IsBought">And nothing else brings it.</param>
+    /// <param name="Words">The text that tells the user of it.</param>
+    /// <param name="Stays">False if it can be used up.</param>
+    /// <param name="IsPrize">True for a prize of a match, which only the match's result shows.</param>
+    /// <param name="IsBought">True if there is no other way to get it.</param>
     private sealed record Possession(string Words, int Amount, bool Stays = true, bool IsPrize = false, bool IsBought = false);
 
-    // Since he was last at home.
-    private readonly HashSet<string> told = [], unpacked = []; // all that he has read, and what stood on cards out of packs
-    private readonly HashSet<string> wanted = []; // what stood on what he has pressed
+    // Since the last visit to the home screen.
+    private readonly HashSet<string> told = [], unpacked = []; // all texts that were shown, and those on cards from packs
+    private readonly HashSet<string> wanted = []; // texts on controls that were pressed
     private bool answersGotLost;
-    private bool answersWereLate; // and what he has bought is only celebrated where he has bought it
-    private bool missedResult; // of a match: what he has won lies on its shelf
+    private bool answersWereLate; // then a purchase is celebrated only on the screen where it was made
+    private bool missedResult; // of a match: its prize is on the shelf without a word
 
     private Dictionary<string, Possession> had = [];
     private int owner;
@@ -32,7 +32,7 @@ public sealed class ThingsBook : Book
         foreach (var label in control?.GetComponentsInChildren<Label>() ?? []) wanted.Add(Reading.Plain(label.Text));
     }
 
-    /// <summary>Nobody tells him of an answer that was still on its way.</summary>
+    /// <summary>Answers that were still on their way are never shown.</summary>
     public override void Closes(bool cut)
     {
         answersGotLost = true;
@@ -58,7 +58,7 @@ public sealed class ThingsBook : Book
     {
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id) is not { } file) return;
         var has = Read(file);
-        if (owner == user.Id) Compare(has); // else he has begun anew
+        if (owner == user.Id) Compare(has); // otherwise the user has started again as another one
         CompareTeam(file);
         (owner, had) = (user.Id, has);
         told.Clear();
@@ -67,7 +67,7 @@ public sealed class ThingsBook : Book
         answersGotLost = answersWereLate = missedResult = false;
     }
 
-    // --- What the office says he has ---
+    // --- The server's data ---
 
     private static Dictionary<string, Possession> Read(User file)
     {
@@ -105,7 +105,9 @@ public sealed class ThingsBook : Book
         foreach (var missing in Catalogue.Select(NameOf).Where(unpacked.Contains).Except(names)) Tell($"{missing} was unpacked, and the office hasn't got it");
     }
 
-    /// <summary>Whoever has bought something knows it, also if nobody could tell him that it is his; and whoever hears that a suit is his knows what is in it.</summary>
+    /// <summary>
+    /// True if the user was told of something. After lost answers, the press on it is enough. Naming a bundle tells of all that is in it.
+    /// </summary>
     private bool IsTold(Possession thing)
     {
         string[] heard = [.. told, .. answersGotLost ? wanted : []];
@@ -116,7 +118,7 @@ public sealed class ThingsBook : Book
 
     private static bool IsAmong(Possession thing, BundleItem[] several) => several.Length > 1 && Array.Exists(several, item => item.Words().Contains(thing.Words));
 
-    /// <summary>Who stands on the team's page, and in what.</summary>
+    /// <summary>Compares players and kits on the team's page with the server's data.</summary>
     private void CompareTeam(User file)
     {
         if (file.userTeams.Find(team => team.TeamIndex == file.ActiveTeam)?.userTeam is not { } team || World.FindComponent<TeamPage>() is not { } page) return;

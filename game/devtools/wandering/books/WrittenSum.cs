@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace FumbleStar;
 
 /// <summary>A number as people read it: "1,240", "+50", "12.3 K".</summary>
-/// <param name="Unit">Of its last digit: what is written in short may mean a little more or less.</param>
+/// <param name="Unit">Value of its last digit. The exact amount may be less than that above or below.</param>
 public readonly partial record struct WrittenSum(double Amount, double Unit)
 {
     public bool Means(int sum) => Math.Abs(Math.Abs(sum) - Amount) < Unit;
@@ -22,7 +22,7 @@ public readonly partial record struct WrittenSum(double Amount, double Unit)
         }
     }
 
-    /// <summary>All that can be read now, wherever it stands, but for the user's balance.</summary>
+    /// <summary>All numbers that are visible now, except for the user's balance.</summary>
     public static List<WrittenSum> On(World world)
     {
         var balance = MenuBarController.instance?.Transform;

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Nothing grows from one visit to the menu's first page to the next.</summary>
+/// <summary>The number of components must not grow from one visit to the home screen to the next.</summary>
 public sealed class GrowthWatch(World world) : Watch
 {
-    private const int Most = 5; // times that there is more of something, and never less in between
+    private const int Most = 5; // increases without a decrease in between, from which on it is a leak
 
     private Dictionary<string, (int Count, int Grown)> known = [];
     private bool visited;
 
-    /// <summary>He is at home, and nothing moves there any more.</summary>
+    /// <summary>Called on the home screen, when nothing moves any more.</summary>
     public void Visit() => visited = true;
 
     protected override string? Look(double now)

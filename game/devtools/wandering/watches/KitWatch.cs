@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>The user's team plays in the kit in which it has met its opponents, also once more against the same.</summary>
+/// <summary>The user's team must play in the kit in which it has met its opponents, also in a rematch.</summary>
 public sealed class KitWatch(World world) : Watch(patience: 2)
 {
-    private PlayerCharacterSpriteController? met; // It has gone by then, and still knows what it wore last.
+    private PlayerCharacterSpriteController? met; // destroyed when the match begins, but its fields can still be read
 
     protected override string? Look(double now)
     {
@@ -15,7 +15,7 @@ public sealed class KitWatch(World world) : Watch(patience: 2)
         return null;
     }
 
-    /// <summary>On the page where the teams meet, the user's stands on the left.</summary>
+    /// <summary>Finds a player of the user's team, which is on the left where the teams meet.</summary>
     private PlayerCharacterSpriteController? FindOwn() =>
         world.FindComponent<MatchMakingScreenController>()?.GetComponentsInChildren<UIPlayerCharacterController>().MinBy(static figure => figure.Transform.Position.X)?.Dress;
 

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>The log tells of no error.</summary>
+/// <summary>The log must not contain errors.</summary>
 public sealed class LogWatch : Watch, IDisposable
 {
-    private readonly Queue<string> errors = new(); // other threads write, too
+    private readonly Queue<string> errors = new(); // other threads add to it, too
 
     public LogWatch() => EngineLog.Written += Hear;
     public void Dispose() => EngineLog.Written -= Hear;

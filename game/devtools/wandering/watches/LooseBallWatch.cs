@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>In a match, somebody soon has the ball again.</summary>
+/// <summary>In a match, a loose ball must soon be picked up.</summary>
 public sealed class LooseBallWatch() : Watch(patience: 15)
 {
     protected override string? Look(double now)

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The menu shows the money that the office has told.</summary>
+/// <summary>The menu must show the balance that the server has sent.</summary>
 public sealed class MoneyWatch() : Watch(patience: 3)
 {
     private (int Cash, int Coins) last;

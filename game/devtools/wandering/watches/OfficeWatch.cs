@@ -1,28 +1,30 @@
 namespace FumbleStar;
 
-/// <summary>Whoever signs in anew hears from the office what the game knew already: nothing was shown that the office didn't grant.</summary>
+/// <summary>
+/// After a new login, the server must send what the game has shown before. Otherwise the game has shown something that was not granted.
+/// </summary>
 public sealed class OfficeWatch : Watch
 {
     private User? before;
     private Dictionary<string, string> known = [];
 
-    /// <summary>He is about to sign in anew, and the office has answered everything.</summary>
+    /// <summary>Called before a new login, when the server has answered everything.</summary>
     public void Expect() => (before, known) = (CurrentUser.Instance.user, Known());
 
-    /// <summary>He goes on: from now on things may change.</summary>
+    /// <summary>Called when the user plays on, as things may change from then on.</summary>
     public void Withdraw() => before = null;
 
     protected override string? Look(double now)
     {
         if (before is null || CurrentUser.Instance.user == before || !MiniMenuController.IsFree) return null;
-        var isSame = before.Id == CurrentUser.Instance.user?.Id; // else he has begun anew
+        var isSame = before.Id == CurrentUser.Instance.user?.Id; // otherwise the user has started again as another one
         before = null;
         if (!isSame) return null;
         var told = Known();
         return known.Keys.FirstOrDefault(part => known[part] != told[part]) is { } part ? $"{part} was {Difference(known[part], told[part])}" : null;
     }
 
-    /// <summary>What doesn't change by itself, not even when a season ends.</summary>
+    /// <summary>The parts of the user's data that don't change by themselves, not even at the end of a season.</summary>
     private static Dictionary<string, string> Known()
     {
         var user = CurrentUser.Instance.user ?? new User();
@@ -37,7 +39,7 @@ public sealed class OfficeWatch : Watch
 
     private static string Write(object? record) => record is null ? "" : JsonRecords.Write(record);
 
-    /// <summary>From shortly before the first letter that isn't the same.</summary>
+    /// <summary>Parts of both texts, from shortly before the first difference.</summary>
     private static string Difference(string before, string after)
     {
         const int ahead = 30, length = 120;

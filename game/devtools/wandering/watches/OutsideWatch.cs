@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Nobody leaves the field but upwards a little, and no ball the stadium.</summary>
+/// <summary>Players must stay on the field or a little above it, and the ball in the stadium.</summary>
 public sealed class OutsideWatch : Watch
 {
-    // Along the field and above it: a bomb throws people high.
+    // Limits along the field, above it and below the grass. Players may be high up, as bombs throw them there.
     private const float End = 23, Leap = 10, Sky = 30, Turf = 0.5f;
 
     protected override string? Look(double now)
@@ -15,5 +15,5 @@ public sealed class OutsideWatch : Watch
     }
 
     private static bool IsOutside(Vector3 place, float height) =>
-        !(MathF.Abs(place.X) <= End && place.Y <= height && place.Y >= MatchField.GroundHeight - Turf); // also when it is no number
+        !(MathF.Abs(place.X) <= End && place.Y <= height && place.Y >= MatchField.GroundHeight - Turf); // also true if a coordinate is NaN
 }

@@ -2,10 +2,10 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>The pages at home come to rest where one of them is seen whole.</summary>
+/// <summary>The pages of the home screen must come to rest with one of them fully visible.</summary>
 public sealed class PageWatch(World world) : Watch(patience: 3)
 {
-    private const float Inexact = 0.003f; // of a page
+    private const float Inexact = 0.003f; // accepted error, as a share of a page
 
     protected override string? Look(double now) =>
         MiniMenuController.instance is { showingMenuAlias: MiniMenuController.Home } && world.FindComponent<SlidePanel>() is { } pages && world.Interface.Pointers.All(static pointer => !pointer.IsDown)

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Whoever steers with keys sees what is selected, and can press it.</summary>
+/// <summary>Users of a keyboard or controller must see what is selected, and be able to press it.</summary>
 public sealed class SelectionWatch(World world) : Watch(patience: 1.5)
 {
-    private const double LongestShow = 4; // seconds in which a screen may still count before it can be answered
+    private const double LongestShow = 4; // seconds for which a screen may count up its figures before its buttons work
 
-    private SceneObject? last, known; // known to whoever has seen it, or has taken the mouse: a wheel may have turned it away
+    private SceneObject? last, known; // known was visible before, or selected by mouse; the wheel may have scrolled it away since
     private double since;
 
     protected override string? Look(double now)
@@ -13,12 +13,12 @@ public sealed class SelectionWatch(World world) : Watch(patience: 1.5)
         if (!world.Interface.ShowsSelection) known = world.Interface.Selected;
         if (!world.Interface.ShowsSelection || MatchHands.IsOn || LoadingManager.Instance.loading) return null;
         if (ChestController.instance is { PanelShowing: true } || WaitingPanelController.instance is { waiting: true }) return null;
-        if (world.FindComponent<HoldsKeys>() is not null || world.FindComponents<StillHands>().Exists(static hands => !hands.Came)) return null; // nobody can answer yet
-        if (world.Interface.Selected is not { } selected) return null; // the next key finds the way
+        if (world.FindComponent<HoldsKeys>() is not null || world.FindComponents<StillHands>().Exists(static hands => !hands.Came)) return null; // no input is accepted yet
+        if (world.Interface.Selected is not { } selected) return null; // the next key selects something
         if (selected != last)
         {
             (last, since) = (selected, now);
-            return null; // he is still on his way
+            return null; // the selection has just moved
         }
         if (selected.GetComponent<Control>() is not { IsUsable: true } control) return now - since > LongestShow ? $"{selected.Path} is selected, and can't be used" : null;
         if (!Hand.IsInSight(control)) return selected == known ? null : $"{selected.Path} is selected, and out of sight";

@@ -1,7 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Whoever presses what he sees gets on: no wait and no moment of a match lasts for long, and no place holds him.</summary>
-/// <param name="where">Tells the place.</param>
+/// <summary>
+/// A user who presses what is visible must get on. No waiting, no moment of a match and no place in the menu may last too long.
+/// </summary>
+/// <param name="where">Returns the user's place.</param>
 public sealed class StandstillWatch(Func<string> where) : Watch
 {
     private const double LongestWait = 45, LongestMoment = 40, LongestStay = 300; // seconds

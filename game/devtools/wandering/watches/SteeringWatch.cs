@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>While the ball is in play, each user steers somebody.</summary>
+/// <summary>While the ball is in play, each user must control a player.</summary>
 public sealed class SteeringWatch() : Watch(patience: 3)
 {
     protected override string? Look(double now) =>

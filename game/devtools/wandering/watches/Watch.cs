@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
-/// <summary>One rule that holds wherever somebody is in the game.</summary>
-/// <param name="patience">Seconds for which something may be wrong before it is told.</param>
+/// <summary>A rule that must always hold, wherever the user is in the game.</summary>
+/// <param name="patience">Seconds for which the rule may be broken before that is reported.</param>
 public abstract class Watch(double patience = 0)
 {
     private double wrongSince = double.PositiveInfinity;
 
-    /// <summary>What is wrong now; null while all is well.</summary>
+    /// <summary>Returns what is wrong now; null if nothing is.</summary>
     protected abstract string? Look(double now);
 
-    /// <returns>What has been wrong for too long.</returns>
+    /// <returns>The fault, if it has lasted for longer than the patience; otherwise null.</returns>
     public string? Follow(double now)
     {
         var wrong = Look(now);
