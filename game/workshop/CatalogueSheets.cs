@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
-/// <summary>A picture of many things.</summary>
-/// <param name="Draw">Puts them into the scene that is being built.</param>
-/// <param name="Size">Of the picture in pixels.</param>
+/// <summary>A contact sheet: many things in one picture.</summary>
+/// <param name="Draw">Adds the things to the scene that is being built.</param>
+/// <param name="Size">Size of the picture in pixels.</param>
 /// <param name="Time">The second at which the picture is taken.</param>
 public sealed record Sheet(Action Draw, Func<Vector2> Size, float Time = 0);
 
-/// <summary>The catalogue laid out to be looked at: everything beside each other, with its name, in one picture.</summary>
+/// <summary>Contact sheets of the catalogue: everything of one kind in one picture, with names.</summary>
 public static class CatalogueSheets
 {
-    /// <summary>Each is a scene of its own, named "sheet-" and this.</summary>
+    /// <summary>The sheets by kind. Each has a scene, which is named "sheet-KIND".</summary>
     public static readonly IReadOnlyDictionary<string, Sheet> Kinds = new Dictionary<string, Sheet>
     {
         ["players"] = new(DrawPlayers, Usual), ["faces"] = new(DrawFaces, Usual), ["teams"] = new(DrawTeams, Usual), ["items"] = new(DrawItems, Usual),
@@ -23,7 +23,7 @@ public static class CatalogueSheets
         foreach (var (kind, sheet) in Kinds) world.Scenes.Register($"sheet-{kind}", _ => sheet.Draw());
     }
 
-    /// <summary>Everybody in both kits of a team, facing either way.</summary>
+    /// <summary>All players in both kits of a team, one facing right and one facing left.</summary>
     private static void DrawPlayers()
     {
         var (players, teams) = (ItemCollection.Instance.Players, ItemCollection.Instance.OfflineTeams);
@@ -56,7 +56,7 @@ public static class CatalogueSheets
         }
     }
 
-    /// <param name="clip">What it does all the time.</param>
+    /// <param name="clip">The animation that the player repeats.</param>
     public static PlayerCharacterSpriteController Stand(Player player, Vector2 place, int number, string clip = "Idling")
     {
         var thing = new SceneObject(player.ShortCode).At(place.X, place.Y);
@@ -96,7 +96,7 @@ public static class CatalogueSheets
         }
     }
 
-    /// <summary>The matches whose teams are hardest to tell apart, as they meet, in a heap.</summary>
+    /// <summary>The twenty matches whose teams are hardest to tell apart, with the players of both mixed.</summary>
     private static void DrawRivals()
     {
         var (teams, chance) = (ItemCollection.Instance.OfflineTeams, new Chance(1));
@@ -129,7 +129,7 @@ public static class CatalogueSheets
         }
     }
 
-    /// <summary>Places for so many things, in rows that fill the screen, each with a text below.</summary>
+    /// <summary>Divides the screen into cells for so many things, each with a text below.</summary>
     private sealed class Grid
     {
         private readonly Vector2 cell;

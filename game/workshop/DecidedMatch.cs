@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>A match that ends at its first kick-off as somebody wants it, with scores and tackles on both sides: nobody has to wait for what comes after it.</summary>
+/// <summary>
+/// Ends a match at its first kick-off with a given winner, after some scores and tackles. So one can see what follows without playing.
+/// </summary>
 internal static class DecidedMatch
 {
     public static bool CanEnd => LevelController.instance is { kickOffController.kickMeter.setAngle: true };

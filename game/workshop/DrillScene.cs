@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The scene "drills": three players practise what the words of trees mean, one tree after the other, and an opponent runs about among them.
-/// What they think stands beside them; an edited tree shows at once.
+/// The scene "drills": three players practise what the words of behaviour trees mean, one tree after another, with an opponent among them.
+/// Their active tasks are shown beside them, and an edited tree takes effect at once.
 /// </summary>
 public static class DrillScene
 {
     public const string Name = "drills";
 
-    /// <summary>Seconds for each.</summary>
+    /// <summary>Seconds for each drill.</summary>
     public const float Length = 8;
 
     public static readonly string[] Drills = ["drill-places", "drill-passing", "drill-roles", "drill-shadowing"];
@@ -28,14 +28,14 @@ public static class DrillScene
         AddCoach(ground);
     }
 
-    /// <summary>Whoever leads the drills of those who stand on a field.</summary>
+    /// <summary>Starts the drills for the players who are on the field.</summary>
     public static void AddCoach(TrainingGround ground)
     {
         var match = ground.Match;
-        match.spectateMode = true; // nobody is steered
+        match.spectateMode = true; // the computer controls all players
         match.behaviourSettings = [new BehaviourSettings()];
         var level = match.levelSetting;
-        (level.fullBackZone, level.quarterBackZone, level.centerZone) = (new(-8, -6), new(-2, 0), new(4, 6)); // all in the picture
+        (level.fullBackZone, level.quarterBackZone, level.centerZone) = (new(-8, -6), new(-2, 0), new(4, 6)); // all zones are in the picture
         new SceneObject("Order").AddComponent<TeamStates>();
         match.team1AIController = AddTeam(match.Player1Characters, team2: false);
         match.team2AIController = AddTeam(match.Player2Characters, team2: true);
@@ -60,7 +60,7 @@ public static class DrillScene
 
         private IEnumerator<Wait> Lead()
         {
-            yield return Wait.NextFrame; // until they know their order
+            yield return Wait.NextFrame; // the players know their order only after a frame
             var match = LevelController.instance!;
             for (var i = 0; ; i = (i + 1) % Drills.Length)
             {

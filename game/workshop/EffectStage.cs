@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// An effect on the little stage that the effects' file describes under "show": what the camera sees, who causes it, and how it
-/// flies. It begins when it is asked to.
+/// Shows an effect as its entry "show" in the effects' file says: the camera's view, what causes the effect, and how it flies. The effect
+/// starts at the time <see cref="Begins"/>.
 /// </summary>
 public sealed class EffectStage : Component
 {
@@ -14,19 +14,19 @@ public sealed class EffectStage : Component
     private string effect = "";
     private Show show = new();
 
-    /// <summary>When it begins, in the world's seconds.</summary>
+    /// <summary>World time at which the effect starts, in seconds.</summary>
     public double Begins;
 
-    /// <summary>The moments at which the effect is looked at.</summary>
+    /// <summary>Ages at which the effect is shown, in seconds.</summary>
     public float[] Moments => show.at;
 
-    /// <summary>As the file has it.</summary>
+    /// <summary>The entry "show" of an effect.</summary>
     public sealed class Show
     {
         public float[] see = [0, -0.8f, 6]; // the middle, the lower edge and the width of the picture
         public float[] at = [0.05f, 0.15f, 0.3f, 0.5f, 0.8f];
         public float ground;
-        public float[]? fly;            // speed, and how strongly it falls
+        public float[]? fly;            // velocity (x, y) and gravity
         public string with = "", emote = "";
     }
 
@@ -38,7 +38,7 @@ public sealed class EffectStage : Component
     });
 
     /// <param name="viewport">The part of the screen that the picture fills.</param>
-    /// <param name="aspect">How many times wider than high it is.</param>
+    /// <param name="aspect">Width of the picture divided by its height.</param>
     public void AddCamera(Rect viewport, float aspect)
     {
         var height = show.see[2] / aspect;
@@ -101,7 +101,7 @@ public sealed class EffectStage : Component
     {
         public Vector2 Velocity;
         public float Gravity;
-        public bool Points; // where it flies
+        public bool Points; // turns in the direction of flight
 
         private float time;
 
@@ -114,10 +114,10 @@ public sealed class EffectStage : Component
     }
 }
 
-/// <summary>Players who cause an effect, for the stage.</summary>
+/// <summary>Adds players who cause an effect, such as one who lands in the dust.</summary>
 internal static class EffectCast
 {
-    /// <summary>What one of them does: the clip, where it begins, how fast it moves and falls, and how it is turned.</summary>
+    /// <summary>What a player does: the clip, where he begins, how fast he moves and falls, and by how many degrees he is turned.</summary>
     private sealed record Part(int Player, string Clip, Vector2 From = default, Vector2 Speed = default, float Gravity = 0, float Turn = 0);
 
     private static readonly Dictionary<string, Part[]> scenes = new()

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The scenes "evening-league", "evening-cup", "evening-championship" and "evening-knockouts": the real menu with the real office, where somebody goes from match to
-/// match. The computer plays for both sides, so "--home-level 4 --away-level 0" is a good evening, the other way round a bad one. Results and
-/// balances are written into the log. "short-evening-league" and so on leave out the matches: the better side has won when they begin.
+/// The scenes "evening-league", "evening-cup", "evening-championship" and "evening-knockouts" simulate a user who plays match after match,
+/// with the real menu and server. The computer plays for both sides, so "--home-level 4 --away-level 0" wins, and the other way round
+/// loses. Results and balances are logged. "short-evening-league" and so on leave out the matches: the better side wins at the kick-off.
 /// </summary>
 public static class EveningScene
 {
@@ -26,7 +26,7 @@ public static class EveningScene
                 });
     }
 
-    /// <summary>Stays while scenes change.</summary>
+    /// <summary>Belongs to an object that stays when scenes change.</summary>
     private sealed class Evening : Visitor
     {
         private const int Knockouts = 3, LeagueMatches = 5;
@@ -36,7 +36,7 @@ public static class EveningScene
 
         protected override void OnStart() => StartRoutine(Plan(this));
 
-        /// <summary>Nobody is at the keys.</summary>
+        /// <summary>Lets the computer play for both sides.</summary>
         protected override void OnFrame()
         {
             if (LevelController.instance is { } match) match.spectateMode = true;
@@ -67,7 +67,7 @@ public static class EveningScene
             yield return Wait.For(StartRoutine(Celebrate<TournamentMenuController>()));
         }
 
-        /// <summary>Until its trophy is won.</summary>
+        /// <summary>Plays a championship until its trophy is won.</summary>
         public IEnumerator<Wait> PlayChampionship()
         {
             yield return Wait.For(StartRoutine(Arrive()));
@@ -89,7 +89,7 @@ public static class EveningScene
             yield return Wait.For(StartRoutine(Celebrate<ChampionshipMenuController>()));
         }
 
-        /// <summary>A pack waits until the winner has cheered.</summary>
+        /// <summary>Waits while the winner cheers, then opens the pack that follows.</summary>
         private IEnumerator<Wait> Celebrate<T>() where T : Component
         {
             yield return Wait.RealSeconds(3 * Look);
@@ -97,7 +97,7 @@ public static class EveningScene
             Press<T>("play");
         }
 
-        /// <summary>Takes the first player at a draft, and is content with him.</summary>
+        /// <summary>Picks the first player of a draft, then ends it.</summary>
         private IEnumerator<Wait> Pick(DraftMenuController draft)
         {
             Press(draft, "draft-button");
@@ -121,10 +121,10 @@ public static class EveningScene
 
         private static bool IsBetter => GameSettings.Instance.GetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY) >= GameSettings.Instance.GetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY);
 
-        /// <summary>With the seconds at which a strip shows it.</summary>
+        /// <summary>Logs something with the time in seconds, to find it in a strip of pictures.</summary>
         private void Tell(string what) => Log.Message($"{Clock.RealTime:0} s: {what}", includeTimeStamp: false);
 
-        /// <summary>A match from the menu to its result, and back.</summary>
+        /// <summary>Waits for the result of a match, then goes back to the menu.</summary>
         private IEnumerator<Wait> Play()
         {
             var before = Balance;

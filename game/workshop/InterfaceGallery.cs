@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The pieces that lie over a match, each in a scene of its own, to look at and to try out.</summary>
+/// <summary>Scenes for the parts of the interface that appear over a match, one for each.</summary>
 public static class InterfaceGallery
 {
     public static void Register(World world)
@@ -18,7 +18,7 @@ public static class InterfaceGallery
         world.Scenes.Register("launch-arc", _ => InMatch(ShowLaunchArc));
     }
 
-    /// <summary>Does something in a match as soon as somebody can kick off.</summary>
+    /// <summary>Starts a match, and runs the steps at the first kick-off.</summary>
     private static void InMatch(Func<LevelController, IEnumerator<Wait>> steps)
     {
         MatchOrder.Play();
@@ -35,7 +35,7 @@ public static class InterfaceGallery
         }
     }
 
-    /// <summary>A hand leads to the green button of the menu.</summary>
+    /// <summary>Shows the hand that points at the menu's PLAY button.</summary>
     private static void ShowTapPrompt(Scene scene)
     {
         MenuSample.Build(scene);
@@ -75,7 +75,7 @@ public static class InterfaceGallery
         match.scoring.Touchdown(match.Player1Characters[1]);
     }
 
-    /// <summary>The user has the ball after the kick-off, and all specials are ready at once.</summary>
+    /// <summary>Gives the ball to the user after the kick-off, with all specials ready at once.</summary>
     private static IEnumerator<Wait> ShowSpecials(LevelController match)
     {
         match.levelSetting.specialRechargeTime = 1;
@@ -83,7 +83,7 @@ public static class InterfaceGallery
         return GiveBallToUser(match, opponents: -1.5f);
     }
 
-    /// <summary>The user has the ball and can take aim with the other arc.</summary>
+    /// <summary>Gives the ball to the user after the kick-off, and shows the other kind of arc while he takes aim.</summary>
     private static IEnumerator<Wait> ShowLaunchArc(LevelController match)
     {
         ThrowArcRendererController.instance!.forceDisableRendering = true;
@@ -93,7 +93,7 @@ public static class InterfaceGallery
         return GiveBallToUser(match, opponents: 9);
     }
 
-    /// <summary>All signs that can fly up, one after another.</summary>
+    /// <summary>Shows all kinds of markers that fly up in a match, one after another.</summary>
     private static IEnumerator<Wait> ShowActionMarkers(LevelController match)
     {
         while (true)
@@ -104,7 +104,7 @@ public static class InterfaceGallery
             }
     }
 
-    /// <summary>Both teams have something to say after a score: press 1, 2 or 3.</summary>
+    /// <summary>Scores a touchdown, after which both teams can use emotes: press 1, 2 or 3.</summary>
     private static IEnumerator<Wait> ShowEmotes(LevelController match)
     {
         match.kickOffController!.Reset();
@@ -115,8 +115,8 @@ public static class InterfaceGallery
         match.scoring.Touchdown(match.Player1Characters[1]);
     }
 
-    /// <summary>Nobody else does anything.</summary>
-    /// <param name="opponents">Where the first of them stands; the user's player is in the middle.</param>
+    /// <summary>Gives the ball to the user after the kick-off. All other players stand still.</summary>
+    /// <param name="opponents">Position of the first opponent; the user's player is at 0.</param>
     private static IEnumerator<Wait> GiveBallToUser(LevelController match, float opponents)
     {
         var meter = match.kickOffController!.kickMeter;
@@ -148,7 +148,7 @@ public static class InterfaceGallery
 
     private static Team Team(int place) => ItemCollection.Instance.OfflineTeams[place].ToPlay();
 
-    /// <summary>A match ends with something to tell.</summary>
+    /// <summary>Ends a match with enough events to fill the result screen.</summary>
     private static IEnumerator<Wait> ShowResults(LevelController match)
     {
         match.kickOffController!.Reset();
@@ -172,7 +172,7 @@ public static class InterfaceGallery
         }
     }
 
-    /// <summary>Both teams score in turn.</summary>
+    /// <summary>Shows the scoreboard while both teams score in turn.</summary>
     private static void ShowScoreboard(Transform canvas)
     {
         var board = Scoreboard.Create(canvas);
@@ -205,7 +205,7 @@ public static class InterfaceGallery
         bar.World.Tweens.Value(bar, 0, 1, 8, progress => bar.currentProgress = progress);
     }
 
-    /// <summary>Does one thing after another once its scene is there.</summary>
+    /// <summary>Runs its steps when the scene has started.</summary>
     private sealed class Act : Component
     {
         public Func<IEnumerator<Wait>> Steps = null!;

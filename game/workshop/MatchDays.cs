@@ -1,17 +1,20 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The scene "match-days" lives through some seasons in minutes: somebody plays league matches by the same requests that a real one makes, looks at
-/// all that comes of it, and comes back when the season is over. Balances are written into the log. Where no pictures are taken, days pass as they do.
+/// The scene "match-days" runs through some league seasons in minutes. A simulated user plays matches by the same requests as a real game,
+/// and looks at all that follows. He comes back when the season is over. Balances are logged. Only runs that take pictures can skip days.
 /// </summary>
 public static class MatchDays
 {
     public const string Name = "match-days";
 
     private const float Between = 1.2f; // seconds
-    private const double Days = 3.01; // of a season, and a little more
+    private const double Days = 3.01; // length of a season, and a little more
 
-    /// <summary>Points lead through the first leagues. After holidays, in which his rivals get used to playing little, somebody leads his group, moves up, and can't stay there.</summary>
+    /// <summary>
+    /// Results in each season. Points lead through the first leagues. During a break, rivals adapt to somebody who plays little, so five
+    /// wins then lead to promotion. Defeats lead back down.
+    /// </summary>
     private static readonly (int Wins, int Defeats)[] seasons = [(13, 0), (0, 0), (0, 0), (5, 0), (0, 7), (0, 0)];
 
     public static void Register(World world) => world.Scenes.Register(Name, static scene =>
@@ -20,7 +23,7 @@ public static class MatchDays
         if (DataManager.Instance.GetComponent<Player>() is null) DataManager.Instance.Object.AddComponent<Player>();
     });
 
-    /// <summary>Stays while scenes change.</summary>
+    /// <summary>Belongs to an object that stays when scenes change.</summary>
     private sealed class Player : Visitor
     {
         private int matches;
@@ -49,7 +52,7 @@ public static class MatchDays
             }
         }
 
-        /// <summary>No two are alike, else the office would take one for the other, told once more.</summary>
+        /// <summary>Sends the result of a match. No two are equal, or the server would take the second for a repeated request.</summary>
         private void Play(bool win)
         {
             var (own, others) = (win ? 3 : 1, win ? 1 : 3);

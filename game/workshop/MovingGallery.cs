@@ -2,12 +2,12 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>The scene "widgets-moving": the pieces of menus that do something by themselves or when they are told to, again and again.</summary>
+/// <summary>The scene "widgets-moving": widgets with animations, which are played again and again.</summary>
 public static class MovingGallery
 {
-    private const float Pause = 3; // seconds between two times
+    private const float Pause = 3; // seconds between two repetitions
 
-    /// <summary>Each dresses its cell, and gives what shall happen there again and again.</summary>
+    /// <summary>Each function adds a widget to its cell, and returns the action to repeat; null if it moves by itself.</summary>
     private static readonly OrderedDictionary<string, Func<Transform, Action?>> pieces = new()
     {
         [nameof(WaveText)] = ShowWave,
@@ -89,7 +89,7 @@ public static class MovingGallery
     {
         var wheel = Widgets.Icon(cell, "icon-target", 130).Pinned(Anchors.Center, 0, 12);
         wheel.World.Tweens.Turn(wheel.Transform, new Vector3(0, 0, 360), 5).Repeat().OnRealTime();
-        for (var i = 0; i < 4; i++) // they stay upright on it
+        for (var i = 0; i < 4; i++) // gondolas, which stay upright on the wheel
             Widgets.Icon(wheel.Transform, "mascot", 64).Pinned(Anchors.Center, 72 * MathF.Cos(i * MathF.PI / 2), 72 * MathF.Sin(i * MathF.PI / 2)).Object.AddComponent<MaintainTransform>(static gondola => gondola.ZRotation = true);
         return null;
     }

@@ -37,7 +37,7 @@ public static class SpriteScene
             }
     }
 
-    /// <summary>A coin with a rim, and around that another one.</summary>
+    /// <summary>A coin with an outline, which gets a second outline in another colour.</summary>
     private static void ShowOutlined()
     {
         var coin = Show("coin-1", 7.6f, 4);
@@ -45,7 +45,9 @@ public static class SpriteScene
         coin.Object.AddComponent<OutlineDoubler>(static doubler => (doubler.scaleMod, doubler.layerOffset, doubler.color) = (new Vector3(0.2f), -1, Color.Html("#5fd3ff"))).DuplicateOutlineChildren();
     }
 
-    /// <summary>Half a ball that is seen only within a star, and one with a hole, both over a whole one. Each mask heeds its own range.</summary>
+    /// <summary>
+    /// A ball that is visible only inside a star, or only outside it. Each mask affects only its own range of sorting orders.
+    /// </summary>
     private static void ShowMasked(int number)
     {
         var x = -6.8f + number * 2.4f;
@@ -73,7 +75,7 @@ public static class SpriteScene
             ground.Material = material;
         });
 
-    /// <summary>A picture cut out along a button that is stretched, and at the edge of a rectangle within it.</summary>
+    /// <summary>A picture clipped by the shape of a stretched button, and with two masks also by another one within it.</summary>
     private static void ShowCutOut(float x, int masks)
     {
         var parent = Canvas.Create("Cut out").RectTransform;
@@ -91,7 +93,7 @@ public static class SpriteScene
         picture.AddComponent<Image>(image => image.Sprite = Resource("gull-fly-2"));
     }
 
-    /// <summary>A camera's picture of a bird that is gone at once, shown as a sprite.</summary>
+    /// <summary>A snapshot of a bird, taken by a camera and shown as a sprite.</summary>
     private static void ShowSnapshot()
     {
         const int apart = 20;

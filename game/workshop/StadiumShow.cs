@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A stadium without a match, as --level, --time, --weather and --crowd ask for it. The camera stands for a moment, then
-/// wanders from one end to the other; every now and then people cheer.
+/// A stadium without a match, chosen by --level, --time, --weather and --crowd. The camera stands for a moment, then moves from one end to
+/// the other. The crowd cheers every now and then.
 /// </summary>
 public static class StadiumShow
 {

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Brings players at once where scenes, measures and tests begin.</summary>
+/// <summary>Puts players and balls into place at once, for scenes, measurements and tests.</summary>
 public static class StageDirections
 {
     extension(PlayerController player)
     {
-        /// <summary>Puts him somewhere else along the field, at the height at which he is.</summary>
+        /// <summary>Moves the player along the field, without changing the height.</summary>
         public void PutAt(float x) => player.anchorRigidbody.Position = player.anchorRigidbody.Position with { X = x };
 
-        /// <summary>Puts a ball straight into his hands, where it does not slip.</summary>
+        /// <summary>Puts a ball into the player's hands, where it does not slip.</summary>
         public void GiveBall(Ball ball)
         {
             player.preventCatchingTimer = ball.preventCatchTimer = 0;

@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
-/// <summary>An empty field on which characters can be tried out, in a match that nobody runs: it never begins by itself and never ends.</summary>
+/// <summary>An empty field to try out characters, in a match that neither begins nor ends by itself.</summary>
 public sealed class TrainingGround
 {
     public LevelController Match { get; }
 
-    /// <param name="timescale">How fast the match runs.</param>
+    /// <param name="timescale">Speed of the match; 1 is real time.</param>
     public TrainingGround(float timescale = 1)
     {
         Match = new SceneObject("Level").AddComponent<LevelController>(match =>
         {
-            match.miniGameMode = true; // whoever builds the scene says what happens
+            match.miniGameMode = true; // the scene decides what happens in the match
             match.levelSetting = LevelTuning.For(null);
             match.levelSetting.defaultTimescale = timescale;
             MatchField.Build(match);
@@ -18,7 +18,7 @@ public sealed class TrainingGround
     }
 
     /// <summary>Puts a player onto the field, on its feet.</summary>
-    /// <param name="team2">Plays for the team that attacks to the left.</param>
+    /// <param name="team2">True for the team that attacks to the left.</param>
     public PlayerController AddPlayer(float x, bool team2 = false, Player? player = null)
     {
         var place = new SceneObject(team2 ? "Team 2" : "Team 1");

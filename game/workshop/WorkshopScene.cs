@@ -46,7 +46,7 @@ public static class WorkshopScene
             renderer.Color = Color.Html(color);
         });
 
-    /// <summary>A puppet without a body, which runs on the spot.</summary>
+    /// <summary>A puppet without physics, which runs on the spot.</summary>
     private static void AddRunner(Team team, float x, bool flip, int number)
     {
         var runner = new SceneObject("Runner").At(x, MatchField.GroundHeight);
@@ -84,7 +84,7 @@ public static class WorkshopScene
     }
 }
 
-/// <summary>What the workshop's keys and buttons set off.</summary>
+/// <summary>Actions for the keys and buttons of the workshop.</summary>
 public sealed class WorkshopShow : Component
 {
     private const float DropHeight = 2.5f;
@@ -105,7 +105,7 @@ public sealed class WorkshopShow : Component
         (Ball.rb.Velocity, Ball.rb.AngularVelocity) = (Vector3.Zero, World.ShowChance.Range(-400f, 400f));
     }
 
-    /// <summary>Knocks the player over, never twice the same way, and lets it stand up again.</summary>
+    /// <summary>Knocks the player over, each time in another way, and lets it stand up again.</summary>
     public void Fall()
     {
         Faller.Ragdoll(false);
@@ -123,7 +123,7 @@ public sealed class WorkshopShow : Component
     public void Whistle() => World.Mixer.Play(Resources.Sound("SFXMatchStart"), World.Mixer.Effects);
 }
 
-/// <summary>Goes where a finger takes it.</summary>
+/// <summary>A piece that can be dragged with the mouse or a finger.</summary>
 public sealed class DraggedPiece : Component, IDraggable
 {
     public void OnBeginDrag(Pointer pointer) => Transform.LocalScale = new Vector3(1.15f);

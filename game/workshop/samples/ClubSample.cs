@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Four teams of one's own, what their next levels cost, and a draft that has just begun.</summary>
+/// <summary>Sample data: four teams of the user, the prices of their next levels, and a draft that has just begun.</summary>
 internal static class ClubSample
 {
     public static void Add(User user)
@@ -12,7 +12,7 @@ internal static class ClubSample
         foreach (var stock in items.OfflineTeams.Skip(1).Take(3)) teams.Add(new UserTeam { TeamIndex = stock.Id, TeamLevel = 3 * teams.Count + 1, userTeam = stock.ToPlay() });
     }
 
-    /// <summary>A team that has just got better.</summary>
+    /// <summary>Shows a team that has just reached a new level.</summary>
     public static void ShowUpgrade()
     {
         var team = CurrentUser.Instance.userTeams[0];

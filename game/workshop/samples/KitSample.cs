@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Two thirds of everything, a kit of one's own, and a shirt that was won this morning.</summary>
+/// <summary>Sample data: two thirds of all items, and a saved kit.</summary>
 internal static class KitSample
 {
     public static void Add(User user)

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Packs in the slots, and the scenes "unpack-Rookie", "unpack-Elite" and so on, in which one opens that holds a bit of everything. In
-/// "unpack-season", "unpack-bundle" and "unpack-challenge" comes what a season's end, a great bundle and a challenge bring, in "unpack-late" a
-/// bundle from an office that takes its time.
+/// Sample data: packs in the slots. Also the scenes "unpack-Rookie", "unpack-Elite" and so on, which open a pack with a bit of everything.
+/// "unpack-season", "unpack-bundle" and "unpack-challenge" show the rewards of a season's end, a large bundle and a challenge.
+/// "unpack-late" shows a bundle from a slow server.
 /// </summary>
 internal static class PackSample
 {
