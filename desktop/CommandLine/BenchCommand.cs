@@ -10,10 +10,10 @@ public sealed class BenchCommand : Command
 
     public override IReadOnlyList<Option> Options { get; } =
     [
-        StartOptions.Scene("measures nothing but this scene"),
-        new("input", "FILE", "lets players do what is written there before it measures, as on the way through\nthe menu into a match and back"),
-        new("tour", "", "does nothing but open every screen of the menu once"),
-        new("trips", "", "does nothing but go from the menu into a match and back, six times"),
+        StartOptions.Scene("measures only this scene"),
+        new("input", "FILE", $"plays this file first, such as the way from the menu into a match and back;\n\"{Commands.Program} --help\" explains its format"),
+        new("tour", "", "measures only how long the menu's screens take to open"),
+        new("trips", "", "measures only the memory in use while the game goes into a match and back, six times"),
         StartOptions.Quality,
         .. StartOptions.Match,
     ];

@@ -10,7 +10,7 @@ namespace Desktop;
 public sealed class CheckContentCommand : Command
 {
     public override string Name => "check-content";
-    public override string Summary => "Looks for mistakes in the catalogue: names of nothing, missing pictures, clashing teams.";
+    public override string Summary => "Finds mistakes in the catalogue: references to missing items, missing pictures, clashing teams.";
 
     public override int Run(Arguments arguments)
     {

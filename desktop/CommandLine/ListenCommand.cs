@@ -14,7 +14,7 @@ public sealed class ListenCommand : Command
     public override string Name => "listen";
     public override string Summary => "Measures how loud a recording is, and whether it clips or falls silent.";
     public override string Operands => "FILE.wav";
-    public override string Notes => "It takes what --record has written. Each bar is three seconds.";
+    public override string Notes => "FILE.wav must be a recording made with --record. Each bar stands for three seconds.";
 
     public override int Run(Arguments arguments)
     {

@@ -9,7 +9,7 @@ public sealed class MeasureCommand : Command
 {
     public override string Name => "measure";
     public override string Summary => "Measures how players run, jump, dive, throw, kick and fall.";
-    public override string Notes => "Times are seconds of the match, lengths units of the field. The last line is the same as JSON.";
+    public override string Notes => "Times are in seconds of the match, lengths in units of the field. The last line has the players' figures as JSON.";
 
     public override int Run(Arguments arguments)
     {

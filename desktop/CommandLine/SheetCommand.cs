@@ -7,7 +7,7 @@ public sealed class SheetCommand : Command
     private static readonly string Kinds = string.Join('|', CatalogueSheets.Kinds.Keys);
 
     public override string Name => "sheet";
-    public override string Summary => "Draws everything of one kind into one picture.";
+    public override string Summary => "Saves one picture that shows everything of a kind, such as all players.";
     public override string Operands => $"{Kinds} FILE.png";
 
     public override int Run(Arguments arguments)

@@ -4,14 +4,14 @@ namespace Desktop;
 public sealed class TryOfficeCommand : Command
 {
     public override string Name => "try-office";
-    public override string Summary => "Kills the league's office, talks nonsense to it and hurries it, and tells how it fares.";
+    public override string Summary => "Tests the game's server with crashes, malformed requests and high load.";
 
     public override IReadOnlyList<Option> Options { get; } =
     [
-        new("kills", "N", "so many crashes while it writes; 500 if not given"),
-        new("nonsense", "N", "so many requests that no game would send; 2000 if not given"),
-        new("events", "N", "so many requests as quickly as they are answered; 20000 if not given"),
-        new("seed", "N", "other moments, other nonsense"),
+        new("kills", "N", "number of crashes while it writes; 500 by default"),
+        new("nonsense", "N", "number of malformed requests; 2000 by default"),
+        new("events", "N", "number of requests that follow each other as fast as possible; 20000 by default"),
+        new("seed", "N", "seed of the random moments and requests; 1 by default"),
     ];
 
     public override int Run(Arguments arguments)

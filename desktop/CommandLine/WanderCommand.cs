@@ -7,21 +7,21 @@ namespace Desktop;
 public sealed class WanderCommand : Command
 {
     public override string Name => "wander";
-    public override string Summary => "Lets somebody wander through the whole game, who presses what he sees, and tells what breaks.";
+    public override string Summary => "Lets simulated users press whatever they see in the whole game, and reports what breaks.";
 
     public override IReadOnlyList<Option> Options { get; } =
     [
-        new("seed", "N", "of the first life, 1 if not given; the others count on from it"),
-        new("minutes", "M", "how long each lasts by the game's clock; 10 if not given"),
-        new("runs", "N", "so many lives; 1 if not given"),
-        new("jobs", "N", "lives at the same time; as many as the machine has cores if not given"),
-        new("trace", "", "tells every press"),
-        new("on-call", "", "lives only those lives whose numbers are typed in, from 0 on"),
+        new("seed", "N", "seed of the first user, 1 by default; each further user has the next number"),
+        new("minutes", "M", "minutes of game time for each user; 10 by default"),
+        new("runs", "N", "number of users; 1 by default"),
+        new("jobs", "N", "number of users at the same time; by default, one for each processor core"),
+        new("trace", "", "prints every action"),
+        new("on-call", "", "simulates only the users whose numbers are typed in, from 0 on; --jobs uses this"),
     ];
 
     public override string Notes => """
-        The same seed is the same life: who it is, what he presses, and what befalls him. Each fault is told once for each place, with the seed,
-        the second and the presses before it. The last line is JSON.
+        The same seed gives the same user, with the same actions and the same disturbances. Each fault is reported once for each
+        place, with the seed, the second and the actions before it. The last line has the totals as JSON.
         """;
 
     public override int Run(Arguments arguments)

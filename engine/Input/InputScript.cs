@@ -10,17 +10,18 @@ namespace Engine;
 public sealed class InputScript
 {
     public const string Help = """
-        One thing a line: seconds since the start (or "+0.5" after the line before), and what happens.
-          1     hold Right 1.5            a key for so many seconds; "tap" is short, "press" and "release" are its ends
-          +0.2  tap Space
-          +0    push PadLeftStickRight 0.7   a stick or trigger part of the way; PadSouth@2 is the second controller's
-          3     click 640 360             in pixels from the picture's upper left corner, or 50% 25% of its size
-          3.5   drag 50% 80% 50% 20% 0.4  with the seconds that it takes
-          4     move 10 10                the mouse, without a click
-          4     wheel -3                  notches, up is positive
-          4     touch 1 down 100 200      a finger by number: down, move, up
-          5     type Hello!               letters, as into a text field
-        Empty lines and all after "#" are skipped. Keys are called A, 7, Left, Space, Enter, LeftShift, F5, PadSouth ...
+        Each line has a time and an input. The time is in seconds since the start, or "+0.5" since the line before.
+          1     hold Right 1.5              holds a key for 1.5 seconds
+          +0.2  tap Space                   presses a key briefly; "press" and "release" do only one half of that
+          +0    push PadLeftStickRight 0.7  moves a stick or trigger 70 % of the way
+          +0    tap PadSouth@2              presses a button of the second controller
+          3     click 640 360               clicks at a point in pixels from the upper left corner; "50% 25%" are shares of the size
+          3.5   drag 50% 80% 50% 20% 0.4    drags from one point to another within 0.4 seconds
+          4     move 10 10                  moves the mouse without a click
+          4     wheel -3                    turns the mouse wheel down by 3 notches
+          4     touch 1 down 100 200        puts finger 1 on a point; "touch 1 move" and "touch 1 up" follow
+          5     type Hello!                 types letters into a text field
+        Empty lines and everything after "#" are skipped. Keys are called A, 7, Left, Space, Enter, LeftShift, F5, PadSouth ...
         """;
 
     private const double TapSeconds = 0.05;
