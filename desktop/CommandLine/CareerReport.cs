@@ -3,7 +3,7 @@ namespace Desktop;
 /// <summary>Prints how simulated newcomers did in their first ten matches.</summary>
 public static class CareerReport
 {
-    private const int Heavy = 3; // scores behind; a newcomer who loses two matches in a row by more would give up
+    private const int MostScoresBehind = 3; // scores behind; a newcomer who loses two matches in a row by more would give up
 
     public static void Write(IReadOnlyList<Career> careers)
     {
@@ -19,9 +19,9 @@ public static class CareerReport
         report.Add("wins", careers.Average(static career => career.matches.Sum(static match => match.winShare)), "of ten; 5 to 7.5");
         report.Add("fewest wins", careers.Min(static career => career.matches.Sum(static match => match.winShare)), "of anybody");
         report.Add("last wins", careers.Average(static career => career.matches.TakeLast(3).Average(static match => match.winShare)) * 100, "percent of the last three");
-        report.Add("crushed", careers.Average(static career => IsCrushed(career) ? 100.0 : 0), $"percent of them lost two in a row by more than {Heavy} scores; 0");
+        report.Add("crushed", careers.Average(static career => IsCrushed(career) ? 100.0 : 0), $"percent of them lost two in a row by more than {MostScoresBehind} scores; 0");
         report.Finish();
     }
 
-    private static bool IsCrushed(Career career) => career.matches.Zip(career.matches.Skip(1)).Any(static pair => pair.First.lead < -Heavy && pair.Second.lead < -Heavy);
+    private static bool IsCrushed(Career career) => career.matches.Zip(career.matches.Skip(1)).Any(static pair => pair.First.lead < -MostScoresBehind && pair.Second.lead < -MostScoresBehind);
 }

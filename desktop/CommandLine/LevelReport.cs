@@ -15,29 +15,29 @@ internal sealed record PlayedPairing(SimulatedMatch Order, MeanFigures Mean)
 internal static class LevelReport
 {
     /// <summary>A row of a table: a figure of each team or of the match, and its wanted range, if there is one.</summary>
-    private sealed record Row(string Name, double Least = double.NaN, double Most = Any, Func<TeamFigures, double>? OfTeam = null, Func<MatchFigures, double>? OfMatch = null)
+    private sealed record Row(string Name, double Least = double.NaN, double Most = NoLimit, Func<TeamFigures, double>? OfTeam = null, Func<MatchFigures, double>? OfMatch = null)
     {
-        public string Wanted => double.IsNaN(Least) ? "" : Most == Any ? $"{Least} or more" : Least == 0 ? $"under {Most}" : $"{Least} to {Most}";
+        public string Wanted => double.IsNaN(Least) ? "" : Most == NoLimit ? $"{Least} or more" : Least == 0 ? $"under {Most}" : $"{Least} to {Most}";
 
-        public string Judge(double value) => Text(value) + (value < Least || value > Most ? " !" : "");
+        public string FormatAndMark(double value) => Text(value) + (value < Least || value > Most ? " !" : "");
     }
 
-    private const double Any = double.MaxValue;
+    private const double NoLimit = double.MaxValue;
 
     private static readonly Row[] Aims =
     [
         new("touchdowns", 1.5, 4, team => team.touchdowns),
         new("field goals", 0.1, 1, team => team.fieldGoals),
-        new("passes tried", 4, Any, team => team.passesTried),
+        new("passes tried", 4, NoLimit, team => team.passesTried),
         new("caught of these", 0.4, 0.65, team => team.passesCaught / team.passesTried),
-        new("interceptions", 0.1, Any, team => team.interceptions),
-        new("evades", 0.1, Any, team => team.evades),
-        new("tackles in the air", 0.1, Any, team => team.airTackles),
+        new("interceptions", 0.1, NoLimit, team => team.interceptions),
+        new("evades", 0.1, NoLimit, team => team.evades),
+        new("tackles in the air", 0.1, NoLimit, team => team.airTackles),
         new("turns a second", 0, 0.8, team => team.turns),
-        new("units between mates", 3, Any, team => team.spread),
-        new("goal-side", 0.8, Any, team => team.goalSide),
+        new("units between mates", 3, NoLimit, team => team.spread),
+        new("goal-side", 0.8, NoLimit, team => team.goalSide),
         new("ball loose", 0, 0.25, OfMatch: match => match.looseBallShare),
-        new("landings foreseen", 0.95, Any, OfMatch: match => match.foreseen / match.flights),
+        new("landings foreseen", 0.95, NoLimit, OfMatch: match => match.foreseen / match.flights),
     ];
 
     private static readonly Row[] Loose =
@@ -95,8 +95,8 @@ internal static class LevelReport
 
         void WriteBetter(int? better, int? worse, double wanted)
         {
-            var aim = new Row($"{better} beats {worse}", wanted, Any);
-            Console.WriteLine($"{aim.Name,-14}{aim.Judge((HomeWins(better, worse) + 1 - HomeWins(worse, better)) / 2),-8}{aim.Wanted}");
+            var aim = new Row($"{better} beats {worse}", wanted, NoLimit);
+            Console.WriteLine($"{aim.Name,-14}{aim.FormatAndMark((HomeWins(better, worse) + 1 - HomeWins(worse, better)) / 2),-8}{aim.Wanted}");
         }
 
         double HomeWins(int? home, int? away) => pairings.Find(pairing => (pairing.Order.HomeLevel, pairing.Order.AwayLevel) == (home, away))!.Mean.winShare;
@@ -110,8 +110,8 @@ internal static class LevelReport
     }
 
     private static string Cells(Row row, MeanFigures mean) => row.OfTeam is { } figure
-        ? $"{row.Judge(figure(mean.home)),-8}{row.Judge(figure(mean.away))}"
-        : row.Judge(row.OfMatch!(mean));
+        ? $"{row.FormatAndMark(figure(mean.home)),-8}{row.FormatAndMark(figure(mean.away))}"
+        : row.FormatAndMark(row.OfMatch!(mean));
 
     private static string Text(double value) => value.ToString("0.00", CultureInfo.InvariantCulture);
 }

@@ -7,9 +7,9 @@ namespace Desktop;
 public sealed class ListenCommand : Command
 {
     /// <summary>Seconds per measured stretch, about the time in which people get used to a loudness.</summary>
-    private const float Stretch = 3;
+    private const float StretchSeconds = 3;
 
-    private const float Quiet = -45;
+    private const float QuietLoudness = -45;
 
     public override string Name => "listen";
     public override string Summary => "Measures how loud a recording is, and whether it clips or falls silent.";
@@ -22,10 +22,10 @@ public sealed class ListenCommand : Command
         meter.Hear(Read(arguments.Operands[0]));
 
         var stretches = new List<float>();
-        for (var from = 0f; from + Stretch <= meter.Seconds; from += Stretch)
+        for (var from = 0f; from + StretchSeconds <= meter.Seconds; from += StretchSeconds)
         {
-            stretches.Add(meter.LoudnessOf(from, Stretch));
-            Console.WriteLine($"{from,5:0} s {stretches[^1],6:0.0}  {new string('#', Math.Max(0, (int)(stretches[^1] - Quiet)))}");
+            stretches.Add(meter.LoudnessOf(from, StretchSeconds));
+            Console.WriteLine($"{from,5:0} s {stretches[^1],6:0.0}  {new string('#', Math.Max(0, (int)(stretches[^1] - QuietLoudness)))}");
         }
         stretches.Sort();
         Console.WriteLine();
@@ -35,7 +35,7 @@ public sealed class ListenCommand : Command
         report.Add("loudness", meter.Whole, "of the whole, in LUFS; a match is near -18");
         report.Add("range", stretches.Count == 0 ? 0 : stretches[stretches.Count * 95 / 100] - stretches[stretches.Count / 10], "between its loud and its quiet stretches, in LU; 8 at most");
         report.Add("peak", 20 * Math.Log10(Math.Max(1e-6, meter.Peak)), "in decibels; above -0.3 the limiter has held sounds down");
-        report.Add("longestQuiet", meter.LongestBelow(Quiet), "seconds in which next to nothing was heard");
+        report.Add("longestQuiet", meter.LongestBelow(QuietLoudness), "seconds in which next to nothing was heard");
         report.Finish();
         return 0;
     }

@@ -35,19 +35,19 @@ public sealed class WanderCommand : Command
         }
         var all = new WanderedLives { lives = runs };
         // Simulated time runs much faster than real time, so a run that needs as many real minutes hangs.
-        foreach (var life in Crew.Play([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), Lost))
+        foreach (var life in Crew.Play([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), ResultOfHang))
         {
-            Tell(life);
+            Print(life);
             (all.minutes, all.matches, all.faults) = (all.minutes + life.minutes, all.matches + life.matches, all.faults + life.faults.Length);
         }
         all.minutes = Math.Round(all.minutes, 1);
         Console.WriteLine(JsonRecords.Write(all));
         return all.faults > 0 ? 1 : 0;
 
-        WanderedLife Lost(int number, Exception fault) => new() { seed = seed + number, faults = [new WanderFault { rule = "Hang", words = $"{fault.Message} --trace tells how far it got." }] };
+        WanderedLife ResultOfHang(int number, Exception fault) => new() { seed = seed + number, faults = [new WanderFault { rule = "Hang", words = $"{fault.Message} --trace tells how far it got." }] };
     }
 
-    private static void Tell(WanderedLife life)
+    private static void Print(WanderedLife life)
     {
         Console.WriteLine($"seed {life.seed}: {life.temper}; {life.deeds} deeds, {life.matches} matches, {life.evenings} evenings, {life.minutes:0.0} minutes, {life.speed:0} times as fast, course {life.course}");
         foreach (var fault in life.faults)

@@ -9,15 +9,15 @@ namespace Desktop;
 /// </summary>
 public static partial class PadMotors
 {
-    public static IPadMotors? OfThisSystem() => OperatingSystem.IsWindows() ? new OnWindows() : OperatingSystem.IsLinux() ? new OnLinux() : null;
+    public static IPadMotors? OfThisSystem() => OperatingSystem.IsWindows() ? new WindowsPadMotors() : OperatingSystem.IsLinux() ? new LinuxPadMotors() : null;
 
-    private static ushort Whole(float share) => (ushort)(Math.Clamp(share, 0, 1) * ushort.MaxValue);
+    private static ushort ToMotorSpeed(float share) => (ushort)(Math.Clamp(share, 0, 1) * ushort.MaxValue);
 
-    private sealed partial class OnWindows : IPadMotors
+    private sealed partial class WindowsPadMotors : IPadMotors
     {
         public void Turn(int pad, float heavy, float light)
         {
-            var speeds = new Speeds { Heavy = Whole(heavy), Light = Whole(light) };
+            var speeds = new Speeds { Heavy = ToMotorSpeed(heavy), Light = ToMotorSpeed(light) };
             SetState(pad, ref speeds); // has no effect if the controller is missing
         }
 
@@ -31,22 +31,22 @@ public static partial class PadMotors
     }
 
     /// <summary>On Linux a controller is a device file: an effect is uploaded to it, then played.</summary>
-    private sealed unsafe partial class OnLinux : IPadMotors
+    private sealed unsafe partial class LinuxPadMotors : IPadMotors
     {
         private const int ReadAndWrite = 2, LongestName = 256;
         private const nuint GetName = 0x8100_4506, UploadEffect = 0x4030_4580;
-        private const ushort ForceFeedback = 0x15, Rumble = 0x50, Longest = 5000; // longest effect in milliseconds, in case that the game crashes meanwhile
+        private const ushort ForceFeedback = 0x15, Rumble = 0x50, LongestMilliseconds = 5000; // longest effect in milliseconds, in case that the game crashes meanwhile
 
         private readonly (string? Name, int File, short Effect)[] pads = new (string?, int, short)[Input.MostPads];
 
         public void Turn(int pad, float heavy, float light)
         {
             if (Find(pad) is not (>= 0 and var file)) return;
-            var effect = new Effect { Kind = Rumble, Id = pads[pad].Effect, Length = Longest, Heavy = Whole(heavy), Light = Whole(light) };
+            var effect = new Effect { Kind = Rumble, Id = pads[pad].Effect, Length = LongestMilliseconds, Heavy = ToMotorSpeed(heavy), Light = ToMotorSpeed(light) };
             if (Control(file, UploadEffect, &effect) < 0)
             {
                 // A controller that has rumbled before was unplugged. Plugged in again, it is another file.
-                if (pads[pad].Effect >= 0) LetGoOf(pad);
+                if (pads[pad].Effect >= 0) CloseFileOf(pad);
                 return;
             }
             pads[pad].Effect = effect.Id;
@@ -61,7 +61,7 @@ public static partial class PadMotors
         {
             if (Raylib.GetGamepadName_(pad) is not { } name) return -1;
             if (name == pads[pad].Name) return pads[pad].File;
-            LetGoOf(pad);
+            CloseFileOf(pad);
             var twins = Enumerable.Range(0, pad).Count(other => Raylib.IsGamepadAvailable(other) && Raylib.GetGamepadName_(other) == name);
             pads[pad] = (name, -1, -1);
             if (!Directory.Exists("/dev/input")) return -1;
@@ -75,7 +75,7 @@ public static partial class PadMotors
             return -1;
         }
 
-        private void LetGoOf(int pad)
+        private void CloseFileOf(int pad)
         {
             if (pads[pad] is { Name: not null, File: >= 0 and var file }) Close(file);
             pads[pad].Name = null;

@@ -9,12 +9,12 @@ namespace Desktop;
 public abstract partial class QuickClicks
 {
     public static QuickClicks OfThisSystem() =>
-        OperatingSystem.IsWindows() ? new OnWindows() : OperatingSystem.IsMacOS() ? new OnMac() : new OnX11();
+        OperatingSystem.IsWindows() ? new WindowsClicks() : OperatingSystem.IsMacOS() ? new MacClicks() : new X11Clicks();
 
     /// <summary>True if the left button was pressed anywhere since the last call. Call it before the window's events are polled.</summary>
     public abstract bool Pressed();
 
-    private sealed partial class OnWindows : QuickClicks
+    private sealed partial class WindowsClicks : QuickClicks
     {
         private const int ButtonsSwapped = 23;
 
@@ -27,7 +27,7 @@ public abstract partial class QuickClicks
         private static partial int GetSystemMetrics(int index);
     }
 
-    private sealed partial class OnMac : QuickClicks
+    private sealed partial class MacClicks : QuickClicks
     {
         private const uint LeftMouseDown = 1;
         private uint last = Count(0, LeftMouseDown);
@@ -42,14 +42,14 @@ public abstract partial class QuickClicks
         private static partial uint Count(int state, uint type);
     }
 
-    private sealed unsafe partial class OnX11 : QuickClicks
+    private sealed unsafe partial class X11Clicks : QuickClicks
     {
         private const int AllMasterDevices = 1;
         private const int RawButtonPress = 15;
 
         private readonly nint display = OpenDisplay(0);
 
-        public OnX11()
+        public X11Clicks()
         {
             try { Listen(); }
             catch (DllNotFoundException) { } // without libXi only such quick taps are lost

@@ -13,12 +13,12 @@ public sealed unsafe class Speaker : IDisposable
     /// <summary>Samples per buffer, some 12 ms: short enough that a kick is heard when it is seen.</summary>
     private const int BufferFrames = 512;
 
-    private static Mixer? playing;
+    private static Mixer? playedMixer;
     private AudioStream stream;
 
     public Speaker(Mixer mixer)
     {
-        QuietenAlsa();
+        SilenceAlsa();
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
@@ -27,7 +27,7 @@ public sealed unsafe class Speaker : IDisposable
             EngineLog.Message("There is no sound device: the game is silent.");
             return;
         }
-        playing = mixer;
+        playedMixer = mixer;
         mixer.Heard = true;
         Raylib.SetAudioStreamBufferSizeDefault(BufferFrames);
         stream = Raylib.LoadAudioStream(Mixer.SampleRate, 8 * sizeof(float), Channels);
@@ -51,23 +51,23 @@ public sealed unsafe class Speaker : IDisposable
         sound.Clear();
         try
         {
-            playing?.Render(sound);
+            playedMixer?.Render(sound);
         }
         catch (Exception fault)
         {
             EngineLog.Error($"The sound breaks off: {fault}");
-            FallSilent();
+            StopMixing();
         }
     }
 
-    private static void FallSilent()
+    private static void StopMixing()
     {
-        if (playing is { } mixer) mixer.Heard = false;
-        playing = null;
+        if (playedMixer is { } mixer) mixer.Heard = false;
+        playedMixer = null;
     }
 
     /// <summary>Silences ALSA, which writes dozens of lines to the terminal on machines without a sound card.</summary>
-    private static void QuietenAlsa()
+    private static void SilenceAlsa()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library)) return;
         if (NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
@@ -82,6 +82,6 @@ public sealed unsafe class Speaker : IDisposable
         if (!Raylib.IsAudioDeviceReady()) return;
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
-        FallSilent();
+        StopMixing();
     }
 }

@@ -10,14 +10,14 @@ public static partial class VirtualScreen
     /// <param name="forScript">True if nobody has to see the window, so that a virtual screen will do.</param>
     public static void EnsureScreen(bool forScript)
     {
-        if (HasRealOne()) return;
+        if (HasScreen()) return;
         if (!forScript)
             throw new NoScreenException("There is no screen to open a window on. Start the game in a desktop session, or take pictures with --shot (see --help).");
         Start();
     }
 
     /// <summary>True if there is a screen to open a window on. Windows and macOS always have one.</summary>
-    private static bool HasRealOne()
+    private static bool HasScreen()
     {
         if (!OperatingSystem.IsLinux()) return true;
         try

@@ -33,9 +33,9 @@ internal readonly struct Cover
         ref readonly var lowerRight = ref quads[(side * side - 1) * 4 + 1];
         ref readonly var upperLeft = ref quads[3];
 
-        var corner = Seen(lowerLeft.Position, worldToClip);
-        var across = Seen(lowerRight.Position, worldToClip) - corner;
-        var up = Seen(upperLeft.Position, worldToClip) - corner;
+        var corner = ToClipSpace(lowerLeft.Position, worldToClip);
+        var across = ToClipSpace(lowerRight.Position, worldToClip) - corner;
+        var up = ToClipSpace(upperLeft.Position, worldToClip) - corner;
         (Across, Up, Depth) = (Vector3.Cross(up, corner), Vector3.Cross(corner, across), Vector3.Cross(across, up));
 
         var extent = new Vector2(lowerRight.Uv.X - lowerLeft.Uv.X, upperLeft.Uv.Y - lowerLeft.Uv.Y);
@@ -61,7 +61,7 @@ internal readonly struct Cover
     public static (Vector2 Low, Vector2 High) Bounds(ReadOnlySpan<DrawVertex> vertices, in Matrix4x4 worldToClip)
     {
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (ref readonly var vertex in vertices) Include(Seen(vertex.Position, worldToClip), ref low, ref high);
+        foreach (ref readonly var vertex in vertices) Include(ToClipSpace(vertex.Position, worldToClip), ref low, ref high);
         return (low, high);
     }
 
@@ -80,7 +80,7 @@ internal readonly struct Cover
     }
 
     /// <summary>Transforms a point to clip space and returns x, y and w.</summary>
-    private static Vector3 Seen(Vector3 point, in Matrix4x4 worldToClip)
+    private static Vector3 ToClipSpace(Vector3 point, in Matrix4x4 worldToClip)
     {
         var seen = Vector4.Transform(new Vector4(point, 1), worldToClip);
         return new Vector3(seen.X, seen.Y, seen.W);

@@ -11,15 +11,15 @@ internal sealed class SharedShelves
     /// <summary>
     /// Shelves are merged if less than this share is taken. Merging must free at least so many layers, of five megabytes each.
     /// </summary>
-    private const float Full = 0.9f;
-    private const int WorthMoving = 4;
+    private const float FullShare = 0.9f;
+    private const int LeastFreedLayers = 4;
 
-    private const int MovedInFrame = 4; // pages per frame, a megabyte each
+    private const int MovesPerFrame = 4; // pages per frame, a megabyte each
 
     private readonly List<Shelf> shelves = [];
     private readonly List<Page> pages = [];
     private readonly Queue<(Page Page, ShelfPlace Place)> moves = new();
-    private Shelf? gathering;
+    private Shelf? mergedShelf;
 
     public int Layers => shelves.Sum(static shelf => shelf.Room!.Layers);
 
@@ -57,27 +57,27 @@ internal sealed class SharedShelves
     /// <summary>Deletes empty shelves, and starts to merge sparse ones.</summary>
     public void Tidy()
     {
-        if (gathering is not null) return;
+        if (mergedShelf is not null) return;
         DropEmpty();
-        var sparse = shelves.Where(static shelf => shelf.Room!.TakenCells < shelf.Room.Cells * Full).ToHashSet();
+        var sparse = shelves.Where(static shelf => shelf.Room!.TakenCells < shelf.Room.Cells * FullShare).ToHashSet();
         var room = new ShelfRoom();
         foreach (var page in pages.Where(page => sparse.Contains(page.Shelf)).OrderByDescending(static page => page.Height))
             moves.Enqueue((page, room.TakeOrGrow(page.Width, page.Height)));
-        if (sparse.Sum(static shelf => shelf.Room!.Layers) - room.Layers < WorthMoving) moves.Clear();
-        else shelves.Insert(0, gathering = new Shelf(room));
+        if (sparse.Sum(static shelf => shelf.Room!.Layers) - room.Layers < LeastFreedLayers) moves.Clear();
+        else shelves.Insert(0, mergedShelf = new Shelf(room));
     }
 
     /// <summary>Moves a few pages per call, so that no frame takes long. Returns true when the last one has moved.</summary>
     public bool MoveSome()
     {
-        if (gathering is null) return false;
-        for (var i = 0; i < MovedInFrame && moves.TryDequeue(out var move); i++)
+        if (mergedShelf is null) return false;
+        for (var i = 0; i < MovesPerFrame && moves.TryDequeue(out var move); i++)
         {
-            if (move.Page.Lost) gathering.Room!.GiveBack(move.Place, move.Page.Width, move.Page.Height);
-            else move.Page.MoveTo(gathering, move.Place);
+            if (move.Page.Lost) mergedShelf.Room!.GiveBack(move.Place, move.Page.Width, move.Page.Height);
+            else move.Page.MoveTo(mergedShelf, move.Place);
         }
         if (moves.Count > 0) return false;
-        gathering = null;
+        mergedShelf = null;
         DropEmpty();
         return true;
     }

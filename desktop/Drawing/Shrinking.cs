@@ -13,7 +13,7 @@ internal readonly struct Shrinking(in DrawView view, in Matrix4x4 worldToClip)
     /// Texture pixels per screen pixel, from which on mipmaps are needed. That is 4 % below the ratio at which the GPU takes the first one:
     /// half a level more than <see cref="Shelf.Sharpness"/>.
     /// </summary>
-    private static readonly float most = MathF.Pow(2, 0.5f + Shelf.Sharpness) * 0.96f;
+    private static readonly float mostTexelsPerPixel = MathF.Pow(2, 0.5f + Shelf.Sharpness) * 0.96f;
 
     private readonly Matrix4x4 worldToClip = worldToClip;
     private readonly Vector2 pixels = view.Pixels.Size / 2 * (view.Camera.AlwaysSharp ? 1 : view.Camera.World.Detail);
@@ -23,18 +23,18 @@ internal readonly struct Shrinking(in DrawView view, in Matrix4x4 worldToClip)
         var size = new Vector2(page.Width, page.Height);
         for (var quad = vertices; !quad.IsEmpty; quad = quad[4..])
         {
-            var (from, place) = (quad[3].Uv, Seen(quad[3].Position));
+            var (from, place) = (quad[3].Uv, ToScreen(quad[3].Position));
             for (var corner = 0; corner < 4; corner++)
             {
-                var (to, next) = (quad[corner].Uv, Seen(quad[corner].Position));
-                if (((to - from) * size).LengthSquared() > most * most * (next - place).LengthSquared()) return true;
+                var (to, next) = (quad[corner].Uv, ToScreen(quad[corner].Position));
+                if (((to - from) * size).LengthSquared() > mostTexelsPerPixel * mostTexelsPerPixel * (next - place).LengthSquared()) return true;
                 (from, place) = (to, next);
             }
         }
         return false;
     }
 
-    private Vector2 Seen(Vector3 point)
+    private Vector2 ToScreen(Vector3 point)
     {
         var seen = Vector4.Transform(new Vector4(point, 1), worldToClip);
         return new Vector2(seen.X, seen.Y) / seen.W * pixels;

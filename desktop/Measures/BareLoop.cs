@@ -39,7 +39,7 @@ internal sealed unsafe class BareLoop
         Rlgl.SetMatrixProjection(worldToClip);
         foreach (var (texture, corners) in quads)
         {
-            Rlgl.SetTexture(OnCard(texture));
+            Rlgl.SetTexture(TextureIdOf(texture));
             Rlgl.Begin(DrawMode.Quads);
             foreach (ref readonly var vertex in corners.AsSpan())
             {
@@ -53,7 +53,7 @@ internal sealed unsafe class BareLoop
         GameWindow.Show();
     }
 
-    private uint OnCard(Engine.Texture texture)
+    private uint TextureIdOf(Engine.Texture texture)
     {
         if (textures.TryGetValue(texture, out var id)) return id;
         using var read = PagePixels.Read(texture);

@@ -13,7 +13,7 @@ public sealed class LoudnessMeter
     /// <summary>Samples per channel in a tenth of a second, the smallest measured block.</summary>
     private const int Tenth = Mixer.SampleRate / 10;
 
-    private readonly Ear left = new(), right = new();
+    private readonly EarFilter left = new(), right = new();
     private readonly List<double> powers = [];
     private double power;
     private int frames;
@@ -28,7 +28,7 @@ public sealed class LoudnessMeter
         for (var i = 0; i + 1 < sound.Length; i += 2)
         {
             Peak = Math.Max(Peak, Math.Max(Math.Abs(sound[i]), Math.Abs(sound[i + 1])));
-            var (l, r) = (left.Hear(sound[i]), right.Hear(sound[i + 1]));
+            var (l, r) = (left.Pass(sound[i]), right.Pass(sound[i + 1]));
             power += l * l + r * r;
             if (++frames < Tenth) continue;
             powers.Add(power / Tenth);
@@ -72,11 +72,11 @@ public sealed class LoudnessMeter
     private static float Loudness(double power) => (float)Math.Max(Silence, -0.691 + 10 * Math.Log10(power));
 
     /// <summary>Filters one channel as a head and its ears do, by two second-order filters (K-weighting).</summary>
-    private sealed class Ear
+    private sealed class EarFilter
     {
         private Filter head = Filter.HighShelf(1681.97, 4, 0.7072), ear = Filter.HighPass(38.14, 0.5003);
 
-        public double Hear(double sample) => ear.Pass(head.Pass(sample));
+        public double Pass(double sample) => ear.Pass(head.Pass(sample));
     }
 
     private struct Filter

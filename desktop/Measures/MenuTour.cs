@@ -6,8 +6,8 @@ namespace Desktop;
 /// <summary>Opens every screen, popup and page of the menu once, and measures the longest frame after each opening.</summary>
 public sealed class MenuTour
 {
-    private const int Arrival = 3, Rest = 15; // seconds
-    private const int Stay = 30;              // frames
+    private const int ArrivalSeconds = 3, RestSeconds = 15;
+    private const int FramesPerView = 30;
 
     private readonly List<(string Name, double Milliseconds)> openings = [];
 
@@ -24,7 +24,7 @@ public sealed class MenuTour
     {
         var tour = new MenuTour();
         using var game = new MeasuredGame(MenuSample.Name);
-        game.Pass(Arrival);
+        game.Pass(ArrivalSeconds);
         tour.Round(game);
         var before = HeldAtRest(game);
         new MenuTour().Round(game);
@@ -37,10 +37,10 @@ public sealed class MenuTour
     {
         MenuPopupManager.instance!.HideAllPopups();
         MenuSample.Open(typeof(LeagueMenuController));
-        game.Pass(Rest);
+        game.Pass(RestSeconds);
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        game.Pass(Arrival); // Unused textures are freed one by one.
+        game.Pass(ArrivalSeconds); // Unused textures are freed one by one.
         return MeasuredGame.Megabytes;
     }
 
@@ -54,7 +54,7 @@ public sealed class MenuTour
             MenuSample.Open(view);
             game.Frame();
             var longest = Stopwatch.GetElapsedTime(began);
-            for (var i = 0; i < Stay; i++)
+            for (var i = 0; i < FramesPerView; i++)
             {
                 began = Stopwatch.GetTimestamp();
                 game.Frame();

@@ -8,7 +8,7 @@ namespace Desktop;
 public sealed class OfficeProcess : IDisposable
 {
     /// <summary>Reservations of TCP ports, visible to other processes: the UDP port of the same number, which servers don't use.</summary>
-    private static readonly List<UdpClient> marks = [];
+    private static readonly List<UdpClient> reservations = [];
 
     private readonly Process process;
 
@@ -34,7 +34,7 @@ public sealed class OfficeProcess : IDisposable
             var port = Random.Shared.Next(30_000, 32_768);
             try
             {
-                marks.Add(new UdpClient(new IPEndPoint(IPAddress.Loopback, port)));
+                reservations.Add(new UdpClient(new IPEndPoint(IPAddress.Loopback, port)));
                 return port;
             }
             catch (SocketException) { } // Another process has reserved it.

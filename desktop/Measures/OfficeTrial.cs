@@ -119,14 +119,14 @@ public sealed class OfficeTrial : IDisposable
             if (fields is [.., "300"]) continue; // event 300 deletes the user
             for (var more = chance.Range(0, 5); more > 0; more--) fields.AddRange([chance.Pick(Fields), chance.Pick(Values)]);
             var path = chance.Pick(Paths);
-            var answer = chance.Passes(0.1f) ? guest.PostRaw(path, Noise()) : guest.Post(path, [.. fields]);
+            var answer = chance.Passes(0.1f) ? guest.PostRaw(path, RandomBytes()) : guest.Post(path, [.. fields]);
             if (answer.Contains("stumbled")) stumbles++;
         }
         guest.Login(); // The server must still be able to send what it has stored.
         return stumbles;
     }
 
-    private byte[] Noise() => [.. Enumerable.Range(0, chance.Range(0, 400)).Select(_ => (byte)chance.Range(0, 256)), .. Encoding.ASCII.GetBytes("&eventIDPOST=%")];
+    private byte[] RandomBytes() => [.. Enumerable.Range(0, chance.Range(0, 400)).Select(_ => (byte)chance.Range(0, 256)), .. Encoding.ASCII.GetBytes("&eventIDPOST=%")];
 
     // --- Load ---
 

@@ -9,7 +9,7 @@ namespace Desktop;
 public sealed class PackTrial
 {
     /// <summary>A share that is off by more standard deviations than this is not due to chance.</summary>
-    private const double Unlikely = 5;
+    private const double LargestDeviation = 5;
 
     public sealed record Share(string What, double Promised, double Drawn, bool Fits);
 
@@ -57,7 +57,7 @@ public sealed class PackTrial
         {
             var (promised, share) = (row.Weighting / all, drawn.GetValueOrDefault(row) / full);
             var deviation = Math.Sqrt(promised * (1 - promised) / full);
-            return new Share($"{row.Kind} {(Item.ItemRarity)row.Rarity}", promised, share, Math.Abs(share - promised) <= Unlikely * deviation);
+            return new Share($"{row.Kind} {(Item.ItemRarity)row.Rarity}", promised, share, Math.Abs(share - promised) <= LargestDeviation * deviation);
         })]);
 
         bool Is(UserChestItem item, ChestItem row) => item.ItemType == row.ItemType && item.Quantity >= row.QuantityMin && item.Quantity <= row.QuantityMax

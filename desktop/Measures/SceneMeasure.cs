@@ -37,14 +37,14 @@ public sealed class SceneMeasure
         var measure = new SceneMeasure();
         var bare = new BareLoop();
         using var game = new MeasuredGame(scene, quality);
-        if (way is not null) Go(game, way);
+        if (way is not null) PlayInput(game, way);
         measure.Run(game);
         var (played, drawn) = Turns.Take(Rounds, game.Frame, bare.Frame);
         measure.Share = drawn / played;
         return measure;
     }
 
-    private static void Go(MeasuredGame game, InputScript way)
+    private static void PlayInput(MeasuredGame game, InputScript way)
     {
         var world = game.World;
         while (world.Clock.RealTime < way.End)
@@ -65,7 +65,7 @@ public sealed class SceneMeasure
             var (began, paused) = (Stopwatch.GetTimestamp(), GC.GetTotalPauseDuration());
             game.Frame();
             times[i] = Stopwatch.GetElapsedTime(began).TotalSeconds;
-            if (!TimeStands) LongestPause = Math.Max(LongestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
+            if (!IsCelebrating) LongestPause = Math.Max(LongestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
         }
         BytesPerFrame = (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames;
         process.Refresh();
@@ -75,5 +75,5 @@ public sealed class SceneMeasure
     }
 
     /// <summary>True while a score is celebrated. The match collects garbage then, as nobody notices a pause.</summary>
-    private static bool TimeStands => LevelController.instance is { gameState: GameplayController.GameState.celebrating };
+    private static bool IsCelebrating => LevelController.instance is { gameState: GameplayController.GameState.celebrating };
 }

@@ -16,7 +16,7 @@ internal static class Turns
             var (one, other) = (Time(first), Time(second));
             if (i >= 0) (firsts[i], seconds[i]) = (one, other); // the first round is a warm-up
         }
-        return (Middle(firsts), Middle(seconds));
+        return (Median(firsts), Median(seconds));
     }
 
     private static double Time(Action frame)
@@ -26,7 +26,7 @@ internal static class Turns
         return Stopwatch.GetElapsedTime(began).TotalSeconds / FramesPerTurn;
     }
 
-    private static double Middle(double[] times)
+    private static double Median(double[] times)
     {
         Array.Sort(times);
         return times[times.Length / 2];

@@ -21,7 +21,7 @@ public static class WanderersHome
         {
             for (DateTimeOffset now = begins; wanderer.Age < minutes * 60; now = now.AddSeconds(wanderer.Absence))
             {
-                now = SpendEvening(wanderer, disk, seed, now, minutes * 60 - wanderer.Age);
+                now = PlaySession(wanderer, disk, seed, now, minutes * 60 - wanderer.Age);
                 wanderer.LookBack();
                 disk.StartAnew();
             }
@@ -34,7 +34,7 @@ public static class WanderersHome
     }
 
     /// <returns>The time at which the evening ends.</returns>
-    private static DateTimeOffset SpendEvening(Wanderer wanderer, WanderersDisk disk, int seed, DateTimeOffset begins, double longest)
+    private static DateTimeOffset PlaySession(Wanderer wanderer, WanderersDisk disk, int seed, DateTimeOffset begins, double longest)
     {
         using var world = new World();
         var wall = new WallClock(begins, world.Clock);

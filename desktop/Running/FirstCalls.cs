@@ -10,11 +10,11 @@ namespace Desktop;
 /// </summary>
 internal static class FirstCalls
 {
-    private const BindingFlags AllOfItsOwn =
+    private const BindingFlags DeclaredMembers =
         BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>Left out to save memory: few of Raylib's many wrappers are used, and the server has threads of its own.</summary>
-    private static readonly string[] unhurried = ["Raylib-cs", "Office", "Microsoft.Data.Sqlite"];
+    private static readonly string[] leftOut = ["Raylib-cs", "Office", "Microsoft.Data.Sqlite"];
 
     /// <summary>Starts the compilation, which takes about a second of one processor core.</summary>
     public static void Prepare() =>
@@ -26,7 +26,7 @@ internal static class FirstCalls
         try
         {
             foreach (var part in AppDomain.CurrentDomain.GetAssemblies())
-                if (!part.IsDynamic && part.Location.StartsWith(AppContext.BaseDirectory, StringComparison.Ordinal) && !unhurried.Contains(part.GetName().Name))
+                if (!part.IsDynamic && part.Location.StartsWith(AppContext.BaseDirectory, StringComparison.Ordinal) && !leftOut.Contains(part.GetName().Name))
                     foreach (var type in part.GetTypes())
                         if (!type.ContainsGenericParameters) Prepare(type);
         }
@@ -39,7 +39,7 @@ internal static class FirstCalls
 
     private static void Prepare(Type type)
     {
-        foreach (var method in type.GetMembers(AllOfItsOwn).OfType<MethodBase>())
+        foreach (var method in type.GetMembers(DeclaredMembers).OfType<MethodBase>())
         {
             if (method.IsAbstract || method.ContainsGenericParameters) continue;
             try
