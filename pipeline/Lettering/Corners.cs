@@ -12,11 +12,11 @@ public static class Corners
     public static Point[] Soften(Edge[] ring, double radius)
     {
         var arcs = new Dictionary<int, Point[]>();
-        var swallowed = new HashSet<int>();
+        var replaced = new HashSet<int>();
         for (var corner = 0; corner < ring.Length; corner++)
         {
             if (!ring[corner].IsCorner) continue;
-            var most = Math.Min(Room(ring, corner, -1, radius), Room(ring, corner, 1, radius));
+            var most = Math.Min(RoomForRounding(ring, corner, -1, radius), RoomForRounding(ring, corner, 1, radius));
             var place = ring[corner].Place;
             var into = place - Walk(ring, corner, -1, Math.Min(radius, most)).Place;
             var outOf = Walk(ring, corner, 1, Math.Min(radius, most)).Place - place;
@@ -26,17 +26,17 @@ public static class Corners
 
             var (start, lastBefore) = Walk(ring, corner, -1, distance);
             var (end, firstAfter) = Walk(ring, corner, 1, distance);
-            Swallow(corner, lastBefore, -1);
-            Swallow(corner, firstAfter, 1);
+            Replace(corner, lastBefore, -1);
+            Replace(corner, firstAfter, 1);
             var arc = new Segment(start, Point.Between(start, place, CircleHandle), Point.Between(end, place, CircleHandle), end, true);
             arcs[corner] = [.. Enumerable.Range(0, StepsPerArc + 1).Select(i => arc.At((double)i / StepsPerArc).Place)];
         }
-        return [.. Enumerable.Range(0, ring.Length).SelectMany(i => arcs.TryGetValue(i, out var arc) ? arc : swallowed.Contains(i) ? [] : [ring[i].Place])];
+        return [.. Enumerable.Range(0, ring.Length).SelectMany(i => arcs.TryGetValue(i, out var arc) ? arc : replaced.Contains(i) ? [] : [ring[i].Place])];
 
-        void Swallow(int corner, int last, int step)
+        void Replace(int corner, int last, int step)
         {
-            for (var i = corner; i != last; i = Next(ring, i, step)) swallowed.Add(i);
-            if (last != corner) swallowed.Add(last);
+            for (var i = corner; i != last; i = Next(ring, i, step)) replaced.Add(i);
+            if (last != corner) replaced.Add(last);
         }
     }
 
@@ -58,7 +58,7 @@ public static class Corners
     /// <summary>
     /// How much of the outline a rounded corner may use: half the way to the next corner. Looks no farther than four radii.
     /// </summary>
-    private static double Room(Edge[] ring, int from, int step, double radius)
+    private static double RoomForRounding(Edge[] ring, int from, int step, double radius)
     {
         var distance = 0.0;
         while (distance < 4 * radius)

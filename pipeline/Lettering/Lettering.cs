@@ -92,7 +92,7 @@ public sealed class Lettering(string folder)
         var letter = Draw(skeleton.Base!, style, isSmall, squeeze);
         var mark = skeletons[skeleton.Mark!];
         // Marks keep clear of the letter, however fat the pen.
-        var gap = (style.PenHeight + style.PenHeight / Slimming(mark, style)) / 2 + 46;
+        var gap = (style.PenHeight + style.PenHeight / PenDivisor(mark, style)) / 2 + 46;
         var y = mark.Place switch
         {
             null => Math.Min(skeleton.Y, (skeleton.Y > -750 ? -SmallHeight : -CapitalHeight) - gap),
@@ -110,7 +110,7 @@ public sealed class Lettering(string folder)
         if (style.IsNarrow && skeletons.TryGetValue(skeleton.Name + "-narrow", out var narrow))
             (skeleton, squeeze, advance) = (narrow, 1, narrow.Advance);
 
-        var slimming = Slimming(skeleton, style);
+        var slimming = PenDivisor(skeleton, style);
         var (width, height) = (style.PenWidth / slimming, style.PenHeight / slimming);
         var reach = skeleton.Name.StartsWith("mark") ? 0 : style.PenHeight - height;
 
@@ -127,13 +127,13 @@ public sealed class Lettering(string folder)
         var rings = pen.Draw(strokes).ToList();
 
         // Ends of slanting strokes stick out further than half a pen: they get that room.
-        var bones = strokes.SelectMany(stroke => stroke.Segments).SelectMany(segment => new[] { segment.Start.X, segment.End.X }).ToArray();
-        var ink = rings.SelectMany(ring => ring).Select(point => point.X).ToArray();
-        return new Drawn(rings, Math.Min(-width / 2, ink.Min() - bones.Min()), advance * squeeze + Math.Max(width / 2, ink.Max() - bones.Max()));
+        var skeletonXs = strokes.SelectMany(stroke => stroke.Segments).SelectMany(segment => new[] { segment.Start.X, segment.End.X }).ToArray();
+        var outlineXs = rings.SelectMany(ring => ring).Select(point => point.X).ToArray();
+        return new Drawn(rings, Math.Min(-width / 2, outlineXs.Min() - skeletonXs.Min()), advance * squeeze + Math.Max(width / 2, outlineXs.Max() - skeletonXs.Max()));
     }
 
     /// <summary>Factor by which the pen is thinner, for letters with crowded strokes.</summary>
-    private static double Slimming(Skeleton skeleton, PenStyle style) => 1 + skeleton.Dense * style.PenWidth / 1000;
+    private static double PenDivisor(Skeleton skeleton, PenStyle style) => 1 + skeleton.Dense * style.PenWidth / 1000;
 
     /// <summary>Moves a height in a condensed letter as its skeleton says, so that round parts stay round.</summary>
     private static double MoveLevel(double level, (double From, double To)[] levels)

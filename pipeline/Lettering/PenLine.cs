@@ -78,7 +78,7 @@ public sealed class PenLine
                 rightSide.Add(new(place - direction.Left * right, false));
             }
             var next = (i + 1) % segments.Length;
-            if ((next > 0 || stroke.IsClosed) && stroke.Segments[i].MakesCornerWith(stroke.Segments[next])) TurnCorner(i, next);
+            if ((next > 0 || stroke.IsClosed) && stroke.Segments[i].MakesCornerWith(stroke.Segments[next])) AddCorner(i, next);
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class PenLine
     /// Adds a corner. On the outside, the edges go on until they meet, but not beyond the pen's bounding box. On the inside, they pass
     /// through the corner.
     /// </summary>
-    private void TurnCorner(int from, int to)
+    private void AddCorner(int from, int to)
     {
         var (middle, before) = segments[from].At(1);
         var after = segments[to].At(0).Direction;
@@ -139,7 +139,7 @@ public sealed class PenLine
         var shownHeading = onPage.At(t).Direction;
         var isUpright = Math.Abs(shownHeading.X) < 1.1 * Math.Abs(shownHeading.Y);
         var cut = pen.CutsAcross ? heading : isUpright ? new Point(0, Math.CopySign(1, heading.Y)) : new Point(Math.CopySign(1, heading.X), 0);
-        var limit = Point.Dot(place, cut) + (GoesOn(atEnd) ? .5 : 0);
+        var limit = Point.Dot(place, cut) + (ExtendsBeyondEnd(atEnd) ? .5 : 0);
 
         // Extends the stroke beyond its end, so that there is something to cut off.
         var beyond = segment.IsCurve
@@ -156,7 +156,7 @@ public sealed class PenLine
         }
     }
 
-    private bool GoesOn(bool atEnd)
+    private bool ExtendsBeyondEnd(bool atEnd)
     {
         var segments = stroke.Segments;
         var segment = atEnd ? segments[^1] : segments[0];

@@ -7,7 +7,7 @@ namespace Pipeline;
 /// <summary>Draws the pictures of one atlas, lays them onto pages and writes what the game loads.</summary>
 public sealed class AtlasBuilder(string name, AtlasSettings settings, string artFolder, string targetFolder)
 {
-    private readonly Regex[][] together = [.. (settings.Together ?? []).Select(static group => Array.ConvertAll(group, PatternOf))];
+    private readonly Regex[][] groups = [.. (settings.Together ?? []).Select(static group => Array.ConvertAll(group, PatternOf))];
 
     public void Build()
     {
@@ -38,8 +38,8 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     /// </summary>
     private (int Group, string Number)? GroupOf(StoredPicture stored)
     {
-        for (var group = 0; group < together.Length; group++)
-            foreach (var pattern in together[group])
+        for (var group = 0; group < groups.Length; group++)
+            foreach (var pattern in groups[group])
                 if (pattern.Match($"{stored.Sheet}/{stored.Picture.Name}") is { Success: true } match) return (group, match.Groups["number"].Value);
         return null;
     }

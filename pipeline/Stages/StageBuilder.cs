@@ -21,10 +21,10 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
 
     private readonly StageDrawing stage = StageDrawing.Read(drawing);
     private readonly List<StoredPicture> stored = [];
-    private readonly Dictionary<string, Laid> known = [];
+    private readonly Dictionary<string, Layout> laidOut = [];
 
     /// <summary>Things in their order from back to front, and what they cover in stored pixels.</summary>
-    private sealed record Laid(JsonArray Things, SKRectI Area);
+    private sealed record Layout(JsonArray Things, SKRectI Area);
 
     public void Build()
     {
@@ -47,12 +47,12 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
     }
 
     /// <param name="pivot">The point of the drawing that comes to the position of these things.</param>
-    private Laid Lay(IReadOnlyList<StageThing> things, Vector2 pivot)
+    private Layout Lay(IReadOnlyList<StageThing> things, Vector2 pivot)
     {
         var shapes = things.OfType<Drawn>().ToDictionary(StageThing (drawn) => drawn, drawn => new Shape(drawn.Shape, stage));
         // Things that look the same, such as flags, are drawn once.
-        var alike = shapes.Count == things.Count ? string.Concat(shapes.Values.Select(shape => shape.Text)) : null;
-        if (alike != null && known.TryGetValue(alike, out var same)) return same with { Things = (JsonArray)same.Things.DeepClone() };
+        var key = shapes.Count == things.Count ? string.Concat(shapes.Values.Select(shape => shape.Text)) : null;
+        if (key != null && laidOut.TryGetValue(key, out var same)) return same with { Things = (JsonArray)same.Things.DeepClone() };
 
         var area = Union(shapes.Values.Select(shape => shape.Area));
         var sediment = new Sediment(area);
@@ -82,8 +82,8 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
         foreach (var shape in shapes.Values) shape.Dispose();
 
         var still = sediment.Pictures.SelectMany(picture => Cut(picture.Inks, pivot).Select(thing => (picture.Height, Thing: thing)));
-        var laid = new Laid(new JsonArray([.. still.Concat(free).OrderBy(thing => thing.Height).Select(thing => thing.Thing)]), area);
-        if (alike != null) known.Add(alike, laid);
+        var laid = new Layout(new JsonArray([.. still.Concat(free).OrderBy(thing => thing.Height).Select(thing => thing.Thing)]), area);
+        if (key != null) laidOut.Add(key, laid);
         return laid;
     }
 

@@ -15,7 +15,7 @@ public sealed partial class TextTable
         public HashSet<string> Seen { get; } = [];
     }
 
-    private static readonly UTF8Encoding Letters = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
+    private static readonly UTF8Encoding StrictUtf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     private readonly List<TextRow> rows = [];
     private readonly List<(string Column, string Value)> constants = [];
@@ -41,7 +41,7 @@ public sealed partial class TextTable
             else if (block != null) ReadRow(block, CellsOf(line), place);
             else if (!ReadRule(line)) block = new Block(CellsOf(line), IsFirst: rows.Count == 0);
         }
-        foreach (var row in rows) Complete(row.Cells);
+        foreach (var row in rows) ApplyRules(row.Cells);
     }
 
     public static TextTable Read(string file)
@@ -49,7 +49,7 @@ public sealed partial class TextTable
         var (name, bytes) = (Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
         try
         {
-            return new TextTable(name, Letters.GetString(bytes).ReplaceLineEndings("\n").Split('\n'));
+            return new TextTable(name, StrictUtf8.GetString(bytes).ReplaceLineEndings("\n").Split('\n'));
         }
         catch (DecoderFallbackException fault)
         {
@@ -86,7 +86,7 @@ public sealed partial class TextTable
             if (cell != "-") row.Cells[heading] = cell;
     }
 
-    private void Complete(OrderedDictionary<string, string> cells)
+    private void ApplyRules(OrderedDictionary<string, string> cells)
     {
         foreach (var (column, value) in constants) cells.TryAdd(column, value);
         foreach (var (column, others) in copies)
