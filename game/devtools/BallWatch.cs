@@ -39,7 +39,7 @@ internal sealed class BallWatch(LevelController match, MatchFigures figures)
         lastHeld = match.World.Clock.Time;
         if (team != attackers)
         {
-            if (attackers is not null) PartOf(attackers.lost)++;
+            if (attackers is not null) FigureOf(attackers.lost)++;
             EndAttack();
             (attackers, attackBegan) = (team, lastHeld);
             team.attacks++;
@@ -58,10 +58,10 @@ internal sealed class BallWatch(LevelController match, MatchFigures figures)
         course = ball!.inKick ? Course.Kick
             : ball.inThrow && course != Course.AfterTackle ? Course.Pass
             : course switch { Course.Kick => Course.AfterKick, Course.Pass => Course.AfterPass, _ => course };
-        PartOf(figures.loose) += seconds;
+        FigureOf(figures.loose) += seconds;
     }
 
-    private ref double PartOf(LooseFigures whole)
+    private ref double FigureOf(LooseFigures whole)
     {
         switch (course)
         {

@@ -6,14 +6,14 @@ internal sealed class CameraWatch(LevelController match)
     /// <summary>Points at which the picture's movement is measured, as shares of its width.</summary>
     private static readonly float[] Places = [0.25f, 0.75f];
 
-    private readonly Vector3[] seen = new Vector3[Places.Length]; // world positions at these points a frame ago
-    private readonly Vector2[] speeds = new Vector2[Places.Length]; // of the picture at these points, in picture heights a second
+    private readonly Vector3[] lastPositions = new Vector3[Places.Length]; // world positions at these points a frame ago
+    private readonly Vector2[] lastSpeeds = new Vector2[Places.Length]; // of the picture at these points, in picture heights a second
     private int frames;
     private bool ofTeam2; // the team that has or had the ball
     private double watched, inPicture;
     private double roughest;
 
-    private Camera Eye => match.cameraFollow!.cam;
+    private Camera MatchCamera => match.cameraFollow!.cam;
 
     /// <summary>Records a frame of play.</summary>
     public void Follow(float seconds)
@@ -32,7 +32,7 @@ internal sealed class CameraWatch(LevelController match)
         foreach (var player in match.TeamOf(!ofTeam2))
             if (rival is null || Distance(player) < Distance(rival)) rival = player;
         watched += seconds;
-        if (rival is not null && Eye.IsInView(ball.rb.Transform.Position) && Eye.IsInView(rival.playerBody.Transform.Position)) inPicture += seconds;
+        if (rival is not null && MatchCamera.IsInView(ball.rb.Transform.Position) && MatchCamera.IsInView(rival.playerBody.Transform.Position)) inPicture += seconds;
 
         float Distance(PlayerController player) => MathF.Abs(player.playerBody.Position.X - ball.rb.Position.X);
     }
@@ -40,15 +40,15 @@ internal sealed class CameraWatch(LevelController match)
     private void WatchMovement()
     {
         var delta = match.World.Clock.RealDelta;
-        var (screen, height) = (Eye.PixelRect, Eye.PixelRect.Height);
+        var (screen, height) = (MatchCamera.PixelRect, MatchCamera.PixelRect.Height);
         if (match.cameraShake is { shaking: true }) frames = -1; // skips camera shake, which is meant to be rough
         if (delta <= 0) return;
         for (var i = 0; i < Places.Length; i++)
         {
             var place = new Vector2(screen.X + screen.Width * Places[i], screen.Y + height / 2);
-            var speed = (Eye.WorldToScreen(seen[i]) - place) / height / delta;
-            if (frames > 1) roughest = Math.Max(roughest, Vector2.Distance(speed, speeds[i]) / delta);
-            (speeds[i], seen[i]) = (speed, Eye.ScreenToWorld(place));
+            var speed = (MatchCamera.WorldToScreen(lastPositions[i]) - place) / height / delta;
+            if (frames > 1) roughest = Math.Max(roughest, Vector2.Distance(speed, lastSpeeds[i]) / delta);
+            (lastSpeeds[i], lastPositions[i]) = (speed, MatchCamera.ScreenToWorld(place));
         }
         frames++;
     }

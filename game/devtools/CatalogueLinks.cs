@@ -9,64 +9,64 @@ internal sealed class CatalogueLinks
     public CatalogueLinks(ItemCollection items)
     {
         this.items = items;
-        foreach (var team in items.OfflineTeams) Follow(team);
-        foreach (var kit in items.Kits) Follow(kit);
-        foreach (var player in items.Players) Follow(player);
-        foreach (var league in items.Leagues) Follow(league);
-        foreach (var variant in items.EmblemVariants) Ids($"Emblem variant {variant.Id}", items.Emblems, variant.EmblemId);
-        foreach (var game in items.MiniGames) Codes(game, items.Levels, game.LevelShortCode);
-        foreach (var difficulty in items.LeagueDifficultyProbabilities) League("League difficulties", difficulty.leagueShortcode);
+        foreach (var team in items.OfflineTeams) Check(team);
+        foreach (var kit in items.Kits) Check(kit);
+        foreach (var player in items.Players) Check(player);
+        foreach (var league in items.Leagues) Check(league);
+        foreach (var variant in items.EmblemVariants) CheckIds($"Emblem variant {variant.Id}", items.Emblems, variant.EmblemId);
+        foreach (var game in items.MiniGames) CheckCodes(game, items.Levels, game.LevelShortCode);
+        foreach (var difficulty in items.LeagueDifficultyProbabilities) CheckLeague("League difficulties", difficulty.leagueShortcode);
     }
 
     /// <summary>A line for each reference to a missing record.</summary>
     public IReadOnlyList<string> Broken => broken;
 
-    private void Follow(Team team)
+    private void Check(Team team)
     {
-        Ids(team, items.Players, team.Player1, team.Player2, team.Player3);
-        Ids(team, items.Jerseys, team.Jersey, team.AltJersey);
-        Ids(team, items.Helmets, team.Helmet, team.AltHelmet);
-        Ids(team, items.Pants, team.Pants, team.AltPants);
-        Ids(team, items.Boots, team.Boots, team.AltBoots);
-        Ids(team, items.Emblems, team.Emblem);
+        CheckIds(team, items.Players, team.Player1, team.Player2, team.Player3);
+        CheckIds(team, items.Jerseys, team.Jersey, team.AltJersey);
+        CheckIds(team, items.Helmets, team.Helmet, team.AltHelmet);
+        CheckIds(team, items.Pants, team.Pants, team.AltPants);
+        CheckIds(team, items.Boots, team.Boots, team.AltBoots);
+        CheckIds(team, items.Emblems, team.Emblem);
     }
 
-    private void Follow(Kit kit)
+    private void Check(Kit kit)
     {
-        Ids(kit.ShortCode, items.Helmets, kit.Helmet);
-        Ids(kit.ShortCode, items.Jerseys, kit.Jersey);
-        Ids(kit.ShortCode, items.Pants, kit.Pants);
-        Ids(kit.ShortCode, items.Boots, kit.Boots);
+        CheckIds(kit.ShortCode, items.Helmets, kit.Helmet);
+        CheckIds(kit.ShortCode, items.Jerseys, kit.Jersey);
+        CheckIds(kit.ShortCode, items.Pants, kit.Pants);
+        CheckIds(kit.ShortCode, items.Boots, kit.Boots);
     }
 
-    private void Follow(Player player)
+    private void Check(Player player)
     {
-        if (player.Boots != 0) Ids(player, items.Boots, player.Boots);
-        Codes(player, items.Jerseys, player.CardJerseyShortCode);
-        Codes(player, items.Helmets, player.CardHelmetShortCode);
+        if (player.Boots != 0) CheckIds(player, items.Boots, player.Boots);
+        CheckCodes(player, items.Jerseys, player.CardJerseyShortCode);
+        CheckCodes(player, items.Helmets, player.CardHelmetShortCode);
     }
 
-    private void Follow(League league)
+    private void Check(League league)
     {
-        Codes(league.ShortCode, items.Levels, league.Level1, league.Level2, league.Level3);
-        Codes(league.ShortCode, items.Players, league.DraftPick1, league.DraftPick2, league.DraftPick3, league.DraftPick4);
-        if (league.NextLeagueShortCode != "") League(league.ShortCode, league.NextLeagueShortCode);
+        CheckCodes(league.ShortCode, items.Levels, league.Level1, league.Level2, league.Level3);
+        CheckCodes(league.ShortCode, items.Players, league.DraftPick1, league.DraftPick2, league.DraftPick3, league.DraftPick4);
+        if (league.NextLeagueShortCode != "") CheckLeague(league.ShortCode, league.NextLeagueShortCode);
     }
 
-    private void Ids<T>(object owner, T[] table, params ReadOnlySpan<int> ids) where T : Item
+    private void CheckIds<T>(object owner, T[] table, params ReadOnlySpan<int> ids) where T : Item
     {
         foreach (var id in ids)
             if (table.ById(id) is null) broken.Add($"{owner}: there is no {typeof(T).Name} {id}.");
     }
 
-    private void Codes<T>(object owner, T[] table, params ReadOnlySpan<string> codes) where T : Item
+    private void CheckCodes<T>(object owner, T[] table, params ReadOnlySpan<string> codes) where T : Item
     {
         foreach (var code in codes)
             if (table.ByShortCode(code) is null) broken.Add($"{owner}: there is no {typeof(T).Name} '{code}'.");
     }
 
     /// <summary>Checks the short code of a league. Leagues are not of type <see cref="Item"/>, as all other records are.</summary>
-    private void League(string owner, string code)
+    private void CheckLeague(string owner, string code)
     {
         if (!Array.Exists(items.Leagues, league => league.ShortCode == code)) broken.Add($"{owner}: there is no League '{code}'.");
     }

@@ -9,7 +9,7 @@ public readonly record struct CharacterFigure(string Name, double Value, string 
 /// </summary>
 public sealed class CharacterMeasure(Player player)
 {
-    private const double Never = 6;
+    private const double LongestWait = 6;
 
     /// <summary>A training field with the player on it, simulated in physics steps.</summary>
     private sealed class Trial : IDisposable
@@ -36,7 +36,7 @@ public sealed class CharacterMeasure(Player player)
         public void Pass(double seconds) => Until(() => false, seconds);
 
         /// <summary>Runs the simulation until the condition holds or the time is up, and returns the seconds that have passed.</summary>
-        public double Until(Func<bool> holds, double atMost = Never)
+        public double Until(Func<bool> holds, double atMost = LongestWait)
         {
             var passed = 0.0;
             for (; passed < atMost - 1e-6 && !holds(); passed += world.Clock.PhysicsStep) world.Frame(world.Clock.PhysicsStep);
@@ -50,7 +50,7 @@ public sealed class CharacterMeasure(Player player)
             Pass(0.8);
         }
 
-        public Ball HandBall()
+        public Ball GiveNewBall()
         {
             var ball = Field.AddBall(Place.X, Place.Y);
             Subject.GiveBall(ball);
@@ -180,7 +180,7 @@ public sealed class CharacterMeasure(Player player)
     public static double ThrowReach(Player thrower, double seconds, bool fromAir)
     {
         using var trial = new Trial(thrower, x: -15);
-        var ball = trial.HandBall();
+        var ball = trial.GiveNewBall();
         if (fromAir)
         {
             trial.Subject.Jump();

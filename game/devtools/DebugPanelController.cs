@@ -13,7 +13,7 @@ public sealed class DebugPanelController : PopupView
     private const float CameraStep = 6;  // units that the camera moves when a slider goes from 1 to 2
     private const float CameraTurn = 12; // degrees that it looks down more, so that the field stays in the picture
 
-    private static DebugPanelController? present;
+    private static DebugPanelController? openPanel;
 
     private Slider time = null!, gravity = null!, distance = null!, height = null!;
     private Toggle display = null!, emotes = null!, effects = null!, mud = null!;
@@ -24,12 +24,12 @@ public sealed class DebugPanelController : PopupView
 
     private static LevelController Match => LevelController.instance!;
 
-    public static void ShowPanel() => present = MenuPopupManager.OfThisScene.Open<DebugPanelController>();
+    public static void ShowPanel() => openPanel = MenuPopupManager.OfThisScene.Open<DebugPanelController>();
 
     /// <summary>Opens the panel, or closes it if it is open.</summary>
     public static void Toggle()
     {
-        if (present.OrNull() is { } open) open.Close();
+        if (openPanel.OrNull() is { } open) open.Close();
         else ShowPanel();
     }
 
@@ -45,12 +45,12 @@ public sealed class DebugPanelController : PopupView
         effects = Switch("effects", looks is { effectsEnabled: true });
         mud = Switch("mud", looks is { generateMud: true });
         forces = [.. DebugForce.All];
-        foreach (var force in forces) Page.Field(force.Place).Text = Write(force.Value);
+        foreach (var force in forces) Page.Field(force.Place).Text = Format(force.Value);
         var device = CurrentDevice.Instance;
         Page["device"].Text().Text = $"Device: processor {device.cpuScore}  graphics {device.gpuScore}  memory {device.memScore}  all {device.overallScore}";
         Page.Button("apply").Clicked.Add(Apply);
         Page.Button("special").Clicked.Add(static () => SpecialController.instance?.GetComponent<SpecialAIController>()?.TestSpecial(0));
-        Page.Button("director").Clicked.Add(ChangeLeader);
+        Page.Button("director").Clicked.Add(ToggleDirectorControl);
         Page.Button("restart").Clicked.Add(Restart);
     }
 
@@ -58,9 +58,9 @@ public sealed class DebugPanelController : PopupView
     {
         var slider = Page[row].Slider("slider");
         slider.Max = Most;
-        slider.Changed.Add(chosen => Page[row].Text("value").Text = Write(chosen));
+        slider.Changed.Add(chosen => Page[row].Text("value").Text = Format(chosen));
         slider.SetQuietly(value);
-        Page[row].Text("value").Text = Write(value);
+        Page[row].Text("value").Text = Format(value);
         return slider;
     }
 
@@ -71,7 +71,7 @@ public sealed class DebugPanelController : PopupView
         return toggle;
     }
 
-    private static string Write(float value) => value.ToString("0.0#", CultureInfo.InvariantCulture);
+    private static string Format(float value) => value.ToString("0.0#", CultureInfo.InvariantCulture);
 
     protected override void OnFrame() => Page.Text("figures").Text = $"seed {DeveloperKey.Seed}  {1 / MathF.Max(Clock.RealDelta, 0.001f):0} fps";
 
@@ -93,7 +93,7 @@ public sealed class DebugPanelController : PopupView
     /// <summary>
     /// Lets the opponent's director control his team, with a new difficulty and play style, or ends that. The next kick-off ends it, too.
     /// </summary>
-    private static void ChangeLeader()
+    private static void ToggleDirectorControl()
     {
         if (ControlledBehaviourController.instance is not { } director) return;
         director.ForceDifficultyChange();

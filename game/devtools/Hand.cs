@@ -26,7 +26,7 @@ public sealed class Hand(World world, Action<double> wait, Device device)
     public bool Points => device is Device.Mouse or Device.Touch;
 
     private (Key Press, Key Back, Key Pause, Key[] Arrows) Keys => keys[(int)device];
-    private int Finger => device == Device.Touch ? 1 : 0;
+    private int PointerId => device == Device.Touch ? 1 : 0;
 
     public void Wait(double seconds) => wait(seconds);
 
@@ -36,7 +36,7 @@ public sealed class Hand(World world, Action<double> wait, Device device)
     public bool TryPress(Control control, double held = 0.05, double after = 0.15)
     {
         if (Points) Click(PointOn(control) ?? PlaceOf(control.RectTransform).Center, held, after);
-        else if (GoTo(control)) Tap(Keys.Press, held, after);
+        else if (SelectByArrows(control)) Tap(Keys.Press, held, after);
         else return false;
         return true;
     }
@@ -85,14 +85,14 @@ public sealed class Hand(World world, Action<double> wait, Device device)
     }
 
     /// <summary>True if the control can be pressed with this device.</summary>
-    public bool CanReach(Control control) => Points ? PointOn(control) is not null : GoTo(control);
+    public bool CanReach(Control control) => Points ? PointOn(control) is not null : SelectByArrows(control);
 
     // --- Keys ---
 
     /// <summary>
     /// Selects a control by arrow keys as people do: towards it, and another way if that has led nowhere. False if that fails.
     /// </summary>
-    private bool GoTo(Control control)
+    private bool SelectByArrows(Control control)
     {
         var tried = new Dictionary<(SceneObject?, int), int>();
         for (var steps = 0; world.Interface.Selected != control.Object; steps++)
@@ -159,9 +159,9 @@ public sealed class Hand(World world, Action<double> wait, Device device)
     public void Click(Vector2 place, double held = 0.05, double after = 0.15)
     {
         lastClick = place;
-        world.Input.Push(InputEvent.PointerDown(place, Finger));
+        world.Input.Push(InputEvent.PointerDown(place, PointerId));
         wait(held);
-        world.Input.Push(InputEvent.PointerUp(place, Finger));
+        world.Input.Push(InputEvent.PointerUp(place, PointerId));
         wait(after);
     }
 

@@ -55,12 +55,12 @@ public sealed class SoundLog : IDisposable
             if (frame.GetMethod() is not { DeclaringType: { } type } method || type.Assembly != typeof(SoundLog).Assembly || type == typeof(SoundLog)) continue;
             var owner = type.DeclaringType ?? type;
             cause = $"{owner.Name}.{SourceName(type == owner ? method.Name : type.Name)}";
-            if (!Players.Contains(owner)) break;
+            if (!SoundClasses.Contains(owner)) break;
         }
         return cause;
     }
 
-    private static readonly Type[] Players = [typeof(AudioManager), typeof(SoundController), typeof(CommentaryController), typeof(Announcer), typeof(CharacterVoiceController)];
+    private static readonly Type[] SoundClasses = [typeof(AudioManager), typeof(SoundController), typeof(CommentaryController), typeof(Announcer), typeof(CharacterVoiceController)];
 
     /// <summary>The name of a method in the source. The compiler calls coroutines "&lt;Name&gt;d__1".</summary>
     private static string SourceName(string name) => name.Split('<', '>') is [_, { Length: > 0 } source, ..] ? source : name;

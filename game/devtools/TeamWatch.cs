@@ -4,12 +4,12 @@ namespace FumbleStar;
 internal sealed class TeamWatch(LevelController match, bool team2)
 {
     /// <summary>Speed below which a character doesn't count as running.</summary>
-    private const float Runs = 1.5f;
+    private const float RunningSpeed = 1.5f;
 
-    private readonly Dictionary<PlayerController, float> lastWays = [];
+    private readonly Dictionary<PlayerController, float> lastSpeeds = [];
     private double turns, runningTime;
     private double distances, distanceTime;
-    private double guarded, defendingTime;
+    private double goalSideTime, defendingTime;
 
     /// <summary>Records a frame of play.</summary>
     public void Follow(float seconds)
@@ -17,22 +17,22 @@ internal sealed class TeamWatch(LevelController match, bool team2)
         var team = match.TeamOf(team2);
         if (match.ball is not { } ball || team.Count == 0) return;
         foreach (var player in team)
-            if (player != ball.Owner) FollowWay(player, seconds);
+            if (player != ball.Owner) FollowDirection(player, seconds);
         MeasureDistances(team, seconds);
         if (ball.Owner is { } owner && owner.InTeam2 == team2) return;
         defendingTime += seconds;
         var toOwnEnd = team2 ? 1 : -1;
-        if (team.Exists(player => player.IsAnimated && (player.X - ball.rb.Position.X) * toOwnEnd > 0)) guarded += seconds;
+        if (team.Exists(player => player.IsAnimated && (player.X - ball.rb.Position.X) * toOwnEnd > 0)) goalSideTime += seconds;
     }
 
-    private void FollowWay(PlayerController player, float seconds)
+    private void FollowDirection(PlayerController player, float seconds)
     {
         if (!player.IsAnimated) return;
         runningTime += seconds;
         var speed = player.anchorRigidbody.Velocity.X;
-        if (MathF.Abs(speed) < Runs) return;
-        if (lastWays.GetValueOrDefault(player) * speed < 0) turns++;
-        lastWays[player] = speed;
+        if (MathF.Abs(speed) < RunningSpeed) return;
+        if (lastSpeeds.GetValueOrDefault(player) * speed < 0) turns++;
+        lastSpeeds[player] = speed;
     }
 
     private void MeasureDistances(List<PlayerController> team, float seconds)
@@ -49,6 +49,6 @@ internal sealed class TeamWatch(LevelController match, bool team2)
     {
         figures.turns = turns / Math.Max(1, runningTime);
         figures.spread = distances / Math.Max(1, distanceTime);
-        figures.goalSide = guarded / Math.Max(1, defendingTime);
+        figures.goalSide = goalSideTime / Math.Max(1, defendingTime);
     }
 }

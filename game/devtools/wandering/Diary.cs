@@ -4,20 +4,20 @@ namespace FumbleStar;
 /// <param name="trace">Called with each line as it is written; null for none.</param>
 internal sealed class Diary(Action<string>? trace)
 {
-    private const int Remembered = 12; // actions that are reported with a fault
+    private const int RecentCount = 12; // actions that are reported with a fault
 
     // FNV-1a, a hash that is the same in every process.
     private const ulong Seed = 14695981039346656037, Prime = 1099511628211;
 
     private readonly Queue<string> recent = new();
     private readonly Dictionary<string, WanderFault> faults = [];
-    private ulong course = Seed;
+    private ulong hash = Seed;
 
     public int Deeds { get; private set; }
     public WanderFault[] Faults => [.. faults.Values];
 
     /// <summary>Hash of the whole log. Equal seeds must give equal hashes.</summary>
-    public string Course => $"{course:x16}";
+    public string Course => $"{hash:x16}";
 
     /// <param name="state">Goes into the hash only, to reveal runs that differ.</param>
     public void Note(double second, string deed, string place, string state)
@@ -25,9 +25,9 @@ internal sealed class Diary(Action<string>? trace)
         Deeds++;
         var line = $"{second:0.0} {deed}";
         trace?.Invoke($"{line}    at {place}");
-        foreach (var letter in $"{line} {place} {state}") course = (course ^ letter) * Prime;
+        foreach (var letter in $"{line} {place} {state}") hash = (hash ^ letter) * Prime;
         recent.Enqueue(line);
-        while (recent.Count > Remembered) recent.Dequeue();
+        while (recent.Count > RecentCount) recent.Dequeue();
     }
 
     /// <summary>Reports a fault, once for each kind and place.</summary>

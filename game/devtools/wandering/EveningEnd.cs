@@ -11,12 +11,12 @@ internal sealed class EveningEnd
 {
     private const double Patience = 20, Never = 1e9; // seconds
 
-    private static readonly double[] moments = [0, 0, 1 / 30.0, 0.1, 0.3, 1, 3]; // seconds after something has begun
+    private static readonly double[] delays = [0, 0, 1 / 30.0, 0.1, 0.3, 1, 3]; // seconds after something has begun
 
     private readonly WanderedGame game;
-    private readonly double ripe, delay, latest;
-    private readonly bool isHeard;
-    private double at = double.PositiveInfinity;
+    private readonly double earliest, delay, latest;
+    private readonly bool lastRequestsArrive;
+    private double endsAt = double.PositiveInfinity;
     private (string Place, WebCall? Asked)? before;
 
     /// <param name="longest">Seconds after which the session ends in any case.</param>
@@ -25,34 +25,34 @@ internal sealed class EveningEnd
         var chance = game.Chance;
         this.game = game;
         PowerFails = chance.Passes(temper.Outages);
-        isHeard = chance.Passes(0.5f);
-        (ripe, delay, latest) = (temper.Endurance * chance.Range(0.2f, 1), chance.Pick(moments), longest);
+        lastRequestsArrive = chance.Passes(0.5f);
+        (earliest, delay, latest) = (temper.Endurance * chance.Range(0.2f, 1), chance.Pick(delays), longest);
     }
 
     /// <summary>True if the session ends by a power cut, false if the user closes the game.</summary>
     public bool PowerFails { get; }
 
     /// <summary>Called when the user has pressed a button that quits the game.</summary>
-    public void Come() => at = game.Now;
+    public void Come() => endsAt = game.Now;
 
     /// <summary>Called after each frame to check whether the session is over.</summary>
     /// <exception cref="EveningIsOver"/>
     public void Follow()
     {
-        if (game.Now >= Math.Min(at, latest))
+        if (game.Now >= Math.Min(endsAt, latest))
         {
             game.Note(PowerFails ? "the power fails" : "closes the game");
             game.World.Web.AwaitAnswers(); // requests that were sent still arrive
             throw new EveningIsOver();
         }
-        if (game.Now < ripe || !double.IsPositiveInfinity(at)) return;
+        if (game.Now < earliest || !double.IsPositiveInfinity(endsAt)) return;
         var now = (game.Place, game.World.Web.LatestPost);
         if (before is null)
         {
             before = now;
-            if (!isHeard) game.Line.Lateness = Never; // requests from now on never arrive
+            if (!lastRequestsArrive) game.Line.Lateness = Never; // requests from now on never arrive
         }
-        if (now != before) at = game.Now + delay;
-        else if (game.Now > ripe + Patience) at = game.Now;
+        if (now != before) endsAt = game.Now + delay;
+        else if (game.Now > earliest + Patience) endsAt = game.Now;
     }
 }

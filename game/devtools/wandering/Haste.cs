@@ -8,7 +8,7 @@ internal sealed class Haste(WanderedGame game)
     private enum Pace { AtOnce, DoubleClick, BeforeAnswer, AfterAnswer, Drums }
 
     private const double Frame = 1 / 30.0;
-    private const double Expects = 1; // seconds within which a press sends its request, if it has one
+    private const double RequestWithin = 1; // seconds within which a press sends its request, if it has one
 
     private static readonly double[] latenesses = [0.1, 0.3, 0.6, 2];
 
@@ -34,21 +34,21 @@ internal sealed class Haste(WanderedGame game)
                 for (var again = Chance.Range(2, 8); again > 0; again--) hand.PressAgain();
                 break;
             default:
-                PressAround(hand, control, answered: pace == Pace.AfterAnswer);
+                PressAroundAnswer(hand, control, answered: pace == Pace.AfterAnswer);
                 break;
         }
     }
 
-    private void PressAround(Hand hand, Control control, bool answered)
+    private void PressAroundAnswer(Hand hand, Control control, bool answered)
     {
         var usual = game.Line.Lateness;
         if (usual == 0) game.Line.Lateness = Chance.Pick(latenesses);
         var (place, before) = (game.Place, game.World.Web.LatestPost);
         hand.TryPress(control, held: Frame, after: 0);
-        if (Wait(Expects, () => game.World.Web.LatestPost != before))
+        if (Wait(RequestWithin, () => game.World.Web.LatestPost != before))
         {
             var asked = game.World.Web.LatestPost!;
-            if (answered) Wait(game.Line.Lateness + Expects, () => asked.Done);
+            if (answered) Wait(game.Line.Lateness + RequestWithin, () => asked.Done);
             else game.Pass(game.Line.Lateness - Frame);
         }
         if (game.Place != place || game.World.Web.LatestPost == before || hand.LiesOnOther(control)) game.Press(null); // the second press is meant for what is there by now

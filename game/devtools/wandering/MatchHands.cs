@@ -21,7 +21,7 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
     private LevelController? match;
     private KeyboardPlayer? player;
     private Style style;
-    private double enough; // when the user gives up
+    private double givesUpAt; // when the user gives up
     private WinningTeam? winner; // set if the match is decided at the kick-off, so that short runs see more results
     private bool isOver;
 
@@ -37,7 +37,7 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
     {
         if (match != WanderedGame.Match || isOver) Begin();
         if (winner is { } better && DecidedMatch.CanEnd) Decide(better);
-        else if (game.Now > enough) GiveUp();
+        else if (game.Now > givesUpAt) GiveUp();
         else if (player is not null) game.Pass(1, player);
         else if (style == Style.Waits) game.Pass(1);
         else if (temper.Device is Device.Mouse or Device.Touch) Touch();
@@ -61,7 +61,7 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         style = Chance.Pick(Enum.GetValues<Style>());
         var ends = match is { GameType: not GameType.LocalMultiplayer, miniGameMode: false } && style != Style.Waits;
         var stays = ends && Chance.Passes(temper.Loyalty) ? float.PositiveInfinity : Chance.Range(10f, 120f);
-        enough = game.Now + stays;
+        givesUpAt = game.Now + stays;
         winner = match.miniGameMode || Chance.Passes(0.5f) ? null : Chance.Passes(0.7f) ? WinningTeam.Player1 : WinningTeam.Player2;
         player = style switch
         {
@@ -76,7 +76,7 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
     private void GiveUp()
     {
         LetGo();
-        enough = game.Now + 20; // tries again later, if the match can't be left now
+        givesUpAt = game.Now + 20; // tries again later, if the match can't be left now
         game.Note("has had enough");
         hand.Pause();
         game.Pass(0.5);

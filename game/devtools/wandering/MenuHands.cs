@@ -4,13 +4,13 @@ namespace FumbleStar;
 /// <param name="tried">Number of presses so far, by place and name of the control.</param>
 internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<string, int> tried, ButtonWatch buttons)
 {
-    private const float TakesOther = 0.15f; // how often the user's other device is used
-    private const float Fondness = 0.5f;    // how often a control is chosen that this user likes
-    private const float Attention = 0.7f;   // how often the effect of an unknown button is checked
-    private const int LooksAt = 3;          // random controls, of which the least tried is pressed
-    private const int WayHome = 20;         // steps back that must lead home from anywhere
-    private const int MostInPacks = 150;    // presses that must be enough to open all packs
-    private const int MostBanners = 20;     // banners to wait for before going on
+    private const float OtherDeviceShare = 0.15f; // how often the user's other device is used
+    private const float LikedShare = 0.5f;        // how often a control is chosen that this user likes
+    private const float CheckedShare = 0.7f;      // how often the effect of an unknown button is checked
+    private const int Candidates = 3;             // random controls, of which the least tried is pressed
+    private const int MostStepsHome = 20;         // steps back that must lead home from anywhere
+    private const int MostPackPresses = 150;      // presses that must be enough to open all packs
+    private const int MostBanners = 20;           // banners to wait for before going on
 
     private static readonly Key[] keys =
     [
@@ -27,7 +27,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
 
     private Hand Own => hands[(int)temper.Device];
 
-    private Device Taken => Chance.Passes(TakesOther) ? temper.Other : temper.Device;
+    private Device NextDevice => Chance.Passes(OtherDeviceShare) ? temper.Other : temper.Device;
 
     /// <summary>Presses something, then waits for a moment.</summary>
     public void Press()
@@ -39,7 +39,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
 
     private void PressWhatIsSeen()
     {
-        var device = Taken;
+        var device = NextDevice;
         var hand = hands[(int)device];
         var seen = hand.Seen();
         if (seen.Count == 0)
@@ -61,11 +61,11 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     {
         if (Chance.Passes(temper.Haste))
         {
-            Mean(control);
+            ReportPress(control);
             haste.PressTwice(hand, control);
             return;
         }
-        if (control is Button button && hand.Points != game.World.Interface.ShowsSelection && (buttons.Doubts(button) || !buttons.Knows(button) && Chance.Passes(Attention)))
+        if (control is Button button && hand.Points != game.World.Interface.ShowsSelection && (buttons.Doubts(button) || !buttons.Knows(button) && Chance.Passes(CheckedShare)))
         {
             if (buttons.Try(button, () => button.IsUsable && hand.CanReach(button) && Press(hand, button), game.Pass) is { } fault) game.Tell(nameof(ButtonWatch), fault);
             return;
@@ -75,11 +75,11 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
 
     private bool Press(Hand hand, Control control)
     {
-        Mean(control);
+        ReportPress(control);
         return hand.TryPress(control);
     }
 
-    private void Mean(Control control)
+    private void ReportPress(Control control)
     {
         game.Press(control);
         buttons.Press(control);
@@ -89,8 +89,8 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     private Control Choose(List<Control> seen)
     {
         var place = game.Place;
-        var liked = Chance.Passes(Fondness) ? seen.Where(control => temper.Likes.Split(' ').Contains(control.Object.Name)).MinBy(TimesTried) : null;
-        var chosen = liked ?? seen.Find(buttons.Doubts) ?? Enumerable.Range(0, LooksAt).Select(_ => Chance.Pick(seen)).MinBy(TimesTried)!;
+        var liked = Chance.Passes(LikedShare) ? seen.Where(control => temper.Likes.Split(' ').Contains(control.Object.Name)).MinBy(TimesTried) : null;
+        var chosen = liked ?? seen.Find(buttons.Doubts) ?? Enumerable.Range(0, Candidates).Select(_ => Chance.Pick(seen)).MinBy(TimesTried)!;
         tried[NameOf(chosen)] = TimesTried(chosen) + 1;
         return chosen;
 
@@ -100,7 +100,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
 
     private void PressAnything()
     {
-        var (hand, input) = (hands[(int)Taken], game.World.Input);
+        var (hand, input) = (hands[(int)NextDevice], game.World.Input);
         game.Press(null);
         switch (Chance.Range(0, 6))
         {
@@ -150,7 +150,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     /// <summary>Opens packs until none is left, as some contain many others. False if that takes too long.</summary>
     private bool OpenPacks()
     {
-        for (var presses = 0; presses < MostInPacks; presses++)
+        for (var presses = 0; presses < MostPackPresses; presses++)
         {
             if (ChestController.instance is not { PanelShowing: true }) return true;
             game.Note("opens a pack");
@@ -166,7 +166,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     /// <summary>Goes back to the home screen. If that takes too many steps, reports a fault and loads the menu anew.</summary>
     public void GoHome()
     {
-        for (var steps = 0; steps < WayHome; steps++)
+        for (var steps = 0; steps < MostStepsHome; steps++)
         {
             if (!OpenPacks()) break;
             if (MiniMenuController.instance is null) return; // a match has begun
@@ -180,7 +180,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
             }
             game.Note("goes back");
             game.Press(null);
-            if (!Own.GoBack()) GetOn();
+            if (!Own.GoBack()) PressForward();
             game.Pass(1);
         }
         var isHeard = game.Line.Lateness == 0; // otherwise the game is waiting for the server, perhaps for good
@@ -190,7 +190,7 @@ internal sealed class MenuHands(WanderedGame game, Temper temper, Dictionary<str
     }
 
     /// <summary>Confirms a screen without a way back, such as the one for the name of a new team.</summary>
-    private void GetOn()
+    private void PressForward()
     {
         if (Own.Seen() is { Count: > 0 } seen) Own.TryPress(seen.Find(static control => control.Object.Name == "accept") ?? Chance.Pick(seen));
     }

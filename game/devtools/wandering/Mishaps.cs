@@ -6,40 +6,40 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match)
 {
-    private const string Nowhere = "http://127.0.0.1:1/";
+    private const string DeadAddress = "http://127.0.0.1:1/";
     public const double Hour = 3600, Day = 24 * Hour; // seconds
 
-    private static readonly double[] leaps = [Hour, 5 * Hour, Day, Day, 3 * Day, 8 * Day];
+    private static readonly double[] timeJumps = [Hour, 5 * Hour, Day, Day, 3 * Day, 8 * Day];
 
     private readonly Task<string> office = RemoteConfig.OwnServer!;
-    private double officeIsBack = double.PositiveInfinity;
+    private double serverReturnsAt = double.PositiveInfinity;
 
     /// <summary>Starts a disturbance now and then, and ends those of the server in time.</summary>
     public void Follow()
     {
-        if (game.Now > officeIsBack) MendOffice();
+        if (game.Now > serverReturnsAt) MendOffice();
         if (!game.Chance.Passes(temper.Trouble)) return;
         switch (game.Chance.Range(0, 9))
         {
             case 0:
                 game.Line.Lateness = game.Chance.Pick([0.3, 1, 3, 6]);
-                Begin($"the office is {game.Line.Lateness} seconds late");
+                DisturbServer($"the office is {game.Line.Lateness} seconds late");
                 break;
             case 1:
-                RemoteConfig.OwnServer = Task.FromResult(Nowhere);
-                Begin("the office is away");
+                RemoteConfig.OwnServer = Task.FromResult(DeadAddress);
+                DisturbServer("the office is away");
                 break;
             case 2:
                 game.Line.LosesAnswers = true;
-                Begin("the office's answers get lost");
+                DisturbServer("the office's answers get lost");
                 break;
             case 3:
-                var passed = game.Chance.Passes(0.5f) ? game.Chance.Pick(leaps) : Deadlines.UntilShortlyBefore(game.Wall.GetUtcNow(), game.Chance);
+                var passed = game.Chance.Passes(0.5f) ? game.Chance.Pick(timeJumps) : Deadlines.UntilShortlyBefore(game.Wall.GetUtcNow(), game.Chance);
                 game.Note($"{passed / Hour:0.##} hours pass");
                 game.Wall.Pass(passed);
                 break;
             case 4:
-                LeaveFor(game.Chance.Pick([1, 90, 5 * Hour]));
+                MinimiseFor(game.Chance.Pick([1, 90, 5 * Hour]));
                 break;
             case 5:
                 game.Note("looks at another window");
@@ -49,7 +49,7 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
                 match.LetGo(); // keys that were held are released without the focus
                 break;
             case 6:
-                PlugOrPull(pad: game.Chance.Range(0, 2));
+                ToggleController(pad: game.Chance.Range(0, 2));
                 break;
             case 7:
                 var back = game.Chance.Pick([60, Hour, 5 * Hour]);
@@ -64,29 +64,29 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
         }
     }
 
-    private void Begin(string trouble)
+    private void DisturbServer(string trouble)
     {
         game.Note(trouble);
         game.OfficeWasTroubled = true;
-        officeIsBack = game.Now + game.Chance.Range(2f, 30f);
+        serverReturnsAt = game.Now + game.Chance.Range(2f, 30f);
     }
 
     public void MendOffice()
     {
-        if (double.IsPositiveInfinity(officeIsBack)) return;
-        officeIsBack = double.PositiveInfinity;
+        if (double.IsPositiveInfinity(serverReturnsAt)) return;
+        serverReturnsAt = double.PositiveInfinity;
         (game.Line.Lateness, game.Line.LosesAnswers, RemoteConfig.OwnServer) = (0, false, office);
         game.Note("the office is there again");
     }
 
-    private void PlugOrPull(int pad)
+    private void ToggleController(int pad)
     {
         var isThere = game.World.Input.PadNames[pad] is not null;
         game.Note($"controller {pad} {(isThere ? "goes" : "comes")}");
         game.World.Input.PlugPad(pad, isThere ? null : "Controller");
     }
 
-    private void LeaveFor(double seconds)
+    private void MinimiseFor(double seconds)
     {
         game.Note($"minimises the game for {seconds} seconds");
         game.Minimise(seconds);

@@ -7,11 +7,11 @@ namespace FumbleStar;
 /// <param name="trace">Called with a line for each action; null for none.</param>
 public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposable
 {
-    private const int StaysOut = 25; // actions between two visits to the home screen
-    private const float LooksRound = 0.7f; // how often a session begins on the home screen
-    private const float Learns = 0.01f;    // how often the user gets the experience for another level
+    private const int ActionsBetweenHomeVisits = 25; // actions between two visits to the home screen
+    private const float HomeFirstShare = 0.7f;       // how often a session begins on the home screen
+    private const float LevelUpShare = 0.01f;        // how often the user gets the experience for another level
     private const int Money = 500_000;
-    private const int Played = 5;    // matches that all but newcomers have played before
+    private const int EarlierMatches = 5; // matches that all but newcomers have played before
 
     private static readonly double[] absences = [60, Mishaps.Hour, 20 * Mishaps.Hour, Mishaps.Day, Mishaps.Day, 3 * Mishaps.Day];
 
@@ -68,15 +68,15 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         PlatformServices.Quit = end.Come;
         try
         {
-            Arrive(game, isNew);
-            if (chance.Passes(LooksRound)) menu.GoHome();
+            StartGame(game, isNew);
+            if (chance.Passes(HomeFirstShare)) menu.GoHome();
             for (var deeds = 1; ; deeds++)
             {
                 mishaps.Follow();
-                if (chance.Passes(Learns)) Learn(game);
+                if (chance.Passes(LevelUpShare)) GrantLevel(game);
                 if (MatchHands.IsOn) match.Play();
                 else menu.Press();
-                if (deeds % StaysOut > 0 || MiniMenuController.instance is null) continue;
+                if (deeds % ActionsBetweenHomeVisits > 0 || MiniMenuController.instance is null) continue;
                 mishaps.MendOffice();
                 menu.GoHome();
             }
@@ -99,7 +99,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     /// <summary>
     /// Starts the game with its title. Only in the first session, users who are no newcomers start in the menu and get some progress.
     /// </summary>
-    private void Arrive(WanderedGame game, bool isNew)
+    private void StartGame(WanderedGame game, bool isNew)
     {
         game.Note(isNew ? $"{temper}" : "comes back");
         var hasPast = isNew && temper!.Past != Past.Newcomer;
@@ -109,8 +109,8 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         var office = DataManager.Instance;
         office.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
         game.Pass(0.5);
-        for (var match = 0; match < Played; match++) PlayLeague(game, new Vector2(chance.Range(0, 5), chance.Range(0, 4)));
-        if (temper!.Past == Past.Rising) Rise(game, chance.Range(1, 5));
+        for (var match = 0; match < EarlierMatches; match++) PlayLeague(game, new Vector2(chance.Range(0, 5), chance.Range(0, 4)));
+        if (temper!.Past == Past.Rising) WinPromotions(game, chance.Range(1, 5));
         if (temper.Past == Past.Poor) office.CurrentUser_OnUserBalanceChange(-Money, -Money);
         if (temper.Past != Past.Rich) return;
         office.CurrentUser_OnUserBalanceChange(Money, Money / 10);
@@ -119,14 +119,14 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         game.Pass(1);
     }
 
-    private static void Learn(WanderedGame game)
+    private static void GrantLevel(WanderedGame game)
     {
         game.Note("knows enough for another level");
         DataManager.Instance.RequestUserLevelUpgrade();
     }
 
     /// <summary>Wins matches until one more win leads into a league.</summary>
-    private static void Rise(WanderedGame game, int league)
+    private static void WinPromotions(WanderedGame game, int league)
     {
         const int win = 3; // points
         while (CurrentUser.Instance.user?.League?.Score + win < ItemCollection.Instance.Leagues[league].EntryRequirement) PlayLeague(game, new Vector2(2, 0));

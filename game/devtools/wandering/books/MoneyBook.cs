@@ -6,8 +6,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MoneyBook : Book
 {
-    private const int LatestPresses = 3; // presses to look back for a price: its tag vanishes before the payment, and the user may press on
-    private const int LooksUntilCounted = 3; // readings until a sum is taken as final, as it is counted up on the screen
+    private const int PriceLookback = 3; // presses to look back for a price: its tag vanishes before the payment, and the user may press on
+    private const int ReadingsUntilFinal = 3; // readings until a sum is taken as final, as it is counted up on the screen
 
     /// <param name="Request">Numbers of the session and the request, as the server counts requests anew in each session.</param>
     private sealed record Sum((int, int) Request, EventID For, int Amount, bool IsCoins)
@@ -19,18 +19,18 @@ public sealed class MoneyBook : Book
     }
 
     // Since the last call of AtRest.
-    private readonly List<List<WrittenSum>> read = []; // sums that were visible at each press
+    private readonly List<List<WrittenSum>> sumsAtPresses = []; // sums that were visible at each press
     private readonly HashSet<WrittenSum> celebrated = []; // sums shown with new levels and at the end of seasons
     private readonly List<Sum> statement = [];
 
-    private bool isPaidUnseen; // a match has ended, but its result could not show the reward yet, or the user did not wait for it
+    private bool rewardMayBeUnseen; // a match has ended, but its result could not show the reward yet, or the user did not wait for it
 
     // Since the last press at which no request was on its way.
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = [];
     private int presses;
 
-    private readonly Dictionary<string, int> promised = []; // sums that were promised but not paid yet, with the number of the session
-    private Dictionary<Label, (string Text, int Looks)> promises = []; // on the screen now
+    private readonly Dictionary<string, int> unpaidPromises = []; // sums that were promised but not paid yet, with the number of the session
+    private Dictionary<Label, (string Text, int Looks)> visiblePromises = []; // on the screen now
     private int evenings;
     private int owner; // id of the user; 0 until the first AtRest
     private (int Cash, int Coins) balance;
@@ -49,15 +49,15 @@ public sealed class MoneyBook : Book
     protected override void Begins()
     {
         evenings++;
-        promises = [];
+        visiblePromises = [];
     }
 
     public override void Follow()
     {
         TakePayments();
         if (statement.Exists(static sum => !sum.Told)) Read(WrittenSum.On(World));
-        if (ChestController.Covers || IsMatchOver) HearPromises();
-        isPaidUnseen |= IsResultLate;
+        if (ChestController.Covers || IsMatchOver) RecordPromises();
+        rewardMayBeUnseen |= IsResultLate;
         if (MenuPopupManager.instance?.Front?.GetComponentInChildren<TellingView>() is not null) celebrated.UnionWith(WrittenSum.On(World));
     }
 
@@ -70,14 +70,14 @@ public sealed class MoneyBook : Book
             paid.Clear();
         }
         presses++;
-        read.Add(WrittenSum.On(World));
-        Read(read[^1]);
+        sumsAtPresses.Add(WrittenSum.On(World));
+        Read(sumsAtPresses[^1]);
     }
 
     public override void Closes(bool cut)
     {
         TakePayments();
-        isPaidUnseen |= IsMatchOver;
+        rewardMayBeUnseen |= IsMatchOver;
     }
 
     public override void AtRest()
@@ -86,23 +86,23 @@ public sealed class MoneyBook : Book
         // Not for newcomers, whom the coach leads through their first match and to their first pack.
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id)?.Currency is not { } file) return;
         if (owner == user.Id) Compare(file);
-        else promised.Clear();
+        else unpaidPromises.Clear();
         (owner, balance) = (user.Id, (file.Cash, file.Coins));
-        read.Clear();
+        sumsAtPresses.Clear();
         celebrated.Clear();
         statement.Clear();
-        isPaidUnseen = false;
+        rewardMayBeUnseen = false;
     }
 
     private void Compare(Currency file)
     {
-        foreach (var sum in statement.Where(sum => !sum.Told && !(isPaidUnseen && IsEnd(sum.For)))) Tell($"{sum} came without a word");
-        foreach (var (promise, evening) in promised.ToList())
+        foreach (var sum in statement.Where(sum => !sum.Told && !(rewardMayBeUnseen && IsEnd(sum.For)))) Tell($"{sum} came without a word");
+        foreach (var (promise, evening) in unpaidPromises.ToList())
         {
             var isKept = WrittenSum.In(promise).All(IsKept);
             if (!isKept && evening == evenings) continue; // the server may have missed the request: then the money comes with the next login
             if (!isKept) Tell($"{promise} was promised, and never came");
-            promised.Remove(promise);
+            unpaidPromises.Remove(promise);
         }
         if (balance != (file.Cash, file.Coins)) Tell($"the office's file says {file.Cash} cash and {file.Coins} coins, and its statement comes to {balance.Cash} and {balance.Coins}");
         if (MenuBarController.instance?.Shows(file) == false) Tell($"the menu doesn't show the {file.Cash} cash and {file.Coins} coins of the office's file");
@@ -123,7 +123,7 @@ public sealed class MoneyBook : Book
             Note(payment, payment.Coins, isCoins: true);
         }
         if (statement.Count == known) return;
-        foreach (var sums in WhenAsked) Read(sums); // offers of money show the sum before it is paid
+        foreach (var sums in SumsAtAnsweredPresses) Read(sums); // offers of money show the sum before it is paid
     }
 
     private void Note(Payment payment, int amount, bool isCoins)
@@ -131,7 +131,7 @@ public sealed class MoneyBook : Book
         if (amount == 0) return;
         var sum = new Sum((evenings, payment.Request), payment.For, amount, isCoins);
         if (World.Web.BadLine is { LosesAnswers: true }) sum.Told = true; // without an answer, the game can't show the sum
-        if (IsShownBefore(sum.For) && read.SelectMany(static sums => sums).Concat(celebrated).Any(shown => shown.Means(amount))) sum.Told = true;
+        if (IsShownBefore(sum.For) && sumsAtPresses.SelectMany(static sums => sums).Concat(celebrated).Any(shown => shown.Means(amount))) sum.Told = true;
         statement.Add(sum);
         if (amount < 0) CheckPrice(sum);
     }
@@ -140,14 +140,14 @@ public sealed class MoneyBook : Book
     {
         if (!paid.TryGetValue(price.For, out var requests)) paid[price.For] = requests = [];
         if (requests.Add(price.Request) && requests.Count > presses) Tell($"{price} was paid once more for one press");
-        var agreed = IsSettledLater(price.For) ? read : WhenAsked;
+        var agreed = IsSettledLater(price.For) ? sumsAtPresses : SumsAtAnsweredPresses;
         if (!agreed.Any(sums => sums.Exists(sum => sum.Means(price.Amount)))) Tell($"{price} was paid, and could be read nowhere when he pressed");
     }
 
     // --- Sums on the screen ---
 
     /// <summary>Sums that were visible at the presses that are answered now. These are many if the server is late.</summary>
-    private IEnumerable<List<WrittenSum>> WhenAsked => read.TakeLast(Math.Max(LatestPresses, presses));
+    private IEnumerable<List<WrittenSum>> SumsAtAnsweredPresses => sumsAtPresses.TakeLast(Math.Max(PriceLookback, presses));
 
     private void Read(List<WrittenSum> sums)
     {
@@ -157,14 +157,14 @@ public sealed class MoneyBook : Book
     }
 
     /// <summary>Notes the sums that are promised while packs are opened, and in results of matches.</summary>
-    private void HearPromises()
+    private void RecordPromises()
     {
-        var before = promises;
-        promises = World.FindComponents<Label>()
+        var before = visiblePromises;
+        visiblePromises = World.FindComponents<Label>()
             .Where(static label => label.Object.Name is "cash-value" or "coins-won" || label.Text.StartsWith('+') && label.GetComponentInParent<RewardCardController>() is not null)
             .ToDictionary(static label => label, label => (label.Text, before.TryGetValue(label, out var known) && known.Text == label.Text ? known.Looks + 1 : 1));
-        foreach (var (text, looks) in promises.Values)
-            if (looks == LooksUntilCounted) promised[text] = evenings;
+        foreach (var (text, looks) in visiblePromises.Values)
+            if (looks == ReadingsUntilFinal) unpaidPromises[text] = evenings;
     }
 
     /// <summary>True if the promised money has come. After a match, an advert doubles the reward, and the result shows the total.</summary>

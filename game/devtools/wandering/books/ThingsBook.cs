@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ThingsBook : Book
 {
-    private const double LookAgain = 0.3; // seconds between two readings of the screen, where all news stays for longer
+    private const double ReadingInterval = 0.3; // seconds between two readings of the screen, where all news stays for longer
 
     /// <param name="Words">The text that tells the user of it.</param>
     /// <param name="Stays">False if it can be used up.</param>
@@ -15,21 +15,21 @@ public sealed class ThingsBook : Book
     private sealed record Possession(string Words, int Amount, bool Stays = true, bool IsPrize = false, bool IsBought = false);
 
     // Since the last visit to the home screen.
-    private readonly HashSet<string> told = [], unpacked = []; // all texts that were shown, and those on cards from packs
-    private readonly HashSet<string> wanted = []; // texts on controls that were pressed
+    private readonly HashSet<string> shownTexts = [], packTexts = []; // all texts that were shown, and those on cards from packs
+    private readonly HashSet<string> pressedTexts = []; // texts on controls that were pressed
     private bool answersGotLost;
     private bool answersWereLate; // then a purchase is celebrated only on the screen where it was made
     private bool missedResult; // of a match: its prize is on the shelf without a word
 
-    private Dictionary<string, Possession> had = [];
+    private Dictionary<string, Possession> lastPossessions = [];
     private int owner;
-    private double next;
+    private double nextReadingAt;
 
-    protected override void Begins() => next = 0;
+    protected override void Begins() => nextReadingAt = 0;
 
     public override void Pressed(Control? control)
     {
-        foreach (var label in control?.GetComponentsInChildren<Label>() ?? []) wanted.Add(Reading.Plain(label.Text));
+        foreach (var label in control?.GetComponentsInChildren<Label>() ?? []) pressedTexts.Add(Reading.Plain(label.Text));
     }
 
     /// <summary>Answers that were still on their way are never shown.</summary>
@@ -43,14 +43,14 @@ public sealed class ThingsBook : Book
     {
         answersGotLost |= World.Web.BadLine is { LosesAnswers: true };
         answersWereLate |= World.Web.BadLine is { Waiting: > 0 };
-        if (World.Clock.RealTime < next || MatchHands.IsOn) return;
-        next = World.Clock.RealTime + LookAgain;
+        if (World.Clock.RealTime < nextReadingAt || MatchHands.IsOn) return;
+        nextReadingAt = World.Clock.RealTime + ReadingInterval;
         missedResult |= IsResultLate;
         foreach (var label in Reading.Of(World))
         {
             var words = Reading.Plain(label.Text);
-            told.Add(words);
-            if (label.GetComponentInParent<RewardCardController>() is not null) unpacked.Add(words);
+            shownTexts.Add(words);
+            if (label.GetComponentInParent<RewardCardController>() is not null) packTexts.Add(words);
         }
     }
 
@@ -60,10 +60,10 @@ public sealed class ThingsBook : Book
         var has = Read(file);
         if (owner == user.Id) Compare(has); // otherwise the user has started again as another one
         CompareTeam(file);
-        (owner, had) = (user.Id, has);
-        told.Clear();
-        unpacked.Clear();
-        wanted.Clear();
+        (owner, lastPossessions) = (user.Id, has);
+        shownTexts.Clear();
+        packTexts.Clear();
+        pressedTexts.Clear();
         answersGotLost = answersWereLate = missedResult = false;
     }
 
@@ -98,19 +98,19 @@ public sealed class ThingsBook : Book
     private void Compare(Dictionary<string, Possession> has)
     {
         foreach (var (thing, now) in has)
-            if (now.Amount > (had.GetValueOrDefault(thing)?.Amount ?? 0) && !IsTold(now) && !(now.IsPrize && missedResult)) Tell($"{thing} came without a word: the office has {now.Amount}, and had {had.GetValueOrDefault(thing)?.Amount ?? 0}");
-        foreach (var (thing, before) in had)
-            if (!has.ContainsKey(thing) && (before.Stays || !IsTold(before))) Tell($"{thing} went without a word");
+            if (now.Amount > (lastPossessions.GetValueOrDefault(thing)?.Amount ?? 0) && !WasShown(now) && !(now.IsPrize && missedResult)) Tell($"{thing} came without a word: the office has {now.Amount}, and had {lastPossessions.GetValueOrDefault(thing)?.Amount ?? 0}");
+        foreach (var (thing, before) in lastPossessions)
+            if (!has.ContainsKey(thing) && (before.Stays || !WasShown(before))) Tell($"{thing} went without a word");
         var names = has.Values.Select(static thing => thing.Words).ToHashSet();
-        foreach (var missing in Catalogue.Select(NameOf).Where(unpacked.Contains).Except(names)) Tell($"{missing} was unpacked, and the office hasn't got it");
+        foreach (var missing in Catalogue.Select(NameOf).Where(packTexts.Contains).Except(names)) Tell($"{missing} was unpacked, and the office hasn't got it");
     }
 
     /// <summary>
     /// True if the user was told of something. After lost answers, the press on it is enough. Naming a bundle tells of all that is in it.
     /// </summary>
-    private bool IsTold(Possession thing)
+    private bool WasShown(Possession thing)
     {
-        string[] heard = [.. told, .. answersGotLost ? wanted : []];
+        string[] heard = [.. shownTexts, .. answersGotLost ? pressedTexts : []];
         return thing.IsBought && (answersGotLost || answersWereLate) || Names(thing.Words) || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(thing, bundle.BundleItems) && Names(Reading.Plain(bundle.Name)));
 
         bool Names(string what) => Array.Exists(heard, words => words.Contains(what));

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The number of components must not grow from one visit to the home screen to the next.</summary>
 public sealed class GrowthWatch(World world) : Watch
 {
-    private const int Most = 5; // increases without a decrease in between, from which on it is a leak
+    private const int MostIncreases = 5; // increases without a decrease in between, from which on it is a leak
 
     private Dictionary<string, (int Count, int Grown)> known = [];
     private bool visited;
@@ -15,10 +15,10 @@ public sealed class GrowthWatch(World world) : Watch
     {
         if (!visited) return null;
         visited = false;
-        return Grown();
+        return FindGrowth();
     }
 
-    private string? Grown()
+    private string? FindGrowth()
     {
         var (before, grown) = (known, (string?)null);
         known = [];
@@ -28,7 +28,7 @@ public sealed class GrowthWatch(World world) : Watch
             var (last, times) = before.GetValueOrDefault(kind.Key, (count, 0));
             if (count != last) times = count > last ? times + 1 : 0;
             known[kind.Key] = (count, times);
-            if (times >= Most) grown ??= $"there is more and more of {kind.Key}: {count}";
+            if (times >= MostIncreases) grown ??= $"there is more and more of {kind.Key}: {count}";
         }
         return grown;
     }

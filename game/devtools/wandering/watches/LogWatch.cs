@@ -5,10 +5,10 @@ public sealed class LogWatch : Watch, IDisposable
 {
     private readonly Queue<string> errors = new(); // other threads add to it, too
 
-    public LogWatch() => EngineLog.Written += Hear;
-    public void Dispose() => EngineLog.Written -= Hear;
+    public LogWatch() => EngineLog.Written += OnLogged;
+    public void Dispose() => EngineLog.Written -= OnLogged;
 
-    private void Hear(LogLevel level, string text)
+    private void OnLogged(LogLevel level, string text)
     {
         if (level != LogLevel.Error) return;
         lock (errors) errors.Enqueue(text);

@@ -5,27 +5,27 @@ namespace FumbleStar;
 /// </summary>
 public sealed class OfficeWatch : Watch
 {
-    private User? before;
-    private Dictionary<string, string> known = [];
+    private User? userBefore;
+    private Dictionary<string, string> stateBefore = [];
 
     /// <summary>Called before a new login, when the server has answered everything.</summary>
-    public void Expect() => (before, known) = (CurrentUser.Instance.user, Known());
+    public void Expect() => (userBefore, stateBefore) = (CurrentUser.Instance.user, ReadState());
 
     /// <summary>Called when the user plays on, as things may change from then on.</summary>
-    public void Withdraw() => before = null;
+    public void Withdraw() => userBefore = null;
 
     protected override string? Look(double now)
     {
-        if (before is null || CurrentUser.Instance.user == before || !MiniMenuController.IsFree) return null;
-        var isSame = before.Id == CurrentUser.Instance.user?.Id; // otherwise the user has started again as another one
-        before = null;
+        if (userBefore is null || CurrentUser.Instance.user == userBefore || !MiniMenuController.IsFree) return null;
+        var isSame = userBefore.Id == CurrentUser.Instance.user?.Id; // otherwise the user has started again as another one
+        userBefore = null;
         if (!isSame) return null;
-        var told = Known();
-        return known.Keys.FirstOrDefault(part => known[part] != told[part]) is { } part ? $"{part} was {Difference(known[part], told[part])}" : null;
+        var told = ReadState();
+        return stateBefore.Keys.FirstOrDefault(part => stateBefore[part] != told[part]) is { } part ? $"{part} was {Difference(stateBefore[part], told[part])}" : null;
     }
 
     /// <summary>The parts of the user's data that don't change by themselves, not even at the end of a season.</summary>
-    private static Dictionary<string, string> Known()
+    private static Dictionary<string, string> ReadState()
     {
         var user = CurrentUser.Instance.user ?? new User();
         return new()

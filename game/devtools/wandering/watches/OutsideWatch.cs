@@ -4,16 +4,16 @@ namespace FumbleStar;
 public sealed class OutsideWatch : Watch
 {
     // Limits along the field, above it and below the grass. Players may be high up, as bombs throw them there.
-    private const float End = 23, Leap = 10, Sky = 30, Turf = 0.5f;
+    private const float HalfLength = 23, LargestPlayerHeight = 10, LargestBallHeight = 30, LargestDepth = 0.5f;
 
     protected override string? Look(double now)
     {
         if (LevelController.instance is not { finishedSpawningPlayers: true } match) return null;
         foreach (var character in match.Everybody)
-            if (character.Object.ActiveInHierarchy && IsOutside(character.anchorRigidbody.Position, Leap)) return $"{character.Object.Name} is outside: {character.anchorRigidbody.Position}, {character.state}";
-        return match.ball.OrNull() is { } ball && IsOutside(ball.rb.Position, Sky) ? $"the ball is outside: {ball.rb.Position}" : null;
+            if (character.Object.ActiveInHierarchy && IsOutside(character.anchorRigidbody.Position, LargestPlayerHeight)) return $"{character.Object.Name} is outside: {character.anchorRigidbody.Position}, {character.state}";
+        return match.ball.OrNull() is { } ball && IsOutside(ball.rb.Position, LargestBallHeight) ? $"the ball is outside: {ball.rb.Position}" : null;
     }
 
     private static bool IsOutside(Vector3 place, float height) =>
-        !(MathF.Abs(place.X) <= End && place.Y <= height && place.Y >= MatchField.GroundHeight - Turf); // also true if a coordinate is NaN
+        !(MathF.Abs(place.X) <= HalfLength && place.Y <= height && place.Y >= MatchField.GroundHeight - LargestDepth); // also true if a coordinate is NaN
 }

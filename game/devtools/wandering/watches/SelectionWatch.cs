@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Users of a keyboard or controller must see what is selected, and be able to press it.</summary>
 public sealed class SelectionWatch(World world) : Watch(patience: 1.5)
 {
-    private const double LongestShow = 4; // seconds for which a screen may count up its figures before its buttons work
+    private const double LongestAnimation = 4; // seconds for which a screen may count up its figures before its buttons work
 
     private SceneObject? last, known; // known was visible before, or selected by mouse; the wheel may have scrolled it away since
     private double since;
@@ -20,7 +20,7 @@ public sealed class SelectionWatch(World world) : Watch(patience: 1.5)
             (last, since) = (selected, now);
             return null; // the selection has just moved
         }
-        if (selected.GetComponent<Control>() is not { IsUsable: true } control) return now - since > LongestShow ? $"{selected.Path} is selected, and can't be used" : null;
+        if (selected.GetComponent<Control>() is not { IsUsable: true } control) return now - since > LongestAnimation ? $"{selected.Path} is selected, and can't be used" : null;
         if (!Hand.IsInSight(control)) return selected == known ? null : $"{selected.Path} is selected, and out of sight";
         known = selected;
         return MenuPopupManager.instance?.Front is { Leaving: false } popup && !control.Transform.IsWithin(popup.Transform) && world.Interface.TopmostAt(Hand.PlaceOf(control.RectTransform).Center)?.Transform.IsWithin(popup.Transform) == true
