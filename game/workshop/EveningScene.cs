@@ -84,7 +84,7 @@ public static class EveningScene
                 else if (World.FindComponent<DraftMenuController>() is { } draft) yield return Wait.For(StartRoutine(Pick(draft)));
                 else if (MenuPopupManager.instance!.Front is not null) Press<ChampionshipLivesPopup>("pump-up");
                 yield return Wait.For(StartRoutine(SeeAll()));
-                if (run.CurrentStage != stage) Tell($"stage {run.CurrentStage + 1}: {Balance}");
+                if (run.CurrentStage != stage) LogWithTime($"stage {run.CurrentStage + 1}: {Balance}");
             }
             yield return Wait.For(StartRoutine(Celebrate<ChampionshipMenuController>()));
         }
@@ -119,25 +119,25 @@ public static class EveningScene
             }
         }
 
-        private static bool IsBetter => GameSettings.Instance.GetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY) >= GameSettings.Instance.GetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY);
+        private static bool IsHomeTeamBetter => GameSettings.Instance.GetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY) >= GameSettings.Instance.GetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY);
 
         /// <summary>Logs something with the time in seconds, to find it in a strip of pictures.</summary>
-        private void Tell(string what) => Log.Message($"{Clock.RealTime:0} s: {what}", includeTimeStamp: false);
+        private void LogWithTime(string what) => Log.Message($"{Clock.RealTime:0} s: {what}", includeTimeStamp: false);
 
         /// <summary>Waits for the result of a match, then goes back to the menu.</summary>
         private IEnumerator<Wait> Play()
         {
             var before = Balance;
-            Tell("to a match");
+            LogWithTime("to a match");
             if (IsShort)
             {
                 yield return Wait.For(static () => DecidedMatch.CanEnd);
-                DecidedMatch.End(IsBetter ? WinningTeam.Player1 : WinningTeam.Player2);
+                DecidedMatch.End(IsHomeTeamBetter ? WinningTeam.Player1 : WinningTeam.Player2);
             }
             yield return Wait.For(() => World.FindComponent<MatchEndController>() is not null);
             var (game, rivals) = (CurrentGame.Instance, LevelController.instance!.team2);
             yield return Wait.RealSeconds(3 * Look);
-            Tell($"{game.GameType} against {rivals?.ShortCode}, {game.Team1Score} : {game.Team2Score}: {before} -> {Balance}");
+            LogWithTime($"{game.GameType} against {rivals?.ShortCode}, {game.Team1Score} : {game.Team2Score}: {before} -> {Balance}");
             Press(World.FindComponent<MatchEndController>(), "menu");
             yield return Wait.RealSeconds(Look);
             yield return Wait.For(StartRoutine(Arrive()));

@@ -8,7 +8,7 @@ public static class MatchDays
 {
     public const string Name = "match-days";
 
-    private const float Between = 1.2f; // seconds
+    private const float PauseAfterMatch = 1.2f; // seconds
     private const double Days = 3.01; // length of a season, and a little more
 
     /// <summary>
@@ -20,11 +20,11 @@ public static class MatchDays
     public static void Register(World world) => world.Scenes.Register(Name, static scene =>
     {
         MenuScene.Build(scene);
-        if (DataManager.Instance.GetComponent<Player>() is null) DataManager.Instance.Object.AddComponent<Player>();
+        if (DataManager.Instance.GetComponent<LeaguePlayer>() is null) DataManager.Instance.Object.AddComponent<LeaguePlayer>();
     });
 
     /// <summary>Belongs to an object that stays when scenes change.</summary>
-    private sealed class Player : Visitor
+    private sealed class LeaguePlayer : Visitor
     {
         private int matches;
 
@@ -35,15 +35,15 @@ public static class MatchDays
             foreach (var (wins, defeats) in seasons)
             {
                 yield return Wait.For(static () => MenuIsThere);
-                Tell("comes");
+                LogStanding("comes");
                 yield return Wait.For(StartRoutine(Arrive()));
                 for (var match = 0; match < wins + defeats; match++)
                 {
                     Play(win: match >= defeats);
-                    yield return Wait.RealSeconds(Between);
+                    yield return Wait.RealSeconds(PauseAfterMatch);
                 }
                 yield return Wait.For(StartRoutine(SeeAll()));
-                Tell("has seen all");
+                LogStanding("has seen all");
                 MiniMenuController.instance!.Open<LeagueTableController>();
                 yield return Wait.RealSeconds(3 * Look);
                 (Clock.OnTheWall as WallClock)?.Pass(TimeSpan.FromDays(Days).TotalSeconds);
@@ -63,7 +63,7 @@ public static class MatchDays
             });
         }
 
-        private void Tell(string what)
+        private void LogStanding(string what)
         {
             if (CurrentUser.Instance.user is { League: { } standing } user)
                 Log.Message($"{Clock.RealTime:0} s: {what}: {League.Of(user)?.LeagueName}, {standing.Rank.AddOrdinal()} of {ItemCollection.Instance.LeagueGroup.Length} with {standing.Trophies} trophies, {user.Stats?.LeaguePoints} points; {Balance}", includeTimeStamp: false);

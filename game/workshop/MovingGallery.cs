@@ -38,7 +38,7 @@ public static class MovingGallery
         {
             var cell = Widgets.Panel(canvas.Transform).Sized(width - 20, height - 20).Placed(60 + place % columns * width, 40 + place / columns * height);
             Widgets.Text(cell.Transform, name, 18).Pinned(Anchors.LowerLeft, 20, 8).Sized(400, 30);
-            if (show(cell.Transform) is { } act) canvas.Object.AddComponent<Repeats>(repeats => repeats.Act = act);
+            if (show(cell.Transform) is { } act) canvas.Object.AddComponent<Repeater>(repeats => repeats.Act = act);
         }
         ShowNews(canvas.Transform);
     }
@@ -170,7 +170,7 @@ public static class MovingGallery
         news.SpawnOneShot();
     }
 
-    private sealed class Repeats : Component
+    private sealed class Repeater : Component
     {
         public Action Act = null!;
 

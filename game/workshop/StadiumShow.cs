@@ -13,14 +13,14 @@ public static class StadiumShow
         MatchOrder.Write();
         var settings = new LevelSettings();
         MatchOrder.Apply(settings, MatchOrder.Stadium);
-        HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<Wanderer>(show => show.Fill = settings.crowdFillPercentage);
+        HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<CameraPan>(show => show.Fill = settings.crowdFillPercentage);
         var weather = new SceneObject("Weather").AddComponent<WeatherController>(weather => weather.setOnStart = true);
         if (settings.levelWeatherSettings is [var ordered]) weather.weatherCondition = ordered.levelWeatherCondition;
         MatchWeather.Show(weather, Canvas.Create("Overlay").Transform);
         World.Current.Scenes.Load(StadiumScene.Ordered, additive: true);
     }
 
-    private sealed class Wanderer : Component
+    private sealed class CameraPan : Component
     {
         private const float Stays = 2, Way = 16, Farthest = 11.5f, Calm = 4, Beat = 8;
 

@@ -6,8 +6,8 @@ namespace FumbleStar;
 /// </summary>
 public static class TrainingScene
 {
-    private const float Field = 30; // distance from the middle at which the camera stops, before the grass ends
-    private const float View = 16;  // field of view in degrees
+    private const float CameraLimit = 30; // distance from the middle at which the camera stops, before the grass ends
+    private const float FieldOfView = 16; // degrees
 
     public static void Build(Scene scene)
     {
@@ -40,13 +40,13 @@ public static class TrainingScene
     /// <summary>Adds a camera that follows the player, or the ball while the player has it or it flies.</summary>
     private static void AddCamera(PlayerController player)
     {
-        var eye = new SceneObject("Camera").At(0, 0.9f, -30).AddComponent<Camera>(static camera => (camera.FieldOfView, camera.Background) = (View, Color.Html("#a9dff9")));
+        var eye = new SceneObject("Camera").At(0, 0.9f, -30).AddComponent<Camera>(static camera => (camera.FieldOfView, camera.Background) = (FieldOfView, Color.Html("#a9dff9")));
         var point = new SceneObject("Follow point").AddComponent<CameraFollowPointController>(point =>
-            (point.cam, point.lerpSpeed, point.moveZoneX, point.moveZoneY) = (eye, 1, new Vector2(-Field, Field), new Vector2(0.9f)));
+            (point.cam, point.lerpSpeed, point.moveZoneX, point.moveZoneY) = (eye, 1, new Vector2(-CameraLimit, CameraLimit), new Vector2(0.9f)));
         var follow = eye.Object.AddComponent<CameraFollowController>(follow =>
         {
-            (follow.cam, follow.followTarget, follow.moveZoneX) = (eye, point.Transform, new Vector2(-Field, Field));
-            (follow.defaultFOV, follow.runningMaxFOV, follow.throwingMaxFOV) = (View, View * 1.05f, View * 1.25f);
+            (follow.cam, follow.followTarget, follow.moveZoneX) = (eye, point.Transform, new Vector2(-CameraLimit, CameraLimit));
+            (follow.defaultFOV, follow.runningMaxFOV, follow.throwingMaxFOV) = (FieldOfView, FieldOfView * 1.05f, FieldOfView * 1.25f);
             follow.returningLerpTime = follow.runningLerpTime = follow.throwingLerpTime = 1;
             follow.cameraSettings.Add(new CameraModeSettings { lerpSpeed = 0.06f });
         });
