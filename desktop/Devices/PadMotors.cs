@@ -62,14 +62,14 @@ public static partial class PadMotors
             if (Raylib.GetGamepadName_(pad) is not { } name) return -1;
             if (name == pads[pad].Name) return pads[pad].File;
             CloseFileOf(pad);
-            var twins = Enumerable.Range(0, pad).Count(other => Raylib.IsGamepadAvailable(other) && Raylib.GetGamepadName_(other) == name);
+            var equalPads = Enumerable.Range(0, pad).Count(other => Raylib.IsGamepadAvailable(other) && Raylib.GetGamepadName_(other) == name);
             pads[pad] = (name, -1, -1);
             if (!Directory.Exists("/dev/input")) return -1;
             foreach (var path in Directory.EnumerateFiles("/dev/input", "event*").Order(StringComparer.Ordinal))
             {
                 var file = Open(path, ReadAndWrite);
                 if (file < 0) continue;
-                if (NameOf(file) == name && twins-- == 0) return pads[pad].File = file;
+                if (NameOf(file) == name && equalPads-- == 0) return pads[pad].File = file;
                 Close(file);
             }
             return -1;

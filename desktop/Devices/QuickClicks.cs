@@ -68,13 +68,13 @@ public abstract partial class QuickClicks
         public override bool Pressed()
         {
             var pressed = false;
-            Event what;
+            Event received;
             while (display != 0 && Pending(display) > 0)
             {
-                NextEvent(display, &what);
-                if (GetEventData(display, &what) == 0) continue;
-                pressed |= what.Data->Button == 1;
-                FreeEventData(display, &what);
+                NextEvent(display, &received);
+                if (GetEventData(display, &received) == 0) continue;
+                pressed |= received.Data->Button == 1;
+                FreeEventData(display, &received);
             }
             return pressed;
         }

@@ -165,11 +165,11 @@ internal sealed class FrameLayout(TextureStore textures)
         if (QuadCount * 4 > corners.Length) Array.Resize(ref corners, Math.Max(QuadCount * 4, corners.Length * 2));
         var (share, from) = (page?.Share ?? Vector2.One, page?.Corner ?? Vector2.Zero);
         var layer = page?.Layer ?? 0;
-        var laid = corners.AsSpan(first, vertices.Length);
-        for (var i = 0; i < laid.Length; i++)
+        var target = corners.AsSpan(first, vertices.Length);
+        for (var i = 0; i < target.Length; i++)
         {
             ref readonly var vertex = ref vertices[i];
-            ref var corner = ref laid[i];
+            ref var corner = ref target[i];
             corner.Position = vertex.Position;
             corner.Uv = from + vertex.Uv * share;
             corner.Color = vertex.Color;

@@ -157,11 +157,11 @@ internal sealed class TextureStore
     /// <summary>Uploads pages that have been preloaded, a few per frame.</summary>
     private void UploadPreloaded()
     {
-        var room = UploadedPixelsPerFrame;
+        var pixelsLeft = UploadedPixelsPerFrame;
         foreach (var texture in loading.Where(static page => page.Value.IsCompleted).Select(static page => page.Key).ToList())
         {
             Load(texture);
-            if ((room -= texture.Width * texture.Height) <= 0) return;
+            if ((pixelsLeft -= texture.Width * texture.Height) <= 0) return;
         }
     }
 

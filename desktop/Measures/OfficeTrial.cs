@@ -112,7 +112,7 @@ public sealed class OfficeTrial : IDisposable
     /// <returns>Number of requests that made the server fail, instead of being refused.</returns>
     public int Mangle(int requests)
     {
-        var stumbles = 0;
+        var failures = 0;
         for (var i = 0; i < requests; i++)
         {
             List<string> fields = chance.Passes(0.8f) ? ["userIDPOST", $"{guest.Id}", "eventIDPOST", $"{(int)chance.Pick(Enum.GetValues<EventID>())}"] : [];
@@ -120,10 +120,10 @@ public sealed class OfficeTrial : IDisposable
             for (var more = chance.Range(0, 5); more > 0; more--) fields.AddRange([chance.Pick(Fields), chance.Pick(Values)]);
             var path = chance.Pick(Paths);
             var answer = chance.Passes(0.1f) ? guest.PostRaw(path, RandomBytes()) : guest.Post(path, [.. fields]);
-            if (answer.Contains("stumbled")) stumbles++;
+            if (answer.Contains("stumbled")) failures++;
         }
         guest.Login(); // The server must still be able to send what it has stored.
-        return stumbles;
+        return failures;
     }
 
     private byte[] RandomBytes() => [.. Enumerable.Range(0, chance.Range(0, 400)).Select(_ => (byte)chance.Range(0, 256)), .. Encoding.ASCII.GetBytes("&eventIDPOST=%")];

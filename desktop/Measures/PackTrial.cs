@@ -30,16 +30,16 @@ public sealed class PackTrial
         return database.Together(() =>
         {
             Beginning.Prepare(coach);
-            var newcomers = catalogue.Chests.Select(chest => Open(coach, chest, packs)).ToList();
+            var asNewUser = catalogue.Chests.Select(chest => Open(coach, chest, packs)).ToList();
             coach.Stats.UserLevel = catalogue.UserLevels.Max(static step => step.Level);
-            return (List<Result>)[.. newcomers, .. catalogue.Chests.Select(chest => Open(coach, chest, packs))];
+            return (List<Result>)[.. asNewUser, .. catalogue.Chests.Select(chest => Open(coach, chest, packs))];
         });
     }
 
     private static Result Open(Coach coach, Chest chest, int packs)
     {
         var rows = coach.Catalogue.ChestItems.Where(row => row.ChestId == chest.Id).ToArray();
-        var sure = rows.Where(static row => row.Guaranteed).ToArray();
+        var guaranteed = rows.Where(static row => row.Guaranteed).ToArray();
         var mostCoins = rows.Where(static row => row.Kind == Kind.Coins).Sum(static row => row.QuantityMax);
         var (broken, drawn) = (0, new Dictionary<ChestItem, int>());
         for (var i = 0; i < packs; i++)
@@ -48,15 +48,15 @@ public sealed class PackTrial
             coach.Packs.Open(chest);
             var found = coach.LatestPack.ToArray();
             var coins = found.Where(static item => item.Kind == Kind.Coins).Sum(static item => item.Quantity);
-            if (found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins || !sure.All(row => found.Any(item => Is(item, row)))) broken++;
+            if (found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins || !guaranteed.All(row => found.Any(item => Is(item, row)))) broken++;
             // Only the first card after the guaranteed ones has the stated odds: later draws lack items that come once per pack.
-            if (coach.Packs.Draw(chest).ElementAtOrDefault(sure.Length) is { } first) drawn[first] = drawn.GetValueOrDefault(first) + 1;
+            if (coach.Packs.Draw(chest).ElementAtOrDefault(guaranteed.Length) is { } first) drawn[first] = drawn.GetValueOrDefault(first) + 1;
         }
-        var (all, full) = ((double)rows.Sum(static row => row.Weighting), (double)drawn.Values.Sum());
+        var (totalWeight, drawnCount) = ((double)rows.Sum(static row => row.Weighting), (double)drawn.Values.Sum());
         return new Result($"{chest.ShortCode} at level {coach.Stats.UserLevel}", packs, broken, [.. rows.Where(static row => row.Weighting > 0).Select(row =>
         {
-            var (promised, share) = (row.Weighting / all, drawn.GetValueOrDefault(row) / full);
-            var deviation = Math.Sqrt(promised * (1 - promised) / full);
+            var (promised, share) = (row.Weighting / totalWeight, drawn.GetValueOrDefault(row) / drawnCount);
+            var deviation = Math.Sqrt(promised * (1 - promised) / drawnCount);
             return new Share($"{row.Kind} {(Item.ItemRarity)row.Rarity}", promised, share, Math.Abs(share - promised) <= LargestDeviation * deviation);
         })]);
 

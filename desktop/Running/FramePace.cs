@@ -12,17 +12,17 @@ public sealed class FramePace(Clock clock)
     private const int FramesBetweenLooks = 100;
 
     private long last = Stopwatch.GetTimestamp();
-    private int screen;
+    private int refreshRate;
     private int frames;
 
     /// <summary>Waits until the next frame is due, and returns the seconds since the last one.</summary>
     public double Next()
     {
         // The window may move to another screen. Asking the system takes time, so it is done only now and then.
-        if (frames++ % FramesBetweenLooks == 0) screen = GameWindow.RefreshRate;
-        var wanted = clock.FrameRate is > 0 and var rate && rate < screen ? rate : screen * 1.1;
+        if (frames++ % FramesBetweenLooks == 0) refreshRate = GameWindow.RefreshRate;
+        var limit = clock.FrameRate is > 0 and var rate && rate < refreshRate ? rate : refreshRate * 1.1;
         var elapsed = Stopwatch.GetElapsedTime(last).TotalSeconds;
-        if (elapsed < 1 / wanted) Raylib_cs.Raylib.WaitTime(1 / wanted - elapsed);
+        if (elapsed < 1 / limit) Raylib_cs.Raylib.WaitTime(1 / limit - elapsed);
         var now = Stopwatch.GetTimestamp();
         var seconds = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
         last = now;

@@ -11,13 +11,13 @@ public static class ContentCheck
     public static List<string> All(ItemCollection items) =>
     [
         .. TextsOfTables().SelectMany(table => UnknownColumns(table.Name, table.Text)),
-        .. DoubleNames(items),
+        .. SharedIdsAndCodes(items),
         .. OddStats(items.Players),
         .. BrokenLinks(items),
         .. MissingPictures(items),
         .. MisreadColors(items),
         .. ClashingTeams(items),
-        .. UnspokenSurnames(items.Players, FilesIn("sounds/voices", "*.ogg").Select(Path.GetFileNameWithoutExtension)!),
+        .. SurnamesWithoutRecording(items.Players, FilesIn("sounds/voices", "*.ogg").Select(Path.GetFileNameWithoutExtension)!),
         .. items.Levels.Where(level => !Resources.Sounds("stadiumAudioClips").Any(clip => clip.Name.Contains(level.ShortCode))).Select(level => $"{level}: the announcer can't welcome anybody there."),
         .. FaultyTrees(FilesIn("trees", "*.txt").Select(Path.GetFileNameWithoutExtension)!),
         .. FilesIn("words", "*.txt").SelectMany(file => SpoiltWords(Path.GetFileName(file), File.ReadAllText(file))),
@@ -63,10 +63,10 @@ public static class ContentCheck
         select $"{player}: stats go from 1 to 100, not to {stat}.";
 
     /// <summary>Ids and short codes that several records of a table share.</summary>
-    private static IEnumerable<string> DoubleNames(ItemCollection items) =>
-        TablesOf(items).SelectMany(table => Doubles(table, item => item.Id).Concat(Doubles(table, item => item.ShortCode)));
+    private static IEnumerable<string> SharedIdsAndCodes(ItemCollection items) =>
+        TablesOf(items).SelectMany(table => SharedNames(table, item => item.Id).Concat(SharedNames(table, item => item.ShortCode)));
 
-    private static IEnumerable<string> Doubles<T>(Item[] table, Func<Item, T> name) =>
+    private static IEnumerable<string> SharedNames<T>(Item[] table, Func<Item, T> name) =>
         table.GroupBy(name).Where(same => same.Count() > 1).Select(same => $"{table[0].GetType().Name}: {same.Count()} records are called {same.Key}.");
 
     /// <summary>References by id or short code to missing records.</summary>
@@ -148,7 +148,7 @@ public static class ContentCheck
         select $"{guests}: both their jerseys look like that of {hosts}.";
 
     /// <param name="recordings">File names: a surname in capitals, perhaps followed by "_" and a number.</param>
-    private static IEnumerable<string> UnspokenSurnames(IEnumerable<Player> players, IEnumerable<string> recordings)
+    private static IEnumerable<string> SurnamesWithoutRecording(IEnumerable<Player> players, IEnumerable<string> recordings)
     {
         var spoken = recordings.Select(name => name.Split('_')[0]).ToHashSet(StringComparer.OrdinalIgnoreCase);
         return players.Where(player => !spoken.Contains(player.SecondName)).Select(player => $"{player}: the announcer can't say {player.SecondName}.");

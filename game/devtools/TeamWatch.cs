@@ -17,7 +17,7 @@ internal sealed class TeamWatch(LevelController match, bool team2)
         var team = match.TeamOf(team2);
         if (match.ball is not { } ball || team.Count == 0) return;
         foreach (var player in team)
-            if (player != ball.Owner) FollowDirection(player, seconds);
+            if (player != ball.Owner) CountTurns(player, seconds);
         MeasureDistances(team, seconds);
         if (ball.Owner is { } owner && owner.InTeam2 == team2) return;
         defendingTime += seconds;
@@ -25,7 +25,7 @@ internal sealed class TeamWatch(LevelController match, bool team2)
         if (team.Exists(player => player.IsAnimated && (player.X - ball.rb.Position.X) * toOwnEnd > 0)) goalSideTime += seconds;
     }
 
-    private void FollowDirection(PlayerController player, float seconds)
+    private void CountTurns(PlayerController player, float seconds)
     {
         if (!player.IsAnimated) return;
         runningTime += seconds;

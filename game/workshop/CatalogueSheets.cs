@@ -12,11 +12,11 @@ public static class CatalogueSheets
     /// <summary>The sheets by kind. Each has a scene, which is named "sheet-KIND".</summary>
     public static readonly IReadOnlyDictionary<string, Sheet> Kinds = new Dictionary<string, Sheet>
     {
-        ["players"] = new(DrawPlayers, Usual), ["faces"] = new(DrawFaces, Usual), ["teams"] = new(DrawTeams, Usual), ["items"] = new(DrawItems, Usual),
-        ["rivals"] = new(DrawRivals, Usual), ["effects"] = new(EffectScene.DrawSheet, EffectScene.SheetSize, EffectScene.SheetTime),
+        ["players"] = new(DrawPlayers, UsualSize), ["faces"] = new(DrawFaces, UsualSize), ["teams"] = new(DrawTeams, UsualSize), ["items"] = new(DrawItems, UsualSize),
+        ["rivals"] = new(DrawRivals, UsualSize), ["effects"] = new(EffectScene.DrawSheet, EffectScene.SheetSize, EffectScene.SheetTime),
     };
 
-    private static Vector2 Usual() => new(1920, 1200);
+    private static Vector2 UsualSize() => new(1920, 1200);
 
     public static void Register(World world)
     {

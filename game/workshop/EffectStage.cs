@@ -26,7 +26,7 @@ public sealed class EffectStage : Component
         public float[] see = [0, -0.8f, 6]; // the middle, the lower edge and the width of the picture
         public float[] at = [0.05f, 0.15f, 0.3f, 0.5f, 0.8f];
         public float ground;
-        public float[]? fly;            // velocity (x, y) and gravity
+        public float[]? fly; // velocity (x, y) and gravity
         public string with = "", emote = "";
     }
 
@@ -77,7 +77,7 @@ public sealed class EffectStage : Component
         if (show.fly is [var x, var y, var gravity])
             source.AddComponent<Flight>(flight => (flight.Velocity, flight.Gravity, flight.Points) = (new Vector2(x, y), gravity, !show.with.Contains("tumble")));
         if (show.with.StartsWith("hero")) EffectCast.Add(show.with, Transform);
-        else if (show.with != "") ShowCause(source);
+        else if (show.with != "") AddCause(source);
         var effect = ParticleEffect.Load(this.effect).AddTo(source, EffectOrder.Before, system =>
         {
             if (show.fly is null) EffectOrder.Sort(system);
@@ -88,7 +88,7 @@ public sealed class EffectStage : Component
         FieldSurface.Tint(effect);
     }
 
-    private void ShowCause(SceneObject source)
+    private void AddCause(SceneObject source)
     {
         var pictures = Resources.Sprites("Effects");
         Sprite[] frames = pictures.TryGetValue(show.with, out var only) ? [only] : [.. Enumerable.Range(1, 16).Select(frame => pictures[$"{show.with}-{frame}"])];

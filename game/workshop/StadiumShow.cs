@@ -22,7 +22,7 @@ public static class StadiumShow
 
     private sealed class CameraPan : Component
     {
-        private const float Stays = 2, Way = 16, Farthest = 11.5f, Calm = 4, Beat = 8;
+        private const float StillSeconds = 2, PanSeconds = 16, Farthest = 11.5f, CalmSeconds = 4, CheerInterval = 8;
 
         public int Fill;
         private bool cheering;
@@ -30,9 +30,9 @@ public static class StadiumShow
         protected override void OnFrame()
         {
             var time = (float)Clock.Time;
-            var way = MathF.Max(0, time - Stays) / Way * MathF.Tau;
+            var way = MathF.Max(0, time - StillSeconds) / PanSeconds * MathF.Tau;
             Transform.Position = Transform.Position with { X = MathF.Sin(way) * Farthest };
-            var wanted = time % Beat > Calm;
+            var wanted = time % CheerInterval > CalmSeconds;
             if (Clock.FrameCount > 10 && wanted == cheering) return;
             cheering = wanted;
             CrowdController.instance?.crowdFillPercentage = Fill;

@@ -16,12 +16,12 @@ public static class Corners
         for (var corner = 0; corner < ring.Length; corner++)
         {
             if (!ring[corner].IsCorner) continue;
-            var most = Math.Min(RoomForRounding(ring, corner, -1, radius), RoomForRounding(ring, corner, 1, radius));
+            var longest = Math.Min(RoomForRounding(ring, corner, -1, radius), RoomForRounding(ring, corner, 1, radius));
             var place = ring[corner].Place;
-            var into = place - Walk(ring, corner, -1, Math.Min(radius, most)).Place;
-            var outOf = Walk(ring, corner, 1, Math.Min(radius, most)).Place - place;
+            var into = place - Walk(ring, corner, -1, Math.Min(radius, longest)).Place;
+            var outOf = Walk(ring, corner, 1, Math.Min(radius, longest)).Place - place;
             var turn = Math.Abs(Math.Atan2(Point.Cross(into, outOf), Point.Dot(into, outOf)));
-            var distance = Math.Min(radius * (.4 + .6 * Math.Tan(Math.Min(turn, 2.4) / 2)), most);
+            var distance = Math.Min(radius * (.4 + .6 * Math.Tan(Math.Min(turn, 2.4) / 2)), longest);
             if (distance < .5) continue;
 
             var (start, lastBefore) = Walk(ring, corner, -1, distance);

@@ -68,14 +68,14 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     private void AddFurtherNames(Atlas atlas)
     {
         var drawn = atlas.Sheets.Values.SelectMany(sheet => sheet).ToDictionary(sprite => sprite.Name);
-        var further = settings.Names == null ? [] : FurtherNames.Read(Path.Combine(artFolder, settings.Names));
+        var aliases = settings.Names == null ? [] : FurtherNames.Read(Path.Combine(artFolder, settings.Names));
         foreach (var (sheet, own) in settings.Sheets)
             if (own.Variants != null)
-                foreach (var team in EmblemColors.Read(Path.Combine(artFolder, own.Variants)).Teams) further.Add((sheet, $"{team.Code}{EmblemColors.Own}", team.Code));
+                foreach (var team in EmblemColors.Read(Path.Combine(artFolder, own.Variants)).Teams) aliases.Add((sheet, $"{team.Code}{EmblemColors.Own}", team.Code));
         foreach (var (sheet, names) in settings.Also ?? [])
-            foreach (var (asked, picture) in names) further.Add((sheet, asked, picture));
+            foreach (var (asked, picture) in names) aliases.Add((sheet, asked, picture));
 
-        foreach (var (sheetName, asked, picture) in further)
+        foreach (var (sheetName, asked, picture) in aliases)
         {
             if (!drawn.TryGetValue(picture, out var sprite))
                 throw new InvalidDataException($"The sheet '{sheetName}' lists '{picture}', which no drawing has.");

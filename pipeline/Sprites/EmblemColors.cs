@@ -28,14 +28,14 @@ public sealed partial record EmblemColors(EmblemColors.Variant[] Variants, Emble
         var drawing = emblem.Svg.ToString(SaveOptions.DisableFormatting);
         foreach (var variant in Variants)
         {
-            var exchange = new Dictionary<string, string>();
+            var replacements = new Dictionary<string, string>();
             foreach (var (from, to) in new[] { (own.Accent, variant.Accent), (own.Deep, variant.Deep), (own.Main, variant.Main) })
             {
-                exchange[Light(from)] = Light(to);
-                exchange[Shade(from)] = Shade(to);
-                exchange[from] = to;
+                replacements[Light(from)] = Light(to);
+                replacements[Shade(from)] = Shade(to);
+                replacements[from] = to;
             }
-            var recolored = Color().Replace(drawing, match => exchange.GetValueOrDefault(match.Value, match.Value));
+            var recolored = Color().Replace(drawing, match => replacements.GetValueOrDefault(match.Value, match.Value));
             yield return emblem with { Name = emblem.Name + variant.Number, Svg = XElement.Parse(recolored) };
         }
     }

@@ -56,7 +56,7 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
 
         var area = Union(shapes.Values.Select(shape => shape.Area));
         var sediment = new Sediment(area);
-        var free = new List<(int Height, JsonObject Thing)>();
+        var movingThings = new List<(int Height, JsonObject Thing)>();
         foreach (var thing in things)
             switch (thing)
             {
@@ -69,20 +69,20 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
                     sediment.Add(shapes[thing].Draw());
                     break;
                 case Seats seats:
-                    free.Add((sediment.Reserve(seats.Reach), Describe(seats)));
+                    movingThings.Add((sediment.Reserve(seats.Reach), Describe(seats)));
                     area = Union([area, seats.Reach]);
                     break;
                 case Moving moving:
                     var inner = Lay(moving.Things, Vector2.Zero);
                     var reach = moving.ReachOf(inner.Area);
-                    free.Add((sediment.Reserve(reach), Describe(moving, inner.Things)));
+                    movingThings.Add((sediment.Reserve(reach), Describe(moving, inner.Things)));
                     area = Union([area, reach]);
                     break;
             }
         foreach (var shape in shapes.Values) shape.Dispose();
 
         var still = sediment.Pictures.SelectMany(picture => Cut(picture.Inks, pivot).Select(thing => (picture.Height, Thing: thing)));
-        var laid = new Layout(new JsonArray([.. still.Concat(free).OrderBy(thing => thing.Height).Select(thing => thing.Thing)]), area);
+        var laid = new Layout(new JsonArray([.. still.Concat(movingThings).OrderBy(thing => thing.Height).Select(thing => thing.Thing)]), area);
         if (key != null) laidOut.Add(key, laid);
         return laid;
     }

@@ -33,19 +33,19 @@ public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<St
     /// <param name="within">Puts shapes into copies of the groups around them.</param>
     private static IEnumerable<StageThing> Divide(XElement group, Func<XElement, XElement> within, Matrix3x2 place)
     {
-        var still = new List<XElement>();
+        var stillShapes = new List<XElement>();
         foreach (var child in group.Elements())
         {
             if (!child.DescendantsAndSelf(Group).Any(IsSpecial))
             {
-                still.Add(child);
+                stillShapes.Add(child);
                 continue;
             }
-            if (still.Count > 0) yield return new Drawn(within(Copy(group, still)), IsVeil: false);
-            still.Clear();
+            if (stillShapes.Count > 0) yield return new Drawn(within(Copy(group, stillShapes)), IsVeil: false);
+            stillShapes.Clear();
             foreach (var thing in Special(child, shape => within(Copy(group, [shape])), PlaceOf(child) * place)) yield return thing;
         }
-        if (still.Count > 0) yield return new Drawn(within(Copy(group, still)), IsVeil: false);
+        if (stillShapes.Count > 0) yield return new Drawn(within(Copy(group, stillShapes)), IsVeil: false);
     }
 
     private static bool IsSpecial(XElement group) =>

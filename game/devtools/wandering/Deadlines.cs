@@ -12,9 +12,9 @@ internal static class Deadlines
     public static double UntilShortlyBefore(DateTimeOffset now, Chance chance)
     {
         var local = now.LocalDateTime;
-        var ends = dayStarts.Select(hour => (local.Date.AddHours(hour) - local).TotalSeconds).ToList();
-        if (CurrentUser.Instance.user is { } user && League.Of(user) is { Counts: true } league) ends.AddRange(Enumerable.Repeat((double)(league.EndTime - now.ToUnixTimeSeconds()), dayStarts.Length));
-        var left = chance.Pick(ends) - chance.Range(2f, 90f);
+        var changes = dayStarts.Select(hour => (local.Date.AddHours(hour) - local).TotalSeconds).ToList();
+        if (CurrentUser.Instance.user is { } user && League.Of(user) is { Counts: true } league) changes.AddRange(Enumerable.Repeat((double)(league.EndTime - now.ToUnixTimeSeconds()), dayStarts.Length));
+        var left = chance.Pick(changes) - chance.Range(2f, 90f);
         return left > 0 ? left : left + Math.Ceiling(-left / Mishaps.Day) * Mishaps.Day;
     }
 }

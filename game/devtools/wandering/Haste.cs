@@ -41,19 +41,19 @@ internal sealed class Haste(WanderedGame game)
 
     private void PressAroundAnswer(Hand hand, Control control, bool answered)
     {
-        var usual = game.Line.Lateness;
-        if (usual == 0) game.Line.Lateness = Chance.Pick(latenesses);
-        var (place, before) = (game.Place, game.World.Web.LatestPost);
+        var usualLateness = game.Line.Lateness;
+        if (usualLateness == 0) game.Line.Lateness = Chance.Pick(latenesses);
+        var (place, requestBefore) = (game.Place, game.World.Web.LatestPost);
         hand.TryPress(control, held: Frame, after: 0);
-        if (Wait(RequestWithin, () => game.World.Web.LatestPost != before))
+        if (Wait(RequestWithin, () => game.World.Web.LatestPost != requestBefore))
         {
             var asked = game.World.Web.LatestPost!;
             if (answered) Wait(game.Line.Lateness + RequestWithin, () => asked.Done);
             else game.Pass(game.Line.Lateness - Frame);
         }
-        if (game.Place != place || game.World.Web.LatestPost == before || hand.LiesOnOther(control)) game.Press(null); // the second press is meant for what is there by now
+        if (game.Place != place || game.World.Web.LatestPost == requestBefore || hand.LiesOnOther(control)) game.Press(null); // the second press is meant for what is there by now
         hand.PressAgain();
-        if (usual == 0) game.Line.Lateness = 0;
+        if (usualLateness == 0) game.Line.Lateness = 0;
     }
 
     /// <returns>False if the condition didn't become true in time.</returns>

@@ -59,9 +59,9 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
         match = WanderedGame.Match!;
         Matches++;
         style = Chance.Pick(Enum.GetValues<Style>());
-        var ends = match is { GameType: not GameType.LocalMultiplayer, miniGameMode: false } && style != Style.Waits;
-        var stays = ends && Chance.Passes(temper.Loyalty) ? float.PositiveInfinity : Chance.Range(10f, 120f);
-        givesUpAt = game.Now + stays;
+        var canEnd = match is { GameType: not GameType.LocalMultiplayer, miniGameMode: false } && style != Style.Waits;
+        var playTime = canEnd && Chance.Passes(temper.Loyalty) ? float.PositiveInfinity : Chance.Range(10f, 120f);
+        givesUpAt = game.Now + playTime;
         winner = match.miniGameMode || Chance.Passes(0.5f) ? null : Chance.Passes(0.7f) ? WinningTeam.Player1 : WinningTeam.Player2;
         player = style switch
         {
@@ -70,7 +70,7 @@ internal sealed class MatchHands(WanderedGame game, Temper temper)
             Style.PlaysWell => new KeyboardPlayer(game.World, BallHabit.Skilled),
             _ => null,
         };
-        game.Note($"{style} for {stays:0} seconds");
+        game.Note($"{style} for {playTime:0} seconds");
     }
 
     private void GiveUp()

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>Sample data: the gift of the tenth day and the free pack can be taken, and the second television is lit.</summary>
 internal static class StoreSample
 {
-    private static readonly string[] cartoons = ["fish", "burger"];
+    private static readonly string[] advertNames = ["fish", "burger"];
 
     /// <summary>
     /// The scenes "cartoon-fish" and "cartoon-burger" play an advert in the cinema. "posters" shows their posters on a billboard and a
@@ -18,10 +18,10 @@ internal static class StoreSample
             MenuScene.Build(scene);
             new SceneObject("Day").AddComponent<StoreDay>();
         });
-        foreach (var name in cartoons) world.Scenes.Register($"cartoon-{name}", _ =>
+        foreach (var name in advertNames) world.Scenes.Register($"cartoon-{name}", _ =>
             {
                 SceneSound.Build();
-                new SceneObject("Cinema").AddComponent<Cinema>(cinema => cinema.Cartoon = name);
+                new SceneObject("Cinema").AddComponent<AdvertPlayer>(cinema => cinema.Cartoon = name);
             });
         world.Scenes.Register("posters", static _ =>
         {
@@ -98,7 +98,7 @@ internal static class StoreSample
         }
     }
 
-    private sealed class Cinema : Component
+    private sealed class AdvertPlayer : Component
     {
         public string Cartoon = "";
 

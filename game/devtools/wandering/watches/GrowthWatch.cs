@@ -20,7 +20,7 @@ public sealed class GrowthWatch(World world) : Watch
 
     private string? FindGrowth()
     {
-        var (before, grown) = (known, (string?)null);
+        var (before, fault) = (known, (string?)null);
         known = [];
         foreach (var kind in world.FindComponents<Component>(includeInactive: true).GroupBy(static component => $"{component.GetType().Name} {component.Object.Path}"))
         {
@@ -28,8 +28,8 @@ public sealed class GrowthWatch(World world) : Watch
             var (last, times) = before.GetValueOrDefault(kind.Key, (count, 0));
             if (count != last) times = count > last ? times + 1 : 0;
             known[kind.Key] = (count, times);
-            if (times >= MostIncreases) grown ??= $"there is more and more of {kind.Key}: {count}";
+            if (times >= MostIncreases) fault ??= $"there is more and more of {kind.Key}: {count}";
         }
-        return grown;
+        return fault;
     }
 }

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// <param name="where">Returns the user's place.</param>
 public sealed class StandstillWatch(Func<string> where) : Watch
 {
-    private const double LongestWait = 45, LongestMoment = 40, LongestStay = 300; // seconds
+    private const double LongestWait = 45, LongestMatchState = 40, LongestStay = 300; // seconds
 
     private string place = "";
     private double since;
@@ -23,6 +23,6 @@ public sealed class StandstillWatch(Func<string> where) : Watch
         if (LoadingManager.Instance.loading) return ("loading", LongestWait);
         if (WaitingPanelController.instance is { waiting: true }) return ("waiting for the office", LongestWait);
         if (LevelController.instance is not { } match || match.World.Clock.Paused) return (where(), MiniMenuController.instance is null ? LongestStay : double.PositiveInfinity);
-        return ($"{match.GameType} {match.gameState}", match.gameState is GameState.playing || match.miniGameMode ? 2 * LongestStay : LongestMoment);
+        return ($"{match.GameType} {match.gameState}", match.gameState is GameState.playing || match.miniGameMode ? 2 * LongestStay : LongestMatchState);
     }
 }
