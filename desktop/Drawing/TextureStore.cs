@@ -144,8 +144,7 @@ internal sealed class TextureStore
         if (shared.MoveSome()) lastChange = frame;
         if (frame == lastChange + KeptFrames) LargeBlocks.GiveBackGaps(); // takes a millisecond
         if (frame == lastOpening + FramesUntilMerge) Tidy();
-        // Due first 180 frames after a scene began: pages of the earlier scene and of the loading screen can go then, before others are
-        // moved.
+        // Due first after 180 frames: pages of the earlier scene and of the loading screen can go then, before others are moved.
         var age = frame - sceneBegan;
         if (age < KeptFrames || age % KeptFrames != KeptFrames / 2) return;
         if (MakeRoom(KeptFrames)) lastChange = frame; // The objects that showed them are gone as well, so there are gaps in memory.
@@ -179,8 +178,7 @@ internal sealed class TextureStore
     }
 
     /// <summary>
-    /// True if a texture was not drawn for long. Stadiums, which have no mipmaps, are kept: they must be there at once when the user pages
-    /// back.
+    /// True if a texture was not drawn for long. Stadiums, which have no mipmaps, are kept: they must be there when the user pages back.
     /// </summary>
     private bool IsIdle(Texture texture, Page page) => !texture.FullSizeOnly && page.LastWanted <= frame - IdleFrames;
 

@@ -4,8 +4,7 @@ namespace FumbleStar;
 public readonly record struct CharacterFigure(string Name, double Value, string Meaning);
 
 /// <summary>
-/// Measures what a player can do, each time on a new training field and without a window. Times are seconds of the match, lengths units of
-/// the field.
+/// Measures what a player can do, each time on a new training field. Times are seconds of the match, lengths units of the field.
 /// </summary>
 public sealed class CharacterMeasure(Player player)
 {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace FumbleStar;
 
 /// <summary>
-/// The developers' panel over a running match: time scale, gravity, camera, visible parts and movement forces. Nothing changes before <see
-/// cref="Apply"/>. Forces stay changed until the game is closed, all else until the match ends.
+/// The developers' panel over a running match: time scale, gravity, camera, visible parts and movement forces. <see cref="Apply"/> makes
+/// the changes. Forces stay changed until the game is closed, all else until the match ends.
 /// </summary>
 public sealed class DebugPanelController : PopupView
 {

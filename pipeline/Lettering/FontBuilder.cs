@@ -4,8 +4,7 @@ namespace Pipeline;
 public sealed class FontBuilder(string letteringFolder, string targetFolder)
 {
     /// <summary>
-    /// Largest stored distance from the edge, in capital heights. Outlines on buttons need a sixth; the rest is for their soft edge in
-    /// small text.
+    /// Largest stored distance from the edge, in capital heights. Outlines on buttons need a sixth, their soft edge in small text the rest.
     /// </summary>
     private const double FarthestEdge = .2;
     private const int PageWidth = 2048;

@@ -91,8 +91,7 @@ public sealed class Bitmap(int width, int height)
     }
 
     /// <summary>
-    /// Gives transparent pixels the colour of the nearest visible one. Otherwise linear filtering and mipmaps would mix foreign colours
-    /// into edges.
+    /// Gives transparent pixels the colour of the nearest visible one, or filtering and mipmaps would mix other colours into edges.
     /// </summary>
     public void BleedColors()
     {

@@ -3,8 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Checks the news that the menu shows by itself, in popups and banners: none comes twice, waits for ever, or counts as read before it was
-/// shown.
+/// Checks the news that the menu shows by itself. None may come twice, wait for ever, or count as read before it was shown.
 /// </summary>
 public sealed class NewsBook : Book
 {
