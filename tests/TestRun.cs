@@ -18,7 +18,7 @@ public sealed class TestRun(IMessageSink log) : XunitTestFramework(log)
     /// <summary>Classes whose tests take many seconds, the longest first.</summary>
     private static readonly Type[] longest =
     [
-        typeof(SceneTests), typeof(WalkTests), typeof(PlayedByKeysTests), typeof(SameShowTests), typeof(ReachTests), typeof(FallTests), typeof(KitClashTests),
+        typeof(SceneTests), typeof(WalkTests), typeof(KeyboardPlayTests), typeof(RepeatedMatchTests), typeof(ReachTests), typeof(FallTests), typeof(KitClashTests),
         typeof(MatchCameraTests), typeof(WayIntoMatchTests), typeof(ServerLostTests), typeof(SceneSoundTests), typeof(SimulationTests),
     ];
 

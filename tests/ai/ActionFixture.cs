@@ -4,7 +4,7 @@ using Direction = FumbleStar.Direction;
 
 namespace Tests;
 
-/// <summary>Two teams that spectators watch, and characters who do one thing of their trees.</summary>
+/// <summary>A spectated match between two computer teams, whose players run single actions of behaviour trees.</summary>
 public abstract class ActionFixture : CharacterFixture
 {
     protected ActionFixture()
@@ -15,7 +15,7 @@ public abstract class ActionFixture : CharacterFixture
         Field.Match.team2AIController = new SceneObject("Team 2").AddComponent<TeamAIController>(team => team.team2 = true);
     }
 
-    /// <summary>Lets a character's tree consist of this action, and gives it its first turn.</summary>
+    /// <summary>Replaces the player's behaviour tree by one action and runs it for a physics step.</summary>
     protected TaskResult Act(PlayerController player, string action)
     {
         var tree = player.behavior!.behaviorTree;
@@ -25,8 +25,8 @@ public abstract class ActionFixture : CharacterFixture
         return tree.Result;
     }
 
-    /// <summary>Which way it is asked to run.</summary>
-    protected static Direction? WayOf(PlayerController player) =>
+    /// <summary>Direction in which the player is told to run, null if it is told to stand.</summary>
+    protected static Direction? RunDirectionOf(PlayerController player) =>
         player.forwardButtonState == player.backwardButtonState ? null
         : player.forwardButtonState == ButtonState.Down ? player.forward : player.forward.Opposite();
 }

@@ -4,11 +4,11 @@ using Direction = FumbleStar.Direction;
 
 namespace Tests;
 
-/// <summary>What a character makes of the ball. It stands in the middle, attacks to the left and meets an opponent there.</summary>
+/// <summary>What a computer-controlled ball carrier does. It stands in the middle and attacks to the left, where an opponent stands.</summary>
 public class BallCarrierTests : ActionFixture
 {
-    private const string Steps = "evadeDistance=3 maxEvadesPerPeriod=5 evadeTimePeriod=6 startEvadingAtDistance=10 maxEvadeTimePerPeriod=1 minMinEvadeTimePerEvade=0.4 maxMinEvadeTimePerEvade=0.4 ";
-    private const string Away = Steps + "evadeThrowInEnemyHalfChance=1 evadeThrowSpaceChance=1 evadeThrowTeammateChance=0 throwChance=1 minLongPassDistance=99 ";
+    private const string EvadeSettings = "evadeDistance=3 maxEvadesPerPeriod=5 evadeTimePeriod=6 startEvadingAtDistance=10 maxEvadeTimePerPeriod=1 minMinEvadeTimePerEvade=0.4 maxMinEvadeTimePerEvade=0.4 ";
+    private const string ThrowAwaySettings = EvadeSettings + "evadeThrowInEnemyHalfChance=1 evadeThrowSpaceChance=1 evadeThrowTeammateChance=0 throwChance=1 minLongPassDistance=99 ";
 
     private readonly PlayerController carrier, opponent;
 
@@ -21,26 +21,26 @@ public class BallCarrierTests : ActionFixture
     }
 
     [Theory]
-    [InlineData("", -3, PlayerState.Running, Direction.Left)]                              // runs on whatever comes
-    [InlineData(Steps, -8, PlayerState.Running, Direction.Left)]                           // nobody near
-    [InlineData(Steps, -2, PlayerState.Running, Direction.Right)]                          // steps away
-    [InlineData(Steps, 2, PlayerState.Running, Direction.Left)]                            // somebody behind keeps it only for a moment
-    [InlineData(Steps + "evadeChance=1 evadeJumpChance=1", -2, PlayerState.Jumping, Direction.Right)]
-    [InlineData(Away + "evadeChance=1", -2, PlayerState.QuickThrow, null)]
-    [InlineData(Away + "evadeChance=1 dangerRange=20", -2, PlayerState.Running, Direction.Right)] // near the goal it keeps the ball
-    public void A_carrier_runs_steps_away_jumps_or_throws_as_his_opponents_stand(string settings, float opponentX, PlayerState state, Direction? way)
+    [InlineData("", -3, PlayerState.Running, Direction.Left)]                              // without evade settings
+    [InlineData(EvadeSettings, -8, PlayerState.Running, Direction.Left)]                           // opponent too far away to evade
+    [InlineData(EvadeSettings, -2, PlayerState.Running, Direction.Right)]                          // evades backwards
+    [InlineData(EvadeSettings, 2, PlayerState.Running, Direction.Left)]                            // opponent behind the carrier
+    [InlineData(EvadeSettings + "evadeChance=1 evadeJumpChance=1", -2, PlayerState.Jumping, Direction.Right)]
+    [InlineData(ThrowAwaySettings + "evadeChance=1", -2, PlayerState.QuickThrow, null)]
+    [InlineData(ThrowAwaySettings + "evadeChance=1 dangerRange=20", -2, PlayerState.Running, Direction.Right)] // in the danger range the carrier keeps the ball
+    public void A_carrier_runs_on_evades_jumps_or_throws_depending_on_the_opponent(string settings, float opponentX, PlayerState state, Direction? way)
     {
         MoveTo(opponent, opponentX);
         Act(carrier, $"PassOrRunWithBall {settings}");
         Pass(0.12);
-        Assert.Equal((state, way), (carrier.state, WayOf(carrier)));
+        Assert.Equal((state, way), (carrier.state, RunDirectionOf(carrier)));
     }
 
-    /// <summary>Only the second team's carriers have to wait before they jump over the next one.</summary>
+    /// <summary>Only carriers of team 2 have to wait before they can evade by another jump.</summary>
     [Fact]
-    public void A_jump_over_somebody_tires_the_second_team_only()
+    public void Evading_by_a_jump_starts_a_cooldown_for_team_2_only()
     {
-        const string jumps = "PassOrRunWithBall " + Steps + "evadeChance=1 evadeJumpChance=1";
+        const string jumps = "PassOrRunWithBall " + EvadeSettings + "evadeChance=1 evadeJumpChance=1";
         MoveTo(opponent, -2);
         Act(carrier, jumps);
         Assert.False(Field.Match.team2AIController!.evadeJumpAvailable);
@@ -55,19 +55,19 @@ public class BallCarrierTests : ActionFixture
     }
 
     [Fact]
-    public void A_carrier_does_not_step_away_for_ever()
+    public void An_evading_carrier_stops_evading_after_a_limited_time()
     {
         MoveTo(opponent, -2);
-        Act(carrier, $"PassOrRunWithBall {Steps}");
+        Act(carrier, $"PassOrRunWithBall {EvadeSettings}");
         Pass(0.02);
         Assert.InRange(Until(() => carrier.behavior!.behaviorTree.Result != TaskResult.Running), 0.15, 0.3);
     }
 
     [Theory]
     [InlineData(-9, true)]
-    [InlineData(-4, false)] // too near for a long pass
-    [InlineData(9, false)]  // behind it
-    public void A_long_pass_comes_to_the_receiver(float receiverX, bool throws)
+    [InlineData(-4, false)] // receiver too near for a long pass
+    [InlineData(9, false)]  // receiver behind the carrier
+    public void A_long_pass_lands_at_a_distant_receiver_ahead_of_the_carrier(float receiverX, bool throws)
     {
         Field.AddPlayer(receiverX, team2: true);
         MoveTo(opponent, 17);
@@ -84,7 +84,7 @@ public class BallCarrierTests : ActionFixture
     }
 
     [Fact]
-    public void Only_who_has_the_ball_and_is_played_by_the_computer_decides_what_to_do_with_it()
+    public void PassOrRunWithBall_succeeds_only_for_a_computer_controlled_carrier()
     {
         Assert.Equal(TaskResult.Failure, Act(opponent, "PassOrRunWithBall"));
         carrier.ForceDropAttachables();

@@ -2,7 +2,7 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>What three players practise, one drill after the other, with an opponent among them.</summary>
+/// <summary>The drill scene, in which three players and an opponent run one behaviour-tree drill after the other.</summary>
 public class DrillTests : CharacterFixture
 {
     private readonly PlayerController[] team;
@@ -16,7 +16,7 @@ public class DrillTests : CharacterFixture
     }
 
     [Fact]
-    public void Each_drill_shows_what_it_is_for()
+    public void Each_drill_demonstrates_its_behaviour()
     {
         var ball = Field.Match.ball!;
 

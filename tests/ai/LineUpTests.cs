@@ -2,23 +2,23 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>The computer's teams play by positions; whoever plays beside a user plays for him.</summary>
+/// <summary>Which behaviour trees the players of both teams get.</summary>
 public sealed class LineUpTests : MatchFixture
 {
     private static string[] Trees(List<PlayerController> team) => [.. team.Select(static player => player.behavior!.behaviorTree.Tree!.Name)];
 
     [Theory]
     [InlineData(2, false, "full-back", "quarter-back", "wide-receiver")]
-    [InlineData(0, false, "shared", "shared", "shared")] // nobody has habits there
+    [InlineData(0, false, "shared", "shared", "shared")] // too easy for position trees
     [InlineData(2, true, "full-back", "quarter-back", "wide-receiver")]
     [InlineData(1, true, "shared", "shared", "shared")]
-    public void Each_team_has_the_trees_that_its_level_allows(int level, bool againstNewcomer, params string[] trees)
+    public void Opponents_get_position_trees_at_higher_difficulty_and_teammates_the_shared_tree(int level, bool againstNewcomer, params string[] trees)
     {
         Begin(setup: match =>
         {
             match.stopTeam1Ai = match.stopTeam2Ai = false;
             match.enemyDifficultyLevel = level;
-            if (againstNewcomer) // a gentle one stands before all others
+            if (againstNewcomer) // newcomers have an easier level before all others
             {
                 match.behaviourSettings = [new BehaviourSettings(), .. match.behaviourSettings];
                 match.enemyDifficultyLevel++;
@@ -30,7 +30,7 @@ public sealed class LineUpTests : MatchFixture
     }
 
     [Fact]
-    public void All_that_teams_may_line_up_with_are_positions() => Assert.All(
+    public void Every_opponent_line_up_gives_each_player_a_position() => Assert.All(
         LevelTuning.For(null).opponents,
         static opponent => Assert.DoesNotContain(PlayerPosition.Unassigned, Enumerable.Range(0, 3).Select(opponent.PositionAt)));
 }

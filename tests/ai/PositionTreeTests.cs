@@ -4,16 +4,13 @@ using Direction = FumbleStar.Direction;
 
 namespace Tests;
 
-/// <summary>
-/// What each position does that others leave in the computer's teams. He attacks to the left; a teammate is ahead of him,
-/// and an opponent stands beside him.
-/// </summary>
+/// <summary>What the behaviour tree of each position adds. The player attacks to the left, with a teammate ahead and an opponent beside it.</summary>
 public class PositionTreeTests : ActionFixture
 {
     private PlayerController player = null!;
 
     [Fact]
-    public void A_full_back_brings_down_who_waits_for_a_pass_at_his_end()
+    public void A_full_back_tackles_an_opponent_who_awaits_a_pass_near_its_end()
     {
         LineUp(PlayerPosition.FullBack, 13);
         Throw(13.5f, 1, -1);
@@ -21,7 +18,7 @@ public class PositionTreeTests : ActionFixture
     }
 
     [Fact]
-    public void A_full_back_keeps_in_step_with_a_carrier_before_he_tackles_him()
+    public void A_full_back_tracks_a_carrier_before_tackling()
     {
         LineUp(PlayerPosition.FullBack, 2, opponentX: -2, new BehaviourSettings { TrackPlayerChance = 1, TrackPlayerMinTime = 1, TrackPlayerMaxTime = 1 });
         var carrier = Field.Match.Player1Characters[0];
@@ -33,7 +30,7 @@ public class PositionTreeTests : ActionFixture
     }
 
     [Fact]
-    public void A_quarter_back_throws_over_who_is_upon_him()
+    public void A_quarter_back_jumps_and_throws_over_a_close_opponent()
     {
         LineUp(PlayerPosition.QuarterBack, 2);
         var ball = GiveBall(player);
@@ -42,7 +39,7 @@ public class PositionTreeTests : ActionFixture
     }
 
     [Fact]
-    public void A_centre_leaps_at_passes()
+    public void A_centre_jumps_to_intercept_a_pass()
     {
         LineUp(PlayerPosition.Centre, 2);
         var feet = player.anchorRigidbody.Position;
@@ -53,34 +50,34 @@ public class PositionTreeTests : ActionFixture
     [Theory]
     [InlineData(PlayerPosition.OffensiveGuard, 8, Direction.Right)] // to the opponent who is nearest to the carrier
     [InlineData(PlayerPosition.OffensiveGuard, -2, Direction.Left)]
-    [InlineData(PlayerPosition.WideReceiver, 8, Direction.Left)]    // ahead
-    public void Guards_and_receivers_help_the_carrier(PlayerPosition position, float opponentX, Direction way)
+    [InlineData(PlayerPosition.WideReceiver, 8, Direction.Left)]    // runs ahead of the carrier
+    public void A_guard_blocks_for_the_carrier_and_a_receiver_runs_ahead(PlayerPosition position, float opponentX, Direction way)
     {
         LineUp(position, 2, opponentX);
         var carrier = Field.AddPlayer(9, team2: true, new Player { Id = 7 });
         Pass(0.1);
         GiveBall(carrier);
         Pass(0.1);
-        Assert.Equal(way, WayOf(player));
+        Assert.Equal(way, RunDirectionOf(player));
     }
 
     [Fact]
-    public void An_opponent_for_beginners_takes_his_time()
+    public void The_tutorial_opponent_reacts_late()
     {
         LineUp(PlayerPosition.Centre, 2);
         player.behavior!.AssignBehaviour(0, TreeAsset.Load("tutorial"), applyDifficultySetting: true);
         Throw(-8, 0, 0);
-        Assert.InRange(Until(() => WayOf(player) == Direction.Left), 0.7, 1.6);
+        Assert.InRange(Until(() => RunDirectionOf(player) == Direction.Left), 0.7, 1.6);
     }
 
     [Fact]
-    public void The_director_can_take_somebody_over()
+    public void The_director_replaces_a_players_tree_and_restores_it()
     {
         LineUp(PlayerPosition.Centre, 2);
         new SceneObject("Director").AddComponent<ControlledBehaviourController>(director => director.controlledBehaviourTree = TreeAsset.Load("controlled"));
         player.behavior!.StartControlledBehaviour();
         Throw(-1, 0, 0);
-        Assert.True(Until(() => WayOf(player) == Direction.Left, atMost: 1) < 1);
+        Assert.True(Until(() => RunDirectionOf(player) == Direction.Left, atMost: 1) < 1);
         Assert.Equal((true, "controlled"), (player.behavior.usingControlledBehaviour, player.behavior.behaviorTree.Tree!.Name));
         player.behavior.StopControlledBehaviour();
         Assert.Equal((false, "centre"), (player.behavior.usingControlledBehaviour, player.behavior.behaviorTree.Tree!.Name));

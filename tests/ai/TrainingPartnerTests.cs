@@ -4,7 +4,7 @@ using Does = FumbleStar.StateBehavior.Action;
 
 namespace Tests;
 
-/// <summary>Somebody who trains at x = 2 and follows a page of the book; he attacks to the right.</summary>
+/// <summary>A training partner at x 2 that follows its playbook and attacks to the right.</summary>
 public class TrainingPartnerTests : ActionFixture
 {
     private readonly PlayerController player;
@@ -18,19 +18,19 @@ public class TrainingPartnerTests : ActionFixture
     });
 
     [Fact]
-    public void He_plays_along_with_whoever_has_the_ball()
+    public void The_partner_chases_a_loose_ball_and_runs_free_for_a_teammate()
     {
         Follow(Does.ChaseSpace, Does.DefendPosition, Does.ChaseBall);
         Field.AddBall(-4, 0);
         Pass(0.3);
-        Assert.Equal(Direction.Left, WayOf(player));  // it lies there
+        Assert.Equal(Direction.Left, RunDirectionOf(player));  // to the loose ball
         GiveBall(Field.AddPlayer(0));
         Pass(0.7);
-        Assert.Equal(Direction.Right, WayOf(player)); // a pass comes down there
+        Assert.Equal(Direction.Right, RunDirectionOf(player)); // to where a pass would land
     }
 
     [Fact]
-    public void He_gives_the_ball_back_and_brings_down_who_keeps_it()
+    public void The_partner_passes_the_ball_back_and_tackles_an_opponent_who_has_it()
     {
         Follow(Does.AttemptPass, Does.ChaseEnemy, Does.DefendPosition);
         var ball = GiveBall(player);

@@ -3,11 +3,11 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>Trees as their authors write them, and what they are told about mistakes.</summary>
+/// <summary>Behaviour-tree files: parsing, errors, variables and reloading.</summary>
 public class TreeAssetTests : CharacterFixture
 {
     [Fact]
-    public void Tasks_share_variables_by_name_and_keep_them_apart_from_other_characters()
+    public void Tasks_of_one_tree_share_variables_but_players_do_not()
     {
         var asset = new TreeAsset("test", """
             float BallX, BallHeight = 7   # both are results
@@ -29,9 +29,9 @@ public class TreeAssetTests : CharacterFixture
         Assert.Equal(7f, first.Variables.Find<float>("BallHeight")!.Value);
     }
 
-    /// <summary>Whoever tunes a tree while he watches a match changes nothing else about its players.</summary>
+    /// <summary>Editing a tree file during a match must change nothing else about the players.</summary>
     [Fact]
-    public void An_edited_tree_goes_on_with_what_the_old_one_knew()
+    public void A_reloaded_tree_keeps_the_variables_of_the_old_one()
     {
         var old = TreeAsset.Load("shared");
         var tree = AddTree(old);
@@ -42,13 +42,13 @@ public class TreeAssetTests : CharacterFixture
         Assert.NotSame(old, tree.Tree);
         Assert.Equal(4f, tree.Variables.Find<float>("EvadeDistance")!.Value);
 
-        tree.Play(old); // by somebody who has not heard of the new one
+        tree.Play(old); // by a caller that still has the old tree
         Pass(0.02);
         Assert.NotSame(old, tree.Tree);
     }
 
     [Fact]
-    public void Nothing_thinks_while_time_stands_still()
+    public void Trees_do_not_run_while_the_game_is_paused()
     {
         var tree = AddTree(new TreeAsset("test", "float BallX = 5\nGetBallPosition storeValue=BallX"));
         World.Clock.SetScale(TimeReason.Pause, 0);
@@ -65,7 +65,7 @@ public class TreeAssetTests : CharacterFixture
     [InlineData("IsAIActive now", "content/trees/test.txt:1: IsAIActive can't read \"now\". A setting is written as name=value.")]
     [InlineData("float X = much\nIsAIActive", "content/trees/test.txt:1: X can't be much: it is float.")]
     [InlineData("selector", "content/trees/test.txt:1: Nothing stands below this node.")]
-    public void Mistakes_are_told_with_their_line(string text, string message) =>
+    public void Parse_errors_name_the_file_and_line(string text, string message) =>
         Assert.Equal(message, Assert.Throws<TreeException>(() => new TreeAsset("test", text)).Message);
 
     private BehaviorTree AddTree(TreeAsset asset)

@@ -3,13 +3,13 @@ using Parallel = FumbleStar.Parallel;
 
 namespace Tests;
 
-/// <summary>Who has his turn in a behaviour tree, and who loses it.</summary>
+/// <summary>In which order the nodes of a behaviour tree run, and when they abort each other.</summary>
 public class TreeNodeTests
 {
     private readonly Scripted above = new(), below = new(), test = new(isTest: true);
 
     [Fact]
-    public void What_stands_higher_takes_over_and_aborts_what_runs()
+    public void A_higher_child_of_a_selector_aborts_the_running_one_when_its_condition_holds()
     {
         var tree = new Selector(new Sequence(test, above), below);
         test.Next = TaskResult.Failure;
@@ -29,7 +29,7 @@ public class TreeNodeTests
     }
 
     [Fact]
-    public void Dice_are_not_thrown_again_while_something_else_runs()
+    public void A_failed_random_check_is_not_repeated_while_a_lower_node_runs()
     {
         var die = new Scripted(isDie: true) { Next = TaskResult.Failure };
         var tree = new Selector(new Sequence(test, die), below);
@@ -46,7 +46,7 @@ public class TreeNodeTests
     }
 
     [Fact]
-    public void What_ended_for_another_reason_than_the_dice_takes_over_again()
+    public void A_branch_that_ended_by_its_condition_takes_over_again_when_it_holds()
     {
         var die = new Scripted(isDie: true) { Next = TaskResult.Failure };
         var tree = new Selector(new Sequence(test, new Repeat(die, Repeat.ForEver)), below);
@@ -60,7 +60,7 @@ public class TreeNodeTests
     }
 
     [Fact]
-    public void A_sequence_goes_on_where_it_was_as_long_as_its_tests_hold()
+    public void A_sequence_resumes_its_running_child_while_its_conditions_hold()
     {
         var tree = new Sequence(test, above, below);
         below.Next = TaskResult.Running;
@@ -74,7 +74,7 @@ public class TreeNodeTests
     }
 
     [Fact]
-    public void Parallel_nodes_wait_for_the_last_and_fail_with_the_first()
+    public void A_parallel_node_succeeds_with_its_last_child_and_fails_with_the_first_failure()
     {
         var tree = new Parallel(above, below);
         below.Next = TaskResult.Running;
@@ -94,7 +94,7 @@ public class TreeNodeTests
     [InlineData(TaskResult.Success, TaskResult.Failure, TaskResult.Success, TaskResult.Failure)]
     [InlineData(TaskResult.Failure, TaskResult.Success, TaskResult.Success, TaskResult.Failure)]
     [InlineData(TaskResult.Running, TaskResult.Running, TaskResult.Running, TaskResult.Running)]
-    public void Decorators_turn_results_round(TaskResult result, TaskResult inverted, TaskResult succeeding, TaskResult failing)
+    public void Decorators_invert_or_force_the_result_of_their_child(TaskResult result, TaskResult inverted, TaskResult succeeding, TaskResult failing)
     {
         below.Next = result;
         Assert.Equal(inverted, new Inverter(below).Tick());
@@ -103,7 +103,7 @@ public class TreeNodeTests
     }
 
     [Fact]
-    public void A_repeated_node_begins_again_whatever_its_result()
+    public void A_repeat_node_restarts_its_child_after_any_result()
     {
         var tree = new Repeat(below, 3);
         below.Next = TaskResult.Failure;

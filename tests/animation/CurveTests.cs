@@ -9,7 +9,7 @@ public sealed class CurveTests
     [InlineData("[[0,0],[0.2,4],[0.6,6],[1,3]]", false, 0.55, 1.8, 4.7625, 5.9578, 5.5312, 3.1289)]
     [InlineData("[[0,0],[0.2,4],[0.6,6],[0.8,-2],[1,0]]", true, 0.925, 2.1333, 4.7625, 5.9578, 2.0, -0.6875)]
     [InlineData("""[[0,0,"in"],[0.2,10,"out"],[0.5,12,"line"],[0.6,4,"hold"],[1,0]]""", false, 0.625, 2.5, 11.1111, 8.0, 4.0, 4.0)]
-    public void Tracks_run_as_they_were_drawn(string points, bool wholeLoop, params double[] expected)
+    public void Track_curves_have_the_same_values_as_in_the_drawing_script(string points, bool wholeLoop, params double[] expected)
     {
         var loop = wholeLoop ? "\"loop\": 0," : "";
         var machine = StateMachine.Parse("test", $$"""{"clips": [{"name": "A", "length": 1, {{loop}} "tracks": {"x": {{points}} } }]}""");
@@ -19,7 +19,7 @@ public sealed class CurveTests
     }
 
     [Fact]
-    public void Eases_lead_from_start_to_end()
+    public void Easing_curves_go_from_0_to_1()
     {
         Curve[] eases = [Curve.Line, Curve.In, Curve.Out, Curve.InOut, Curve.InBack, Curve.OutBack, Curve.Bounce];
         Assert.All(eases, ease => Assert.Equal((0f, 1f), (ease.Evaluate(0), ease.Evaluate(1))));
@@ -34,7 +34,7 @@ public sealed class CurveTests
     }
 
     [Fact]
-    public void Settings_can_hold_a_drawn_curve()
+    public void Settings_files_can_define_a_curve_by_its_keys()
     {
         var settings = new Settings();
         JsonRecords.Read("""{"Swing": {"Keys": [{"Time": 0, "Value": 2, "SlopeOut": 4}, {"Time": 2, "Value": 6}]}}""", settings);

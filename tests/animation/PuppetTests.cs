@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>Players as our own clips and states move them.</summary>
+/// <summary>Player figures moved by the game's clips and state machine.</summary>
 public sealed class PuppetTests : IDisposable
 {
     private const float Unit = 227;
@@ -42,7 +42,7 @@ public sealed class PuppetTests : IDisposable
         AnimationClips.All[clip].Numbers.Single(line => line.Name == track).Curve.Evaluate((float)seconds);
 
     [Fact]
-    public void Every_machine_can_be_read_and_every_clip_moves_bones_that_are_there()
+    public void Every_state_machine_loads_and_every_clip_moves_existing_bones()
     {
         var folder = Path.Combine(Resources.ContentFolder, "animations");
         foreach (var file in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Where(file => !file.EndsWith("clips.json")))
@@ -63,7 +63,7 @@ public sealed class PuppetTests : IDisposable
     [InlineData("Tackling", 0.33 / 0.7, "neck", 0.8082, 0.9934)]
     [InlineData("Running", 0.13 / 0.5, "footR", -0.4815, 0.3921)]
     [InlineData("Running", 0.13 / 0.5, "elbowL", 0.4607, 1.0272)]
-    public void Joints_are_where_they_were_drawn(string state, double share, string bone, double x, double y)
+    public void Joints_have_the_same_positions_as_in_the_drawing_script(string state, double share, string bone, double x, double y)
     {
         animator.SetFloat(StateMachine.RunVelocity, 7);
         animator.Play(state, (float)share);
@@ -74,7 +74,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void A_run_a_jump_and_the_landing_lead_into_each_other()
+    public void Running_jumping_falling_and_landing_lead_into_each_other()
     {
         Assert.Equal("Init", animator.CurrentState.Name);
         animator.SetBool("IsRunning", true);
@@ -90,7 +90,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void A_kick_off_is_not_cut_short_and_a_diver_stands_up_first()
+    public void A_kick_off_plays_to_its_end_and_a_diver_stands_up_before_idling()
     {
         Assert.Equal("KickingOff", After(0.3, "KickingOff"));
         Assert.Equal("KickingOff", After(0.4, "Idling"));
@@ -106,7 +106,7 @@ public sealed class PuppetTests : IDisposable
     [Theory]
     [InlineData(7, "Running")]
     [InlineData(2, "Jogging")]
-    public void Boots_keep_up_with_the_ground(float velocity, string clip)
+    public void The_run_animation_is_as_fast_as_the_runner(float velocity, string clip)
     {
         animator.SetFloat(StateMachine.RunVelocity, velocity);
         After(0, "Running");
@@ -116,7 +116,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void A_runner_who_grows_from_nothing_does_not_hold_up_the_game()
+    public void The_run_animation_continues_after_the_runner_had_a_scale_of_zero()
     {
         animator.Transform.LocalScale = Vector3.Zero;
         After(0.1, "Running");
@@ -128,7 +128,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void Each_arm_takes_the_first_clip_that_fits_and_the_rest_runs_on()
+    public void Each_arm_plays_its_first_matching_clip_while_the_body_runs_on()
     {
         animator.SetFloat(StateMachine.RunVelocity, 7);
         animator.SetBool("IsCarrying", true);
@@ -150,7 +150,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void It_rises_from_where_the_fall_has_left_it()
+    public void Standing_up_starts_from_the_pose_in_which_the_fall_ended()
     {
         After(0.3, "Tackling");
         animator.Enabled = false;
@@ -168,7 +168,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void Moved_with_the_bodies_it_is_still_drawn_smoothly()
+    public void Animation_in_physics_steps_is_still_smooth_between_them()
     {
         animator.Time = AnimationTime.PhysicsStep;
         After(0.1, "Flipping");

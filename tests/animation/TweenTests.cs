@@ -11,7 +11,7 @@ public sealed class TweenTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    private void Pass(int frames, double seconds = 0.1)
+    private void RunFrames(int frames, double seconds = 0.1)
     {
         for (var i = 0; i < frames; i++) world.Frame(seconds);
     }
@@ -19,14 +19,14 @@ public sealed class TweenTests : IDisposable
     private float X => card.Transform.LocalPosition.X;
 
     [Fact]
-    public void A_change_takes_its_time_from_where_the_thing_is_and_ends_exactly()
+    public void A_delayed_move_starts_at_the_current_position_and_ends_exactly_at_its_target()
     {
         world.Tweens.Move(card.Transform, new Vector3(0.3f, 7, 0), 0.5f).After(0.2f);
-        Pass(1);
+        RunFrames(1);
         card.Transform.LocalPosition = new Vector3(0, 5, 0);
-        Pass(2);
+        RunFrames(2);
         Assert.Equal(new Vector3(0.06f, 5.4f, 0), card.Transform.LocalPosition, (a, b) => Vector3.Distance(a, b) < 1e-4f);
-        Pass(4);
+        RunFrames(4);
         Assert.Equal(new Vector3(0.3f, 7, 0), card.Transform.LocalPosition);
     }
 
@@ -43,15 +43,15 @@ public sealed class TweenTests : IDisposable
             .Then(() => steps.Add($"end {X}"));
 
         Begin();
-        Pass(1, 0);
+        RunFrames(1, 0);
         Assert.Equal(["call"], steps);
-        Pass(1);
+        RunFrames(1);
         string[] all = ["call", "there", "large", "at 1", "end 5"];
         Assert.Equal(all, steps);
 
         steps.Clear();
         Begin();
-        Pass(9, 0.01);
+        RunFrames(9, 0.01);
         Assert.Equal(all, steps);
     }
 
@@ -61,12 +61,12 @@ public sealed class TweenTests : IDisposable
     [InlineData("by handle")]
     [InlineData("by owner")]
     [InlineData("with its sequence")]
-    public void A_cancelled_one_stays_where_it_is_and_frees_who_waits_for_it(string how)
+    public void A_cancelled_tween_stops_in_place_and_releases_waiting_routines(string how)
     {
         var tween = world.Tweens.Move(card.Transform, new Vector3(10, 0, 0), 1).Then(() => steps.Add("never"));
         var sequence = how == "with its sequence" ? world.Tweens.Sequence(card).Append(tween) : null;
         world.Routines.Start(Waiter());
-        Pass(3);
+        RunFrames(3);
         if (how == "object off")
         {
             card.SetActive(false);
@@ -76,7 +76,7 @@ public sealed class TweenTests : IDisposable
         if (how == "by handle") tween.Cancel();
         if (how == "by owner") world.Tweens.CancelAllOf(card);
         sequence?.Cancel();
-        Pass(12);
+        RunFrames(12);
         Assert.Equal(3, X, 1e-4f);
         Assert.Equal(["free"], steps);
 
@@ -88,42 +88,42 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Menus_move_while_the_game_stands_still()
+    public void Only_real_time_tweens_run_while_the_game_is_paused()
     {
         world.Clock.SetScale(TimeReason.Pause, 0);
         var (game, real) = (0f, 0f);
         world.Tweens.Value(card, 0, 1, 0.5f, value => game = value);
         world.Tweens.Value(card, 0, 1, 0.5f, value => real = value).OnRealTime();
-        Pass(5);
+        RunFrames(5);
         Assert.Equal((0, 1), (game, real));
     }
 
     [Fact]
-    public void Passes_start_over_or_turn_round()
+    public void Repeated_tweens_start_over_or_run_there_and_back()
     {
         var shown = new List<double>();
         void Show(float value) => shown.Add(Math.Round(value, 2));
         world.Tweens.Value(card, 0, 4, 0.25f, Show).Repeat(2);
-        Pass(5);
+        RunFrames(5);
         Assert.Equal([1.6, 3.2, 0.8, 2.4, 4], shown);
         shown.Clear();
         world.Tweens.Value(card, 0, 4, 0.25f, Show).Repeat(2, thereAndBack: true);
-        Pass(5);
+        RunFrames(5);
         Assert.Equal([1.6, 3.2, 3.2, 1.6, 0], shown);
     }
 
     [Fact]
-    public void An_endless_one_sleeps_while_its_owner_is_off()
+    public void An_endless_tween_pauses_while_its_owner_is_inactive()
     {
         world.Tweens.Value(card, 0, 1, 1, value => card.Transform.LocalPosition = new Vector3(value, 0, 0)).Repeat();
         card.SetActive(false);
-        Pass(3);
+        RunFrames(3);
         Assert.Equal(0, X);
         card.SetActive(true);
-        Pass(2);
+        RunFrames(2);
         Assert.Equal(0.5f, X, 1e-4f);
         card.Destroy();
-        Pass(2);
+        RunFrames(2);
         Assert.Equal(0.5f, X, 1e-4f);
     }
 }

@@ -11,10 +11,10 @@ public sealed class FaceTests : FigureFixture
 
     public static TheoryData<string> Features => ["Eye", "Eyebrow", "Mouth"];
 
-    /// <summary>Compares what is stored of the pictures, as large as it is drawn.</summary>
+    /// <summary>Compares the stored pixels of the face parts.</summary>
     [Theory]
     [MemberData(nameof(Features))]
-    public void Every_style_looks_different_in_each_mood(string feature)
+    public void Every_face_part_looks_different_in_each_mood(string feature)
     {
         var pages = new Dictionary<Texture, Bitmap>();
         for (var style = 1; Resources.Sprites("Characters").ContainsKey($"FaceParts-Normal-{feature}_{style}"); style++)
@@ -25,7 +25,7 @@ public sealed class FaceTests : FigureFixture
                     Assert.True(Difference(pictures[one], pictures[other]) > 0.1, $"{feature} {style} looks the same {moods[one]} and {moods[other]}: {Difference(pictures[one], pictures[other]):0.00}");
         }
 
-        // The share of what is inked in either that is not alike in both, when they lie pivot on pivot.
+        // Share of different pixels among all that either picture covers, with both pivots at the same place.
         double Difference(Sprite one, Sprite other)
         {
             var (a, b) = (Pixels(one), Pixels(other));
@@ -53,7 +53,7 @@ public sealed class FaceTests : FigureFixture
     }
 
     [Fact]
-    public void Another_expression_changes_the_face_in_the_next_frame_and_nothing_else()
+    public void A_new_expression_changes_only_the_face_and_only_in_the_next_frame()
     {
         var figure = Stand("brunoboulder");
         var before = Pictures();
@@ -69,11 +69,11 @@ public sealed class FaceTests : FigureFixture
         Dictionary<SpriteRenderer, Sprite?> Pictures() => figure.rig.Parts.ToDictionary(part => part, part => part.Sprite);
     }
 
-    /// <summary>A box as wide as the head and in its corner fills the face; mirroring keeps it in its place.</summary>
+    /// <summary>Boxes are measured from the upper left corner of the head. Mirroring must not move them.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Parts_fill_the_boxes_of_the_record(bool mirrored)
+    public void Face_parts_fill_the_boxes_given_in_the_player_record(bool mirrored)
     {
         var player = Items.Players.ByShortCode("brunoboulder")!.Copy();
         (player.MouthPosX, player.MouthPosY, player.MouthScaleX, player.MouthScaleY, player.MouthFlipH) = (100, 50, 80, 40, mirrored);
@@ -86,13 +86,13 @@ public sealed class FaceTests : FigureFixture
     }
 
     [Theory]
-    [InlineData("ricoslick", true)] // for whom an overlay was drawn
+    [InlineData("ricoslick", true)] // has an overlay picture
     [InlineData("brunoboulder", false)]
-    public void Pictures_of_a_players_own_lie_over_the_face(string code, bool painted) =>
+    public void A_player_with_an_overlay_picture_shows_it_over_the_face(string code, bool painted) =>
         Assert.Equal(painted, FacePictures.Of(Items.Players.ByShortCode(code)!, Expression.Normal, helmet: false).Any(picture => picture.Part == "FaceOverlay"));
 
     [Fact]
-    public void Under_a_helmet_hair_hangs_out_and_hats_are_gone()
+    public void A_helmet_hides_headwear_but_not_long_hair()
     {
         var parts = FacePictures.Of(Items.Players.ByShortCode("brunoboulder")!, Expression.Normal, helmet: true).Select(picture => picture.Part).ToList();
         Assert.Contains("HairTail", parts);

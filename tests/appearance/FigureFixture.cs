@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>Dressed figures without a match around them.</summary>
+/// <summary>Player figures in full kit, without a match.</summary>
 public abstract class FigureFixture : IDisposable
 {
     protected World World { get; } = new();

@@ -4,11 +4,11 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>What is painted on a character's bones, and what covers what.</summary>
+/// <summary>The pictures on a character's bones, and their drawing order.</summary>
 public sealed class FigureTests : FigureFixture
 {
     [Fact]
-    public void A_new_kit_takes_the_old_one_off_and_a_missing_picture_leaves_its_part_empty()
+    public void A_new_kit_replaces_the_old_one_and_missing_pictures_leave_parts_empty()
     {
         var figure = Stand("brunoboulder");
         Assert.NotNull(Part(figure, "armR", "ShoulderOverlay").Sprite);
@@ -26,7 +26,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void A_silhouette_is_all_outline()
+    public void A_silhouette_shows_only_outlines_in_its_colour()
     {
         var figure = Stand("brunoboulder");
         figure.silhouette = true;
@@ -39,7 +39,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void However_often_it_is_drawn_its_order_stays_and_nobody_comes_between()
+    public void Redrawing_a_character_keeps_its_drawing_order_within_its_own_range()
     {
         var figure = Stand("brunoboulder", order: 400);
         var orders = OrdersOf(figure);
@@ -51,9 +51,9 @@ public sealed class FigureTests : FigureFixture
         Assert.InRange(orders.Values.Max(), 400, 400 + CharacterRig.Height - 1);
     }
 
-    /// <summary>Characters wait between two kick-offs, switched off.</summary>
+    /// <summary>Characters are inactive between two kick-offs.</summary>
     [Fact]
-    public void It_is_drawn_the_same_when_it_comes_back()
+    public void A_reactivated_character_is_drawn_as_before()
     {
         new SceneObject("Camera").At(0, 1, -10).AddComponent<Camera>(camera => camera.Orthographic = true);
         var painter = new PictureNotes();
@@ -70,7 +70,7 @@ public sealed class FigureTests : FigureFixture
         Assert.Equal(before, painter.Pictures);
     }
 
-    /// <summary>Notes from where on its page each picture comes, from back to front.</summary>
+    /// <summary>Records the texture coordinates of each drawn picture, from back to front.</summary>
     private sealed class PictureNotes : IPainter
     {
         public List<Vector2> Pictures { get; private set; } = [];
@@ -85,9 +85,9 @@ public sealed class FigureTests : FigureFixture
         }
     }
 
-    /// <summary>Else his face is seen beside the window, where the helmet would be.</summary>
+    /// <summary>A character behind a window is clipped by the window alone. With the helmet mask, its face would also show beside the window.</summary>
     [Fact]
-    public void Without_a_helmet_only_the_window_decides_what_is_seen_of_somebody_behind_it()
+    public void Disabling_the_helmet_mask_removes_the_mask_from_the_picture()
     {
         new SceneObject("Camera").At(0, 1, -10).AddComponent<Camera>(camera => camera.Orthographic = true);
         var painter = new PictureNotes();
@@ -100,9 +100,9 @@ public sealed class FigureTests : FigureFixture
         Assert.Equal(0, painter.Masks);
     }
 
-    /// <summary>Two helmets over each other: under each mask lies the hair of its own head only.</summary>
+    /// <summary>Tested with two overlapping helmets.</summary>
     [Fact]
-    public void A_mask_clips_only_its_own_hair()
+    public void A_helmet_mask_clips_only_the_hair_of_its_own_character()
     {
         var figures = new[] { Stand("brunoboulder", order: 0), Stand("pippapickle", x: 0.1f, order: 150) };
         foreach (var figure in figures)
@@ -125,7 +125,7 @@ public sealed class FigureTests : FigureFixture
         Turn(150);
         Assert.True(Hand() < Part(figure, "Face", "OutlineHairTail").SortingOrder);
         Assert.True(Hand() > Part(figure, "hip", "PelvisBelt").SortingOrder);
-        Turn(95); // not yet low enough to change again
+        Turn(95); // not yet low enough to come to the front again
         Assert.True(Hand() < Part(figure, "Face", "OutlineHairTail").SortingOrder);
 
         int Hand() => Part(figure, "elbowR", "Glove").SortingOrder;
@@ -141,7 +141,7 @@ public sealed class FigureTests : FigureFixture
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void The_number_can_be_read_whichever_way_the_figure_looks(bool flipped, bool turnedRound)
+    public void The_jersey_number_is_never_mirrored(bool flipped, bool turnedRound)
     {
         var figure = Stand("brunoboulder");
         figure.FlipText = turnedRound;
@@ -159,7 +159,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void Hands_do_what_the_clip_says_and_gloves_with_them()
+    public void Hands_and_gloves_take_the_shape_given_by_the_clip()
     {
         var figure = Stand("otisrumble");
         var animator = figure.puppet.Object.AddComponent<Animator>(animator =>
@@ -174,7 +174,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void Outlines_flash_for_a_while()
+    public void Outlines_flash_for_the_given_time()
     {
         var figure = Stand("brunoboulder");
         figure.FlashOutlineColor(Color.White, 0.5f);
@@ -185,12 +185,12 @@ public sealed class FigureTests : FigureFixture
         Assert.Equal(HouseColors.Ink, Part(figure, "Helmet", "Outline").Color);
     }
 
-    /// <summary>He begins when he feels like it, and isn't stopped half-way.</summary>
+    /// <summary>The character takes its helmet off after a random delay, and completes the movement once it has begun.</summary>
     [Theory]
     [InlineData(0.02)]
     [InlineData(0.7)]
     [InlineData(5)]
-    public void Whoever_takes_his_helmet_off_puts_it_on_again_whenever_he_is_asked(double after)
+    public void A_character_told_to_wear_its_helmet_again_does_so_at_any_moment_of_taking_it_off(double after)
     {
         var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
         figure.Show(Foxes.players[0], Foxes);
@@ -205,7 +205,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void A_new_emblem_comes_down_on_the_helmet_and_never_leaves_its_shell()
+    public void A_new_emblem_shrinks_onto_the_helmet_and_is_clipped_by_its_shell()
     {
         var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
         figure.Show(Foxes.players[0], Foxes);
@@ -227,7 +227,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void Another_kit_while_he_takes_his_helmet_off_leaves_him_as_he_was_asked_last()
+    public void A_kit_change_during_a_helmet_animation_keeps_the_last_helmet_request()
     {
         var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
         figure.Show(Foxes.players[0], Foxes);
@@ -240,7 +240,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void Who_was_asked_while_nobody_saw_him_has_done_it()
+    public void A_character_told_to_remove_its_helmet_while_inactive_reappears_without_it()
     {
         var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
         figure.Show(Foxes.players[0], Foxes);
@@ -251,7 +251,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void A_player_fades_with_the_screen_around_him_and_keeps_his_colours()
+    public void A_player_figure_fades_with_its_screen_and_keeps_its_colours()
     {
         var screen = new SceneObject("Screen").AddComponent<CanvasGroup>();
         var figure = UIPlayerCharacterController.Create(screen.Transform, 100, 0);

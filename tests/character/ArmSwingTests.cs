@@ -11,7 +11,7 @@ public sealed class ArmSwingTests : CharacterFixture
     }
 
     [Fact]
-    public void An_arm_is_seen_to_swing_up_where_the_hand_that_acts_is_up_at_once()
+    public void An_arm_that_jumps_to_a_new_pose_is_drawn_swinging_there()
     {
         var player = Field.AddPlayer(0);
         var seen = new List<float>();

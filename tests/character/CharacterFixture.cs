@@ -22,7 +22,7 @@ public abstract class CharacterFixture : IDisposable
         Field.Match.StartPlay();
     }
 
-    /// <summary>What went wrong in a callback fails the test.</summary>
+    /// <summary>Fails the test if a callback has logged an error.</summary>
     public virtual void Dispose()
     {
         World.Dispose();
@@ -30,13 +30,13 @@ public abstract class CharacterFixture : IDisposable
         Assert.Empty(log.Errors);
     }
 
-    /// <summary>Seconds of the match, in frames that last as long as a physics step.</summary>
+    /// <summary>Advances the match by so many seconds, in frames of one physics step.</summary>
     protected void Pass(double seconds)
     {
         for (var left = (int)Math.Round(seconds / World.Clock.PhysicsStep); left > 0; left--) World.Frame(World.Clock.PhysicsStep);
     }
 
-    /// <summary>Passes time until the condition holds, and gives the seconds that it took; infinity when it never did.</summary>
+    /// <summary>Advances time until the condition holds. Returns the seconds that it took, or infinity if it never held.</summary>
     protected double Until(Func<bool> condition, double atMost = 5)
     {
         for (var passed = 0.0; passed <= atMost; passed += World.Clock.PhysicsStep)
@@ -47,7 +47,7 @@ public abstract class CharacterFixture : IDisposable
         return double.PositiveInfinity;
     }
 
-    /// <summary>Lets a player have settings of its own, so that a change does not reach all others.</summary>
+    /// <summary>Gives a player its own copy of the settings, so that changes don't affect the others.</summary>
     protected static OVCharacterSettings OwnSettings(PlayerController player) =>
         player.settings = JsonRecords.Read<OVCharacterSettings>(JsonRecords.Write(player.settings));
 

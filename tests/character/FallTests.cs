@@ -8,8 +8,8 @@ namespace Tests;
 /// <summary>Going down, lying there and getting up.</summary>
 public sealed class FallTests : CharacterFixture
 {
-    /// <summary>A hard blow presses limbs into the ground and out of their joints by so much, for a moment.</summary>
-    private const float Give = 0.3f;
+    /// <summary>Distance by which a hard blow may press limbs into the ground or out of their joints for a moment.</summary>
+    private const float LimbTolerance = 0.3f;
 
     [Fact]
     public void After_five_hundred_random_falls_nobody_is_stuck_torn_or_below_the_ground()
@@ -41,20 +41,20 @@ public sealed class FallTests : CharacterFixture
     private static void CheckLimbs(PlayerController player)
     {
         if (player.ragdollHelper.currentRagdollState != RagdollHelper.CharacterRagdollState.Ragdoll) return;
-        foreach (var limb in player.ragdollHelper.ragdollColliders) Assert.InRange(limb.Bounds.Y, Ground - Give, 20);
+        foreach (var limb in player.ragdollHelper.ragdollColliders) Assert.InRange(limb.Bounds.Y, Ground - LimbTolerance, 20);
         foreach (var bone in AnimationClips.Skeleton.Bones)
         {
             var joint = player.puppet.Bone(bone.Name)!;
             var socket = joint.Parent!.ToWorldPoint(new Vector3(bone.Place / CharacterRig.DrawingUnit, 0));
-            Assert.InRange(Vector3.Distance(joint.Position, socket), 0, Give);
+            Assert.InRange(Vector3.Distance(joint.Position, socket), 0, LimbTolerance);
         }
     }
 
-    /// <summary>The hands of a dive reach far into the fence.</summary>
+    /// <summary>The hands of a diving player reach far into the fence.</summary>
     [Theory]
     [InlineData(17)]
     [InlineData(-17)]
-    public void Who_dives_into_the_end_of_the_field_is_not_torn(float x)
+    public void A_dive_into_the_end_of_the_field_does_not_tear_the_limbs(float x)
     {
         var player = Field.AddPlayer(x, team2: x < 0);
         Pass(0.1);
@@ -66,19 +66,19 @@ public sealed class FallTests : CharacterFixture
     }
 
     [Fact]
-    public void A_head_that_has_watched_the_ball_falls_like_any_other()
+    public void A_head_that_looks_at_the_ball_keeps_its_angle_when_the_player_falls()
     {
         var player = Field.AddPlayer(0);
         OwnSettings(player).lookAtAttachableUseTimer = false;
         Field.AddBall(3, 2.5f).rb.Kinematic = true;
         Pass(1);
-        var before = Bend();
+        var before = NeckAngle();
         Assert.True(before > 20);
         player.Ragdoll(transferAnchorVelocity: false);
         Pass(0.1);
-        Assert.Equal(before, Bend(), 8f);
+        Assert.Equal(before, NeckAngle(), 8f);
 
-        float Bend() => Angles.Delta(0, player.bones.neck.LocalEulerAngles.Z);
+        float NeckAngle() => Angles.Delta(0, player.bones.neck.LocalEulerAngles.Z);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class FallTests : CharacterFixture
     }
 
     [Fact]
-    public void A_heap_of_six_comes_to_rest_and_gets_up()
+    public void A_heap_of_six_players_comes_to_rest_and_gets_up()
     {
         var heap = Enumerable.Range(0, 6).Select(i => Field.AddPlayer(i * 0.3f, team2: i % 2 == 0)).ToList();
         for (var i = 0; i < heap.Count; i++)
@@ -108,13 +108,13 @@ public sealed class FallTests : CharacterFixture
             heap[i].Ragdoll(transferAnchorVelocity: true);
         }
         Assert.True(Until(() => heap.TrueForAll(player => player.ragdollHelper.GetBodyVelocityMagnitude() < 0.1f), atMost: 8) < 8);
-        Assert.Contains(heap, player => player.ragdollHelper.rigBody.Position.Y > Ground + 0.8f); // they do lie on each other
+        Assert.Contains(heap, player => player.ragdollHelper.rigBody.Position.Y > Ground + 0.8f); // some lie on top of others
         foreach (var player in heap) player.StandUp(0);
         Assert.True(Until(() => heap.TrueForAll(player => player.IsAnimated && player.onGround), atMost: 6) < 6);
     }
 
     [Fact]
-    public void Who_gets_up_goes_on_from_where_it_lay()
+    public void Standing_up_starts_from_the_lying_pose_and_moves_smoothly()
     {
         var player = Field.AddPlayer(0);
         Pass(0.2);
@@ -122,12 +122,12 @@ public sealed class FallTests : CharacterFixture
         player.RagdollThenStandUp(0.8f);
         Until(() => player.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
         Assert.Equal(PlayerState.Idling, player.state);
-        player.Jump(); // too early
+        player.Jump(); // ignored while getting up
         player.Ragdoll(transferAnchorVelocity: false);
         var last = player.bones.neck.Position;
         Until(() =>
         {
-            Assert.InRange(Vector3.Distance(last, player.bones.neck.Position), 0, 0.35f); // no jump in the picture
+            Assert.InRange(Vector3.Distance(last, player.bones.neck.Position), 0, 0.35f); // the neck moves smoothly
             last = player.bones.neck.Position;
             return player.IsAnimated;
         });
@@ -137,7 +137,7 @@ public sealed class FallTests : CharacterFixture
     }
 
     [Fact]
-    public void Hands_that_push_somebody_up_stay_on_the_grass()
+    public void Hands_stay_above_the_ground_while_a_player_gets_up()
     {
         var player = Field.AddPlayer(0);
         Pass(0.1);
@@ -150,9 +150,9 @@ public sealed class FallTests : CharacterFixture
         });
     }
 
-    /// <summary>They had flipped over for single frames.</summary>
+    /// <summary>Limbs had flipped over for single frames.</summary>
     [Fact]
-    public void Hands_and_boots_find_a_way_from_wherever_they_lay_to_where_they_stand()
+    public void Hands_and_feet_move_smoothly_while_players_get_up()
     {
         var chance = World.Chance;
         var all = Enumerable.Range(0, 10).Select(i => Field.AddPlayer(i * 3 - 13, team2: i % 2 == 0)).ToList();
@@ -184,7 +184,7 @@ public sealed class FallTests : CharacterFixture
     }
 
     [Fact]
-    public void Who_is_told_to_run_while_it_lies_gets_up_first()
+    public void A_lying_player_told_to_run_gets_up_first()
     {
         var player = Field.AddPlayer(0);
         Pass(0.1);
@@ -203,7 +203,7 @@ public sealed class FallTests : CharacterFixture
     }
 
     [Fact]
-    public void Whoever_falls_again_does_not_remember_the_ground()
+    public void A_second_fall_does_not_count_the_ground_contact_of_the_first()
     {
         var player = Field.AddPlayer(0);
         Pass(0.2);
@@ -218,7 +218,7 @@ public sealed class FallTests : CharacterFixture
     }
 
     [Fact]
-    public void The_dead_lie_until_they_are_revived()
+    public void A_killed_player_lies_until_it_is_revived()
     {
         var player = Field.AddPlayer(0);
         Pass(0.2);

@@ -20,7 +20,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(true, 30, 650, 300)]
     [InlineData(false, 0, 575, 275)]
     [InlineData(false, 30, 518.75, 256.25)]
-    public void Right_is_right_up_is_up_and_far_things_are_small(bool orthographic, float z, float x, float y)
+    public void World_positions_are_projected_to_the_screen_and_back(bool orthographic, float z, float x, float y)
     {
         var camera = New(orthographic);
         var seen = camera.WorldToScreen(new Vector3(5, 2, z));
@@ -29,7 +29,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_viewport_shares_the_screen()
+    public void A_camera_with_a_viewport_projects_into_its_part_of_the_screen()
     {
         var camera = New(orthographic: true);
         camera.Viewport = new Rect(0.5f, 0, 0.5f, 1);

@@ -15,7 +15,7 @@ public sealed class GarbageTests : IDisposable
     }
 
     [Fact]
-    public void A_moving_picture_leaves_none()
+    public void Drawing_a_moving_scene_allocates_no_memory()
     {
         new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>();
         ParticleEffect.Load("Rain").AddTo(new SceneObject("Rain"));

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>How much room letters take where they are drawn.</summary>
+/// <summary>The size of the quads on which letters are drawn.</summary>
 public sealed class LetterShapeTests : IPainter, IDisposable
 {
     private static readonly byte[] page = File.ReadAllBytes(Resources.FileOf(Resources.Font.Texture));
@@ -26,7 +26,7 @@ public sealed class LetterShapeTests : IPainter, IDisposable
     [InlineData(12, 0, 0, 0.95)]
     [InlineData(100, 0.19f, 0, 1)]
     [InlineData(40, 0.05f, 0.1f, 1)]
-    public void What_is_left_out_around_a_letter_is_empty(float height, float weight, float softness, double most)
+    public void Only_empty_pixels_around_a_letter_are_cropped(float height, float weight, float softness, double most)
     {
         new SceneObject("Text").AddComponent<TextRenderer>(text => (text.Text, text.Size, text.LetterStyle, text.TextStyle) =
             ("Q", height, LetterStyle.Sport, new TextStyle { Weight = weight, UnderlayColor = Color.Black, UnderlaySoftness = softness }));
@@ -46,7 +46,7 @@ public sealed class LetterShapeTests : IPainter, IDisposable
     }
 
     [Fact]
-    public void Rims_follow_their_letters()
+    public void Rims_surround_their_letters_at_a_constant_distance()
     {
         var rims = Resources.Font[LetterStyle.Rim].Letters;
         foreach (var (character, letter) in Resources.Font[LetterStyle.Sport].Letters)

@@ -17,7 +17,7 @@ public sealed class ParticleTests : IDisposable
     public static TheoryData<string> Names => [.. ParticleEffect.Names];
 
     [Theory, MemberData(nameof(Names))]
-    public void Every_effect_shows_something_and_ends_or_goes_on_until_it_is_stopped(string name)
+    public void Every_particle_effect_shows_something_and_ends_or_loops_until_it_is_stopped(string name)
     {
         using var log = new LogListener();
         var root = ParticleEffect.Load(name).PlayAt(Vector3.Zero);
@@ -39,7 +39,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void The_same_number_is_born_however_long_frames_are()
+    public void The_number_of_new_particles_does_not_depend_on_the_frame_rate()
     {
         var layer = new ParticleLayer { Name = "Rain", Pictures = [Sprite.White], Rate = 100, Life = 100, Bursts = [(0.3f, 7)] };
         int Born(double frame)
@@ -53,7 +53,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void What_stays_behind_marks_the_path_of_its_source()
+    public void Particles_that_stay_behind_mark_the_path_of_their_source()
     {
         var system = new SceneObject("ball").AddComponent<ParticleSystem>(system =>
             system.Layer = new ParticleLayer { Name = "Smoke", Pictures = [Sprite.White], Rate = 50, Life = 10, Stays = true });
@@ -75,7 +75,7 @@ public sealed class ParticleTests : IDisposable
     [InlineData(0)]
     [InlineData(-8)]
     [InlineData(37)]
-    public void Rain_falls_wherever_somebody_looks(float x)
+    public void Endless_rain_fills_the_picture_wherever_the_camera_is(float x)
     {
         var list = new PlacesPainter();
         (world.Painter, world.Screen) = (list, new Vector2(2400, 1000));

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>Waits of routines, and who rules over the speed of time.</summary>
+/// <summary>Waits of routines, and priorities of time scales.</summary>
 public sealed class TimeTests : IDisposable
 {
     private readonly World world = new();
@@ -27,7 +27,7 @@ public sealed class TimeTests : IDisposable
     [Theory]
     [InlineData(1.4f, 0.5f, 0.5)]
     [InlineData(0f, -1, 0.5)]
-    public void Each_wait_keeps_its_own_time(float scale, float gameSeconds, double realSeconds)
+    public void Each_kind_of_wait_uses_its_own_clock(float scale, float gameSeconds, double realSeconds)
     {
         world.Clock.SetScale(TimeReason.Pace, scale);
         Assert.Equal(0.01, Lasts(Wait.NextFrame));
@@ -95,7 +95,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void A_lower_reason_never_wakes_time_that_a_higher_one_holds()
+    public void A_time_scale_of_lower_priority_never_overrides_a_higher_one()
     {
         var clock = world.Clock;
         clock.SetScale(TimeReason.Pace, 1.4f);
@@ -111,7 +111,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void After_a_stall_the_physics_catches_up_a_little_only()
+    public void After_a_very_long_frame_physics_runs_only_five_steps()
     {
         world.Frame(30);
         Assert.Equal(5, world.Clock.StepCount);

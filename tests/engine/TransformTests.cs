@@ -30,7 +30,7 @@ public sealed class TransformTests : IDisposable
     [InlineData(0, 180, 0)]
     [InlineData(0, 180, 30)]
     [InlineData(20, 310, 77)]
-    public void Angles_come_back_as_they_were_set(float x, float y, float z)
+    public void Euler_angles_are_read_as_they_were_set(float x, float y, float z)
     {
         var thing = new SceneObject("Thing");
         thing.Transform.EulerAngles = new Vector3(x, y, z);

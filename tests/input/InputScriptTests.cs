@@ -3,12 +3,12 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>Input files as people write them.</summary>
+/// <summary>Scripts of recorded or written input.</summary>
 public sealed class InputScriptTests
 {
     private static readonly Vector2 screen = new(1000, 500);
 
-    /// <summary>Plays a script and tells its events, each with the frame in which it came.</summary>
+    /// <summary>Plays a script and returns its events, each with its frame number.</summary>
     private static string Played(string text)
     {
         using var world = new World();
@@ -39,10 +39,10 @@ public sealed class InputScriptTests
     [InlineData("0.3 click 10 20", "3:PointerMove 0 10,480 3:PointerDown 0 10,480 4:PointerMove 0 10,480 4:PointerUp 0 10,480")]
     [InlineData("0.3 touch 2 down 50% 100%", "3:PointerDown 2 500,0")]
     [InlineData("0.3 wheel -2", "3:wheel -2")]
-    public void Events_come_in_their_time(string text, string expected) => Assert.Equal(expected, Played(text));
+    public void Script_commands_send_their_events_at_the_given_time(string text, string expected) => Assert.Equal(expected, Played(text));
 
     [Fact]
-    public void A_drag_moves_all_the_way()
+    public void A_drag_moves_the_pointer_in_every_frame()
     {
         var script = InputScript.Parse("0 drag 0 0 100% 0 0.5");
         using var world = new World();
@@ -65,6 +65,6 @@ public sealed class InputScriptTests
     [InlineData("1 jump", "press")]
     [InlineData("1", "what happens")]
     [InlineData("1 tap PadSouth@9", "from 1 to 4")]
-    public void A_mistake_is_told_with_its_line(string text, string said) =>
+    public void A_mistake_in_a_script_throws_an_error_that_explains_it(string text, string said) =>
         Assert.Contains(said, Assert.Throws<FormatException>(() => InputScript.Parse(text)).Message);
 }

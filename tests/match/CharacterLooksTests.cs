@@ -5,7 +5,7 @@ using Expression = FumbleStar.Player.Expression;
 
 namespace Tests;
 
-/// <summary>How characters look on the field: who covers whom, helmets that fly, faces, and the marker over whom the user steers.</summary>
+/// <summary>How players look on the field: drawing order, knocked-off helmets, faces, and the marker over the user's player.</summary>
 public sealed class CharacterLooksTests : CharacterFixture
 {
     private readonly PlayerController player;
@@ -39,7 +39,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     }
 
     [Fact]
-    public void Deeper_ones_are_behind_and_nobody_comes_between_anothers_limbs()
+    public void Players_are_drawn_by_depth_and_their_limbs_do_not_interleave()
     {
         PlayerController[] backToFront = [Add(3, depth: 0.8f, team2: false), Add(3, depth: 0.8f, team2: true), Add(3, depth: 0.4f, team2: true), player];
         Pass(0.1);
@@ -48,7 +48,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     }
 
     [Fact]
-    public void Whoever_is_celebrated_is_seen_before_all_others_until_he_comes_onto_the_field_again()
+    public void A_celebrated_scorer_is_drawn_in_front_until_the_next_kick_off()
     {
         var (scorer, beaten) = (Add(3, depth: 0.8f), Add(3, team2: true));
         Pass(0.1);
@@ -60,9 +60,9 @@ public sealed class CharacterLooksTests : CharacterFixture
         Assert.True(Orders(scorer).Highest < Orders(beaten).Lowest);
     }
 
-    /// <summary>By itself it looked like a second ball in play.</summary>
+    /// <summary>Without the badge, the icon looked like a second ball in play.</summary>
     [Fact]
-    public void The_picture_of_the_ball_over_its_carrier_lies_on_a_badge()
+    public void The_ball_icon_over_the_carrier_lies_on_a_badge()
     {
         var marker = player.characterMarker!;
         var icon = marker.ballImage.Object.GetComponentsInChildren<SpriteRenderer>(includeInactive: true).Single(picture => picture.Sprite!.Name.StartsWith("ball"));
@@ -72,7 +72,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     }
 
     [Fact]
-    public void A_helmet_flies_off_and_comes_back_as_it_was()
+    public void A_knocked_off_helmet_comes_back_exactly_as_it_was()
     {
         var settings = Field.Match.levelSetting;
         (settings.hideKnockedOffHelmets, settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime) = (true, 1, 1);
@@ -112,9 +112,9 @@ public sealed class CharacterLooksTests : CharacterFixture
         Assert.Single(flown);
     }
 
-    /// <summary>The second face is cut short when the time of the first is over.</summary>
+    /// <summary>The second expression ends when the time of the first is over.</summary>
     [Fact]
-    public void Faces_last_for_their_time()
+    public void Expressions_last_for_their_time_and_can_reach_near_players()
     {
         var faces = ExpressionController.instance!;
         faces.SetExpressionOnPlayer(player, Expression.Happy, 1);
@@ -134,7 +134,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     }
 
     [Fact]
-    public void Whoever_has_scored_looks_as_happy_as_the_rest_of_the_team()
+    public void The_scorer_looks_as_happy_as_the_rest_of_the_team()
     {
         var teammate = Add(2);
         player.StartCelebrate();
@@ -148,7 +148,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     [InlineData(true, GameState.kickoff, false, false)]
     [InlineData(true, GameState.kickoff, true, true)]
     [InlineData(false, GameState.playing, true, false)]
-    public void The_marker_shows_whom_the_user_steers_while_it_plays(bool steered, GameState state, bool miniGame, bool shown)
+    public void The_marker_shows_the_users_player_during_play(bool steered, GameState state, bool miniGame, bool shown)
     {
         (Field.Match.gameState, Field.Match.miniGameMode, player.isUserControlling) = (state, miniGame, steered);
         Pass(0.02);
@@ -158,7 +158,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     }
 
     [Fact]
-    public void Whoever_catches_the_ball_lights_up()
+    public void A_player_who_catches_the_ball_flashes_and_gets_a_ball_icon()
     {
         player.isUserControlling = true;
         Pass(0.1);
@@ -174,7 +174,7 @@ public sealed class CharacterLooksTests : CharacterFixture
 
     /// <summary>Joints stay where the limbs end, also in a fall.</summary>
     [Fact]
-    public void Limbs_of_every_build_hang_together()
+    public void Limbs_are_as_long_as_the_players_body_height_requires()
     {
         figure.player = ItemCollection.Instance.Players.ByShortCode("stretchnoodle");
         figure.DrawCharacter();

@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>Goals whose progress is told over the running match.</summary>
+/// <summary>Banners that show the progress of goals during a match.</summary>
 public sealed class GoalTests : IDisposable
 {
     private readonly World world = new();
@@ -16,14 +16,14 @@ public sealed class GoalTests : IDisposable
         goal = new Goal { Display = (int)display },
     };
 
-    /// <param name="counts">Touchdowns in this match, as they are told.</param>
-    /// <param name="told">After which of them the banner comes.</param>
+    /// <param name="counts">Numbers of touchdowns that the match reports one after the other.</param>
+    /// <param name="told">Those of them that show a banner.</param>
     [Theory]
     [InlineData(100, 0, new[] { 3, 7, 20 }, new[] { 3, 20 })] // the first progress, then steps of more than five per cent
-    [InlineData(10, 8, new[] { 1, 2, 3 }, new[] { 1, 2 })] // what earlier matches have reached counts, and 100 is the end
-    [InlineData(100, 97, new[] { 3 }, new[] { 3 })] // the end is told however small the step
+    [InlineData(10, 8, new[] { 1, 2, 3 }, new[] { 1, 2 })] // progress of earlier matches counts, and no banner comes after 100 %
+    [InlineData(100, 97, new[] { 3 }, new[] { 3 })] // completion shows a banner after any step
     [InlineData(0, 0, new[] { 1 }, new int[0])]
-    public void The_banner_comes_with_great_steps(int target, int before, int[] counts, int[] told)
+    public void A_banner_shows_the_first_progress_large_steps_and_completion(int target, int before, int[] counts, int[] told)
     {
         var own = Touchdowns(target, before);
         CurrentUser.Instance.user = new User { Goals = [own, Touchdowns(target, before, completed: 1), Touchdowns(target, before, display: Goal.GoalDisplay.Menu)] };

@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>A controller shakes in the hands of who plays with it, and rests in time.</summary>
+/// <summary>Vibration of controllers during a match.</summary>
 public sealed class HapticsTests : IDisposable
 {
     private sealed class Motors : IPadMotors
@@ -41,7 +41,7 @@ public sealed class HapticsTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_controller_in_use_shakes_and_only_for_a_while()
+    public void Only_the_controller_in_use_vibrates_and_only_for_a_moment()
     {
         Press(Key.PadSouth, pad: 1);
         haptics.ImpactHaptics(0.9f);
@@ -56,7 +56,7 @@ public sealed class HapticsTests : IDisposable
     }
 
     [Fact]
-    public void It_rests_when_the_program_ends()
+    public void Vibration_stops_when_the_program_ends()
     {
         Press(Key.PadSouth);
         haptics.ImpactHaptics(1);
@@ -66,7 +66,7 @@ public sealed class HapticsTests : IDisposable
     }
 
     [Fact]
-    public void It_rests_when_the_window_is_left_and_when_it_is_switched_off()
+    public void Vibration_stops_when_the_window_loses_focus_and_when_it_is_switched_off()
     {
         Press(Key.PadSouth);
         haptics.ImpactHaptics(1);

@@ -4,7 +4,7 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>The settings of matches, as they are written in the content.</summary>
+/// <summary>The settings files of matches.</summary>
 public sealed class LevelTuningTests : IDisposable
 {
     private readonly World world = new();
@@ -13,7 +13,7 @@ public sealed class LevelTuningTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    /// <summary>A misspelt one would quietly change nothing.</summary>
+    /// <summary>A misspelt setting would be ignored without an error.</summary>
     [Fact]
     public void Every_setting_in_the_files_exists()
     {
@@ -29,7 +29,7 @@ public sealed class LevelTuningTests : IDisposable
     }
 
     [Fact]
-    public void Settings_name_what_there_is()
+    public void Settings_name_only_existing_stadiums_and_animations()
     {
         var settings = LevelTuning.For(null);
         var levels = ItemCollection.Instance.Levels;

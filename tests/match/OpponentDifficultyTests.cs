@@ -12,7 +12,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
     [InlineData(0)]
     [InlineData(99)] // stops at the last level
     [InlineData(-99)]
-    public void Higher_leagues_have_better_opponents(int more)
+    public void The_league_tier_changes_the_difficulty_within_its_limits(int more)
     {
         Begin(GameType.League);
         CurrentUser.Instance.user = new User { League = new UserLeague { Tier = -1 }, NewUserStage = 9 }; // a tier without probabilities of its own
@@ -24,10 +24,10 @@ public sealed class OpponentDifficultyTests : MatchFixture
 
     [Theory]
     [InlineData(GameType.League, 1, 2, 3)]
-    [InlineData(GameType.League, 3, 4, 4)]   // nobody is better than the best
-    [InlineData(GameType.Knockout, 0, 4, 2)] // the next ones of the run are better still
+    [InlineData(GameType.League, 3, 4, 4)]   // already the highest level
+    [InlineData(GameType.Knockout, 0, 4, 2)] // later opponents of the run are better
     [InlineData(GameType.Tournament, 4, 4, 4)]
-    public void Who_is_in_form_meets_better_opponents(GameType type, int usual, int form, int level)
+    public void Users_in_good_form_meet_better_opponents(GameType type, int usual, int form, int level)
     {
         Begin(type);
         CurrentUser.Instance.user = new User { League = new UserLeague { Tier = -1 }, Stats = new Stats { Form = form, LeagueGames = 99 } };
@@ -38,7 +38,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
     }
 
     [Theory]
-    [InlineData(12, 0, 3)]  // just the difference that counts
+    [InlineData(12, 0, 3)]  // exactly the difference that counts
     [InlineData(11, 0, 2)]
     [InlineData(0, 12, 1)]
     [InlineData(6, 6, 2)]
@@ -50,7 +50,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
     }
 
     [Fact]
-    public void But_only_so_far_in_a_match()
+    public void The_difficulty_changes_only_up_to_the_limit_in_one_match()
     {
         PlayAdaptively(change: 1);
         for (var restart = 0; restart < 3; restart++) LetScoreChange(0, 30);
@@ -58,7 +58,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
     }
 
     [Fact]
-    public void Somebody_who_has_never_played_is_treated_gently_at_first()
+    public void The_first_match_of_a_user_starts_with_an_easier_opponent()
     {
         Begin();
         (Match.firstGame, Match.firstGameBehaviourSettings, Match.firstGameBehaviourTime) = (true, new BehaviourSettings { ShortCode = "gentle" }, 3);
@@ -77,9 +77,9 @@ public sealed class OpponentDifficultyTests : MatchFixture
     [InlineData(3, 0, 0)]
     [InlineData(5, 1, 2)]   // each win brings a better one, each defeat an easier one
     [InlineData(3, 6, -1)]
-    [InlineData(9, 0, 3)]   // but nobody better than others meet
-    [InlineData(0, 20, 3)]  // no newcomer any more
-    public void Newcomers_meet_the_opponents_that_they_have_earned(int won, int lost, int level)
+    [InlineData(9, 0, 3)]   // never better than other users' opponents
+    [InlineData(0, 20, 3)]  // too many matches for a newcomer
+    public void Newcomers_meet_better_opponents_after_wins_and_easier_ones_after_defeats(int won, int lost, int level)
     {
         Begin(GameType.League);
         CurrentUser.Instance.user = new User
@@ -96,9 +96,9 @@ public sealed class OpponentDifficultyTests : MatchFixture
         Assert.Equal(usual[^1], Match.behaviourSettings[Match.friendlyDifficultyLevel]); // teammates stay as good
     }
 
-    /// <summary>From then on the levels are those that all others know, also for who changes places in his team.</summary>
+    /// <summary>After newcomersEase seconds the usual levels apply, also to players who change their role.</summary>
     [Fact]
-    public void Nobody_is_gentle_for_ever()
+    public void Easier_opponents_of_newcomers_return_to_their_usual_level_during_a_match()
     {
         Begin(GameType.League);
         CurrentUser.Instance.user = new User { NewUserStage = User.KnowsTheGame, Stats = new Stats() };

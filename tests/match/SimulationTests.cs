@@ -4,7 +4,7 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>What simulated matches tell must be true, or we tune the game by it in vain.</summary>
+/// <summary>The game is tuned by the statistics of simulated matches, so these must be right.</summary>
 public sealed class SimulationTests
 {
     [Fact]
@@ -24,9 +24,9 @@ public sealed class SimulationTests
         Assert.InRange(match.foreseen, 1, match.flights);
     }
 
-    /// <summary>Whoever plays alone has played another match before.</summary>
+    /// <summary>With a single job, the second match runs in a process that has already played one.</summary>
     [Fact]
-    public void A_match_goes_the_same_however_many_are_played_at_once() =>
+    public void Simulated_matches_give_the_same_statistics_with_any_number_of_jobs() =>
         Assert.Equal(Lines("--jobs", "1"), Lines("--jobs", "2"));
 
     private static List<string> Lines(params string[] words)

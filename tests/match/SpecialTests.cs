@@ -5,7 +5,7 @@ using SpecialType = FumbleStar.Special.SpecialType;
 
 namespace Tests;
 
-/// <summary>What specials do, and that nothing of them stays.</summary>
+/// <summary>Effects of specials, and that everything is restored after them.</summary>
 public sealed class SpecialTests : MatchFixture
 {
     private static SpecialController Specials => SpecialController.instance!;
@@ -25,12 +25,12 @@ public sealed class SpecialTests : MatchFixture
     {
         BeginWith(new Special { Type = SpecialType.TeamSpeed, Duration = 2, Effect = 0.5f, EffectUpgradeFactor = 0.1f });
         Specials.userSpecials.Specials[0].Level = 2;
-        for (var i = 0; i < 2; i++) Specials.StartP1Special(0); // the second time it is active
+        for (var i = 0; i < 2; i++) Specials.StartP1Special(0); // the second call is ignored, because the special is active
         Assert.All(Match.Player1Characters, runner => Assert.Equal(1.7f, runner.speedMultiplier, 1e-4f));
         Assert.All(Match.Player2Characters, runner => Assert.Equal(1, runner.speedMultiplier));
         Assert.True(Until(() => Specials.userSpecials.Active is null));
         Assert.All(Match.Player1Characters, runner => Assert.Equal(1, runner.speedMultiplier, 1e-4f));
-        Assert.Null(Specials.userSpecials.Ready(0)); // it loads again
+        Assert.Null(Specials.userSpecials.Ready(0)); // the special is recharging
         Assert.True(Until(() => Specials.userSpecials.Ready(0) is not null, atMost: 2));
     }
 
@@ -50,7 +50,7 @@ public sealed class SpecialTests : MatchFixture
     // --- The drop kick ---
 
     [Fact]
-    public void Only_who_has_the_ball_can_drop_kick_it()
+    public void A_drop_kick_needs_a_carrier_in_the_users_team()
     {
         BeginWith(SpecialType.SpotKick);
         GiveBall(Match.Player2Characters[0]);
@@ -65,7 +65,7 @@ public sealed class SpecialTests : MatchFixture
     [InlineData("the other team scores")]
     [InlineData("the match ends")]
     [InlineData("the scene is left")]
-    public void However_a_drop_kick_ends_everything_is_as_before(string end)
+    public void Time_and_controls_are_restored_however_a_drop_kick_ends(string end)
     {
         BeginWith(SpecialType.SpotKick);
         var (step, speed) = (World.Clock.PhysicsStep, World.Clock.Scale);
@@ -101,7 +101,7 @@ public sealed class SpecialTests : MatchFixture
     }
 
     [Fact]
-    public void Whoever_was_about_to_throw_kicks_all_the_same()
+    public void A_drop_kick_cancels_a_throw_that_is_being_charged()
     {
         BeginWith(SpecialType.SpotKick);
         var kicker = Match.Player1Characters[1];
@@ -134,7 +134,7 @@ public sealed class SpecialTests : MatchFixture
     }
 
     [Fact]
-    public void A_bomb_whose_ball_has_gone_leaves_none()
+    public void A_bomb_has_no_effect_if_its_ball_has_gone()
     {
         BeginWith(SpecialType.BallBomb);
         Specials.StartP1Special(0);

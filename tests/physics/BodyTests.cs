@@ -11,7 +11,7 @@ public sealed class BodyTests : PhysicsFixture
     [InlineData(0)]
     [InlineData(0.5f)]
     [InlineData(3)]
-    public void A_body_flies_as_it_is_predicted_to(float drag)
+    public void A_flying_body_follows_the_path_predicted_by_StepFlight(float drag)
     {
         Physics.Gravity = new Vector3(0, -12, 0);
         var start = new Vector3(2, 5, 0);
@@ -31,7 +31,7 @@ public sealed class BodyTests : PhysicsFixture
     [InlineData(ForceMode.Impulse, 3)]
     [InlineData(ForceMode.VelocityChange, 6)]
     [InlineData(ForceMode.Acceleration, 0.12f)]
-    public void Each_kind_of_force_does_its_own(ForceMode mode, float speed)
+    public void Each_force_mode_changes_the_velocity_by_its_own_rule(ForceMode mode, float speed)
     {
         var ball = Ball(0, 0, body => { body.UseGravity = false; body.Mass = 2; });
         ball.AddForce(new Vector3(6, 0, 0), mode);
@@ -45,7 +45,7 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
-    public void The_drawn_body_glides_while_physics_reads_the_exact_one()
+    public void An_interpolated_transform_moves_smoothly_but_has_the_exact_position_in_physics_steps()
     {
         var ball = Ball(0, 0, body =>
         {
@@ -64,7 +64,7 @@ public sealed class BodyTests : PhysicsFixture
         }
         Assert.True(exactInStep && reader.Count > 3);
 
-        ball.Transform.Position = new Vector3(-4, 2, 0); // a jump, not a glide
+        ball.Transform.Position = new Vector3(-4, 2, 0); // moves at once, without interpolation
         Assert.Equal(-4, ball.Position.X);
         World.Frame(0.001);
         Near(new Vector3(-4, 2, 0), ball.Transform.Position, 0.21f);
@@ -84,7 +84,7 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
-    public void A_body_that_is_out_of_play_can_be_put_where_it_comes_back()
+    public void An_inactive_body_can_be_placed_before_it_is_reactivated()
     {
         var ball = Ball(0, 0, body => body.UseGravity = false);
         ball.Object.SetActive(false);
@@ -97,7 +97,7 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
-    public void Turning_the_drawing_does_not_hold_up_the_body()
+    public void Rotating_an_interpolated_transform_does_not_slow_down_its_body()
     {
         var ball = Ball(0, 0, body => { body.UseGravity = false; body.Velocity = new Vector3(10, 0, 0); body.Interpolation = Interpolation.Interpolate; });
         for (var i = 1; i <= 60; i++)
@@ -109,7 +109,7 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
-    public void Bodies_below_each_other_go_their_own_way()
+    public void A_child_body_moves_independently_of_its_parent_body()
     {
         var rig = new SceneObject("Rig").At(5, 0);
         rig.Transform.LocalEulerAngles = new Vector3(0, 180, 0);
@@ -125,16 +125,16 @@ public sealed class BodyTests : PhysicsFixture
         Near(lower.Position, lower.Transform.Position, 0.2f);
         Near(new Vector3(-1, 0, 0), lower.Transform.Up, 0.05f);
 
-        upper.Position = new Vector3(0, 20, 0); // the body alone
+        upper.Position = new Vector3(0, 20, 0); // moves only the parent body
         Near(new Vector3(3, fallen, 0), lower.Position, 1e-3f);
-        rig.Transform.Position += new Vector3(0, 100, 0); // everything
+        rig.Transform.Position += new Vector3(0, 100, 0); // moves both bodies
         Near(new Vector3(0, 120, 0), upper.Position, 1e-3f);
         Assert.Equal(fallen + 100, lower.Position.Y, 0.2f);
     }
 
-    /// <summary>As a character falls: its limbs were moved by their transforms, then they fly while the root above them is towed along.</summary>
+    /// <summary>This happens when a player falls. The limbs were moved by their transforms; now they fly, and the root above them follows.</summary>
     [Fact]
-    public void A_root_that_follows_its_limbs_does_not_carry_them()
+    public void A_root_that_follows_its_limbs_does_not_move_them()
     {
         var root = Ball(0, 5, body => body.Interpolation = Interpolation.Interpolate);
         var figure = RagdollMeasure.AddRagdoll(new Vector3(0, 5, 0), group: 1);
@@ -159,7 +159,7 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
-    public void A_body_that_its_transform_moves_pushes_others()
+    public void A_kinematic_body_moved_by_its_transform_pushes_others()
     {
         Ground();
         var ball = Ball(1, 0.5f, body => body.Drag = 0);
@@ -197,7 +197,7 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
-    public void Frozen_ways_stay_frozen()
+    public void A_body_with_a_frozen_axis_and_rotation_ignores_forces_along_them()
     {
         Ground();
         var ball = Ball(0, 0.4f, body => { body.FreezeX = true; body.FreezeRotation = true; });
@@ -211,7 +211,7 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
-    public void The_same_scene_gives_the_same_result()
+    public void The_same_physics_scene_gives_the_same_result_twice()
     {
         World.Dispose();
         var runs = Enumerable.Range(0, 2).Select(_ =>

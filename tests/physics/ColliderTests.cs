@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>Shapes: where their surfaces are, in every size and facing.</summary>
+/// <summary>Surfaces of collider shapes at any scale and rotation, materials and raycasts.</summary>
 public sealed class ColliderTests : PhysicsFixture
 {
     private static Collider Make(string shape) => shape switch
@@ -24,8 +24,8 @@ public sealed class ColliderTests : PhysicsFixture
     [InlineData("capsule", 1)]
     [InlineData("lying capsule", 1)]
     [InlineData("cup", -0.5f)]
-    [InlineData("many corners", 1)] // and the last point closes the line on the first
-    public void Things_rest_on_the_surface_that_is_drawn(string shape, float surface)
+    [InlineData("many corners", 1)] // the last point equals the first
+    public void A_ball_rests_on_the_surface_of_each_collider_shape(string shape, float surface)
     {
         var ground = Make(shape);
         ground.Transform.LocalScale = new Vector3(-1.5f, 1.5f, 1);
@@ -43,7 +43,7 @@ public sealed class ColliderTests : PhysicsFixture
     }
 
     [Fact]
-    public void Bounds_and_nearest_points_follow_the_object()
+    public void Bounds_and_closest_points_follow_the_object()
     {
         var box = Box(3, 1, 2, 1);
         box.Offset = new Vector3(1, 0, 0);
@@ -52,7 +52,7 @@ public sealed class ColliderTests : PhysicsFixture
         Near(new Vector3(5, 1.2f, 0), box.ClosestPoint(new Vector3(9, 1.2f, 0)), 1e-3f);
         Near(new Vector3(4.2f, 1.1f, 0), box.ClosestPoint(new Vector3(4.2f, 1.1f, 0)), 1e-3f);
 
-        box.Transform.LocalEulerAngles = new Vector3(0, 180, 90); // lies the other way, on end
+        box.Transform.LocalEulerAngles = new Vector3(0, 180, 90); // mirrored and upright
         Assert.Equal(new Vector2(3, 2), Round(box.Bounds.Center));
         Assert.Equal(new Vector2(1, 2), Round(box.Bounds.Size));
 
@@ -60,7 +60,7 @@ public sealed class ColliderTests : PhysicsFixture
     }
 
     [Fact]
-    public void Surfaces_can_change_while_things_lie_on_them()
+    public void A_collider_material_can_change_while_bodies_lie_on_it()
     {
         var ground = Ground();
         var sled = Box(0, 0.25f, 1, 0.5f).Object.AddComponent<RigidBody>();
@@ -76,7 +76,7 @@ public sealed class ColliderTests : PhysicsFixture
     }
 
     [Fact]
-    public void Questions_see_what_was_just_made()
+    public void Raycasts_find_colliders_that_were_just_created()
     {
         var near = Box(5, 0, 1, 4, "near");
         var far = Box(9, 0, 1, 4, "far");

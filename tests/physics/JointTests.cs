@@ -10,7 +10,7 @@ public sealed class JointTests : PhysicsFixture
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void A_hinge_bends_the_natural_way_whichever_way_the_figure_faces(bool turnedRound, bool mirroredScale)
+    public void Hinge_limits_stay_correct_when_the_figure_is_turned_or_mirrored(bool turnedRound, bool mirroredScale)
     {
         var figure = new SceneObject("Figure").At(0, 5);
         var upperArm = Ball(0, 5, body => body.Kinematic = true, figure.Transform);
@@ -45,7 +45,7 @@ public sealed class JointTests : PhysicsFixture
     [Theory]
     [InlineData(50, false)] // the weight that hangs on it is 2 x 9.81
     [InlineData(15, true)]
-    public void A_weld_holds_until_the_load_is_too_much(float breakForce, bool breaks)
+    public void A_weld_joint_breaks_only_under_too_much_load(float breakForce, bool breaks)
     {
         var hand = Ball(0, 5, body => body.Kinematic = true);
         var prey = Ball(1.5f, 5, body => body.Mass = 2);
@@ -60,7 +60,7 @@ public sealed class JointTests : PhysicsFixture
     }
 
     [Fact]
-    public void Six_ragdolls_come_to_rest_in_one_piece()
+    public void Six_ragdolls_come_to_rest_with_their_joints_intact()
     {
         RagdollMeasure.AddField();
         var limbs = Enumerable.Range(0, 6)
@@ -82,7 +82,7 @@ public sealed class JointTests : PhysicsFixture
     }
 
     [Fact]
-    public void Ragdolls_leave_no_garbage()
+    public void Ragdolls_allocate_no_memory()
     {
         World.Dispose();
         Assert.Equal(0, RagdollMeasure.Take(10).BytesPerStep);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>A world with short ways to put things into it, and a list of what its witnesses saw.</summary>
+/// <summary>A world with helpers that create bodies, and a log of contact callbacks.</summary>
 public abstract class PhysicsFixture : IDisposable
 {
     protected World World { get; } = new();
@@ -11,7 +11,7 @@ public abstract class PhysicsFixture : IDisposable
     private readonly List<string> heard = [];
     private readonly LogListener log = new();
 
-    /// <summary>What went wrong in a callback, a failed check included, fails the test.</summary>
+    /// <summary>Fails the test if a callback has logged an error, which includes failed assertions.</summary>
     public void Dispose()
     {
         World.Dispose();
@@ -24,7 +24,7 @@ public abstract class PhysicsFixture : IDisposable
         for (var i = 0; i < count; i++) World.Frame(World.Clock.PhysicsStep);
     }
 
-    /// <summary>A ball of radius 0.5 that falls unless it is told otherwise.</summary>
+    /// <summary>A ball of radius 0.5 that falls unless the setup turns gravity off.</summary>
     protected static RigidBody Ball(float x, float y, Action<RigidBody>? setup = null, Transform? parent = null)
     {
         var ball = new SceneObject("Ball", parent).At(x, y);
@@ -39,10 +39,10 @@ public abstract class PhysicsFixture : IDisposable
     /// <summary>Ground whose surface lies at height 0.</summary>
     protected static BoxCollider Ground() => Box(0, -1, 60, 2, "Ground");
 
-    /// <summary>Notes all contacts and triggers of its object.</summary>
+    /// <summary>Logs all contacts and triggers of the object.</summary>
     protected Witness Watch(Component on) => on.Object.AddComponent<Witness>(witness => witness.Heard = heard);
 
-    protected string Heard()
+    protected string TakeCallbacks()
     {
         var all = string.Join(", ", heard);
         heard.Clear();

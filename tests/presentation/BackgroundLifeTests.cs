@@ -6,7 +6,7 @@ using Orvane.UI;
 
 namespace Tests;
 
-/// <summary>What crosses the background by itself.</summary>
+/// <summary>Objects that cross the background by themselves.</summary>
 public sealed class BackgroundActorTests : IDisposable
 {
     private readonly World world = new();
@@ -21,21 +21,21 @@ public sealed class BackgroundActorTests : IDisposable
         setup(sky);
     });
 
-    private void Pass(int frames, double time = 0.1)
+    private void RunFrames(int frames, double time = 0.1)
     {
         for (; frames > 0; frames--) world.Frame(time);
     }
 
     [Fact]
-    public void Those_who_leave_together_are_gone_together()
+    public void Actors_that_leave_the_range_together_are_all_removed()
     {
         var sky = Send(sky => sky.PositionChangeXSpeed = 10);
-        Pass(1);
+        RunFrames(1);
         sky.Spawn();
         sky.Spawn();
-        Pass(5);
+        RunFrames(5);
         sky.Spawn();
-        Pass(8);
+        RunFrames(8);
         Assert.Single(sky.Actors);
         Assert.Equal(1, sky.Transform.ChildCount);
     }
@@ -43,37 +43,37 @@ public sealed class BackgroundActorTests : IDisposable
     [Theory]
     [InlineData(2, -1, 2)]
     [InlineData(5, 3, 3)]
-    public void The_timer_keeps_to_both_limits(int together, int ever, int expected)
+    public void The_spawn_timer_respects_both_limits_on_the_number_of_actors(int together, int ever, int expected)
     {
         var sky = Send(sky =>
         {
             (sky.spawnOnTimer, sky.spawnRepeatTimeRange) = (true, new Vector2(0.2f, 0.3f));
             (sky.maxSpawnedInstancesCount, sky.maxTotalSpawnedCount) = (together, ever);
         });
-        Pass(60);
+        RunFrames(60);
         Assert.Equal(expected, sky.Actors.Count);
     }
 
     [Fact]
-    public void All_wait_where_one_rests()
+    public void An_actor_rests_at_a_pause_position_for_the_set_time()
     {
         var sky = Send(sky => (sky.pausePositions, sky.pauseDurations) = ([new Vector3(2, 0, 0)], [3]));
-        Pass(1);
+        RunFrames(1);
         sky.Spawn();
-        Pass(32, 1 / 16.0);
+        RunFrames(32, 1 / 16.0);
         Assert.Equal(2, sky.Actors[0].Transform.Position.X);
-        Pass(44, 1 / 16.0);
+        RunFrames(44, 1 / 16.0);
         Assert.Equal(2, sky.Actors[0].Transform.Position.X);
-        Pass(16, 1 / 16.0);
+        RunFrames(16, 1 / 16.0);
         Assert.True(sky.Actors[0].Transform.Position.X > 2);
     }
 }
 
-/// <summary>How birds go up and down on their way.</summary>
-public sealed class FlightTests
+/// <summary>Vertical movement of flying birds.</summary>
+public sealed class BirdFlightTests
 {
     [Fact]
-    public void Birds_fly_as_high_on_a_fast_screen_as_on_a_slow_one()
+    public void Birds_rise_and_sink_equally_far_at_any_frame_rate()
     {
         var (slow, fast) = (Heights(framesPerSecond: 30), Heights(framesPerSecond: 240));
         Assert.InRange(slow.Max() - slow.Min(), 0.3f, 1);
@@ -130,7 +130,7 @@ public sealed class BirdTests : MatchFixture
     [Theory]
     [InlineData(-17)]
     [InlineData(17)]
-    public void Birds_come_from_beyond_the_picture_wherever_the_ball_is(float x)
+    public void Birds_appear_outside_the_picture_wherever_the_ball_is(float x)
     {
         BeginPlay(setup: MatchCameras.Build);
         Ball.rb.Position = Ball.rb.Position with { X = x };
@@ -141,9 +141,9 @@ public sealed class BirdTests : MatchFixture
         Assert.NotEmpty(World.FindComponents<FlyingBirdController>());
     }
 
-    /// <summary>The timer heeds how many are in the air, a touchdown doesn't.</summary>
+    /// <summary>The timer respects the limit on birds in the air, a touchdown doesn't.</summary>
     [Fact]
-    public void Scores_bring_birds_beyond_the_limit_of_the_timer()
+    public void A_touchdown_adds_a_bird_beyond_the_limit_of_the_timer()
     {
         BeginWithBirds();
         Pass(1);
@@ -165,7 +165,7 @@ public sealed class BirdTests : MatchFixture
     }
 
     [Fact]
-    public void None_come_to_matches_for_which_they_are_not_meant()
+    public void No_birds_appear_in_game_types_without_birds()
     {
         BeginWithBirds(GameType.Knockout);
         Pass(1);
@@ -176,7 +176,7 @@ public sealed class BirdTests : MatchFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_hit_bird_flutters_and_dives_only_before_a_burning_ball(bool burning)
+    public void A_hit_bird_flutters_and_dives_only_if_the_ball_burns(bool burning)
     {
         BeginWithBirds();
         Assert.True(Until(() => birds.Birds.Count == 1, atMost: 1));
@@ -207,8 +207,8 @@ public sealed class BirdTests : MatchFixture
 
     [Theory]
     [InlineData(GameType.League, 0)]
-    [InlineData(GameType.Social, 1)] // It brings nothing anyway.
-    public void Birds_have_no_more_coins_than_the_office_pays(GameType type, int beyond)
+    [InlineData(GameType.Social, 1)] // friendly matches pay nothing anyway
+    public void Birds_drop_no_more_coins_than_the_server_pays(GameType type, int beyond)
     {
         BeginPlay(type);
         var most = (ItemCollection.Instance.gameplayConfiguration = BuiltInTable.Read<GameplayConfiguration>("GameplayConfiguration")[0]).MostCoinsFound;
@@ -220,7 +220,7 @@ public sealed class BirdTests : MatchFixture
         Coins.ForEach(static coin => coin.Object.Destroy()); // an opponent has taken them
         Hit();
         Assert.Single(Coins);
-        DataManager.Instance.Gameplay_OnCoinPickup(type: 1, quantity: most - 1); // and the user others
+        DataManager.Instance.Gameplay_OnCoinPickup(type: 1, quantity: most - 1); // the user has collected others
         Hit();
         Assert.Equal(1 + beyond, Coins.Count);
 
@@ -229,9 +229,9 @@ public sealed class BirdTests : MatchFixture
 
     private List<PickupItemController> Coins => World.FindComponents<PickupItemController>();
 
-    /// <summary>A kicker who could not get past a coin would keep everybody waiting for ever.</summary>
+    /// <summary>A kicker who could not get past a coin would block the match for ever.</summary>
     [Fact]
-    public void Coins_of_birds_are_in_nobodys_way_and_gone_after_a_while()
+    public void Coins_dropped_by_birds_block_no_player_and_disappear_after_a_while()
     {
         BeginPlay();
         Birds.AddTo("harbour");

@@ -5,7 +5,7 @@ using Orvane.UI;
 
 namespace Tests;
 
-/// <summary>Small components that move, colour and place what they sit on.</summary>
+/// <summary>Small components that move, colour or place their object.</summary>
 public sealed class MotionTests : IDisposable
 {
     private const double FrameTime = 1 / 60.0;
@@ -19,9 +19,9 @@ public sealed class MotionTests : IDisposable
         for (var left = (int)Math.Round(seconds / FrameTime); left > 0; left--) world.Frame(FrameTime);
     }
 
-    /// <summary>Also while the game is paused: half a second that runs out twice as fast.</summary>
+    /// <summary>The shake also runs during a pause. A decreaseFactor of 2 halves its half second.</summary>
     [Fact]
-    public void A_shake_ends_where_it_began()
+    public void A_shaken_object_returns_to_its_place()
     {
         var thing = new SceneObject("Thing").At(3, 4);
         var shaker = thing.AddComponent<TransformShaker>(shaker => (shaker.shakeDuration, shaker.shakeAmount, shaker.decreaseFactor) = (0.5f, 1, 2));
@@ -34,7 +34,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void Who_wanders_stays_near_home()
+    public void An_object_in_random_motion_stays_near_its_place()
     {
         var home = new Vector3(3, 4, 0);
         var thing = new SceneObject("Thing").At(3, 4);
@@ -49,7 +49,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void An_arrow_bobs_while_it_is_wanted_and_rests_where_it_was()
+    public void An_arrow_bobs_while_it_is_enabled_and_returns_to_its_place()
     {
         var arrow = new SceneObject("Arrow").At(1, 2).AddComponent<MoveSinWave>(wave => (wave.move, wave.height, wave.speed) = (true, 5, 2));
         var heights = new List<float>();
@@ -65,7 +65,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_follow_each_other_round_and_round()
+    public void A_sprite_animator_loops_through_its_frames()
     {
         var animator = new SceneObject("Thing").AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = ([.. Enumerable.Repeat(Sprite.White, 4)], 10));
         var shown = new List<int>();
@@ -77,12 +77,12 @@ public sealed class MotionTests : IDisposable
         Assert.Equal([0, 1, 2, 3, 0, 1, 2, 3, 0], shown);
     }
 
-    /// <summary>Numbers are units of the drawing and, at last, seconds.</summary>
+    /// <summary>Numbers are distances in drawing units; the last one is a time in seconds.</summary>
     [Theory]
     [InlineData("float", new[] { StadiumDrawing.WorldUnit, 2 }, 0, 1)]
     [InlineData("hop", new[] { StadiumDrawing.WorldUnit, 2 }, 0, 1)]
-    [InlineData("go", new[] { 3 * StadiumDrawing.WorldUnit, StadiumDrawing.WorldUnit, 2 }, 3, -1)] // drawings count downwards
-    public void Things_of_a_stadium_move_as_far_as_they_are_told(string move, float[] numbers, float x, float y)
+    [InlineData("go", new[] { 3 * StadiumDrawing.WorldUnit, StadiumDrawing.WorldUnit, 2 }, 3, -1)] // y points down in drawings
+    public void Moving_parts_of_a_stadium_move_as_far_as_their_numbers_say(string move, float[] numbers, float x, float y)
     {
         var thing = new SceneObject("Thing").At(3, 4);
         thing.AddComponent<StageMotion>(motion => (motion.Move, motion.Numbers) = (move, numbers));
@@ -97,7 +97,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void What_staggers_about_finds_its_way_back()
+    public void A_camera_shake_ends_where_it_began()
     {
         var shake = new SceneObject("Thing").At(3, 4).AddComponent<CameraShake>();
         shake.ShakeCamera(0.5f, 0.3f);
@@ -108,7 +108,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void A_spin_dies_away()
+    public void A_spin_gets_slower_with_each_step()
     {
         var thing = new SceneObject("Thing");
         thing.AddComponent<TransformSpinController>(spinner => spinner.spinTransform = thing.Transform).Spin(10);
@@ -122,14 +122,14 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void Gold_gives_colours_back_and_a_fire_burns_as_high_as_asked()
+    public void A_timed_effect_restores_the_sprites_colour_and_a_fire_has_the_amount_that_was_set()
     {
         var thing = new SceneObject("Thing");
         var picture = thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.Color) = (Sprite.White, new Color(1, 0, 0)));
         var shadow = new SceneObject("BlobShadow", thing.Transform).AddComponent<SpriteRenderer>();
         var effects = thing.AddComponent<SpriteEffects>();
         effects.currentEffect = SpriteEffect.Frozen;
-        effects.SetEffect(SpriteEffect.Golden, duration: 0.5f); // only the last wish of a frame counts
+        effects.SetEffect(SpriteEffect.Golden, duration: 0.5f); // only the last effect set in a frame counts
         Pass(0.1);
         Assert.Equal(SpriteEffect.Golden, picture.Material!.Effect);
         Assert.NotEqual(new Color(1, 0, 0), picture.Color);
@@ -148,8 +148,8 @@ public sealed class MotionTests : IDisposable
 
     [Theory]
     [InlineData(2000, 1000, 7)] // 16:9 is nearer
-    [InlineData(1500, 1000, 9)] // 4:3 is
-    public void Things_go_where_the_shape_of_the_screen_wants_them(int width, int height, float place)
+    [InlineData(1500, 1000, 9)] // 4:3 is nearer
+    public void Objects_take_the_place_saved_for_the_nearest_aspect_ratio(int width, int height, float place)
     {
         world.Screen = new Vector2(width, height);
         var thing = new SceneObject("Thing").AddComponent<AspectTransform>();
@@ -165,7 +165,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void A_canvas_is_scaled_by_the_side_that_counts_also_when_the_window_changes()
+    public void A_canvas_is_scaled_by_the_aspect_ratio_also_after_the_window_has_changed()
     {
         var (canvas, thing) = (Canvas.Create("Canvas"), new SceneObject("Thing"));
         canvas.Object.AddComponent<AspectRatioCanvasScaler>(scaler =>
@@ -185,7 +185,7 @@ public sealed class MotionTests : IDisposable
     [InlineData(ColorPalette.ColorPaletteGenerationAlgorithm.RandomMix)]
     [InlineData(ColorPalette.ColorPaletteGenerationAlgorithm.RandomOffset)]
     [InlineData(ColorPalette.ColorPaletteGenerationAlgorithm.Harmony)]
-    public void A_palette_has_as_many_real_colours_as_wanted(ColorPalette.ColorPaletteGenerationAlgorithm recipe)
+    public void A_generated_palette_has_the_requested_number_of_different_colours(ColorPalette.ColorPaletteGenerationAlgorithm recipe)
     {
         var palette = new ColorPalette
         {
@@ -202,7 +202,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void What_is_pinned_stays_when_its_parent_moves()
+    public void A_pinned_coordinate_stays_when_the_parent_moves()
     {
         var parent = new SceneObject("Parent");
         var thing = new SceneObject("Thing", parent.Transform).AddComponent<MaintainTransform>(thing => thing.YPosition = true);
@@ -213,7 +213,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void Something_goes_along_a_curve_and_ends_with_its_time()
+    public void An_object_moves_along_a_curve_and_is_destroyed_after_its_delay()
     {
         var camera = HomeView.AddCamera(new SceneObject("Camera"));
         var curve = new SceneObject("Curve").AddComponent<BezierCurve>();
@@ -224,7 +224,7 @@ public sealed class MotionTests : IDisposable
         Assert.InRange(thing.Transform.Position.X, 2.3f, 2.7f);
         Pass(1);
         Assert.Equal(4, thing.Transform.Position.X, 0.001f);
-        Assert.True(thing.Transform.Up.X > 0.9f); // its head is where it goes
+        Assert.True(thing.Transform.Up.X > 0.9f); // points in its direction
         Pass(0.7);
         Assert.True(thing.Destroyed);
     }

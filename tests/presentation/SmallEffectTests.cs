@@ -11,7 +11,7 @@ public sealed class SmallEffectTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Only_pieces_near_the_blow_fly_off_and_away_from_it()
+    public void Only_pieces_near_the_impact_fly_off_and_away_from_it()
     {
         var wall = new SceneObject("Wall").AddComponent<ShatterController>();
         wall.myPieces = [.. new[] { -1f, 1, 5 }.Select(x =>
@@ -28,7 +28,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void A_sign_pops_up_and_goes_also_while_the_game_is_paused()
+    public void An_action_marker_pops_up_and_disappears_also_while_the_game_is_paused()
     {
         new SceneObject("Signs").AddComponent<ActionMarkerLauncher>().LaunchMarker(ActionMarkerType.Coin, new Vector3(1, 2, 0));
         var sign = world.FindComponent<ActionMarkerController>()!;
@@ -40,7 +40,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void Dark_corners_are_those_of_the_picture_however_much_the_camera_takes_in()
+    public void The_vignette_covers_exactly_the_picture_at_any_field_of_view()
     {
         var eye = new SceneObject("Camera").AddComponent<Camera>();
         var corners = eye.Object.AddComponent<Orvane.VFX.Vignette>(static corners => corners.VignettePower = 9);
@@ -55,7 +55,7 @@ public sealed class SmallEffectTests : IDisposable
     }
 
     [Fact]
-    public void A_word_rises_and_goes_also_while_the_game_is_paused()
+    public void A_pickup_text_rises_and_disappears_also_while_the_game_is_paused()
     {
         var word = new SceneObject("Word").AddComponent<PickupTextLerp>(word => (word.time, word.movement) = (0.5f, 2));
         world.Clock.SetScale(TimeReason.Pause, 0);

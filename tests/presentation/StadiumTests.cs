@@ -13,7 +13,7 @@ public sealed class StadiumTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    /// <summary>The widest screens that are common, from where the camera stands at both ends of the field.</summary>
+    /// <summary>Tested on the widest common screen, with the camera at both ends of the field.</summary>
     [Theory, MemberData(nameof(Places))]
     public void No_stadium_ends_within_the_picture(string place)
     {
@@ -40,7 +40,7 @@ public sealed class StadiumTests : IDisposable
             camera.WorldToScreen(picture.Transform.ToWorldPoint(new Vector3((drawn - picture.Sprite!.Pivot.X) / picture.Sprite.UnitsPerWorldUnit, 0, 0))).X;
     }
 
-    /// <summary>Whoever looks from high above sees more of what lies behind the stands, but never its end.</summary>
+    /// <summary>A high camera sees more of the land behind the stands, but must never see its lower edge.</summary>
     [Theory, MemberData(nameof(Places))]
     public void Stands_hide_where_the_land_behind_them_ends(string place)
     {

@@ -4,7 +4,7 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>Icons for what players must not lose.</summary>
+/// <summary>Icons at the edge of the screen that point at targets outside.</summary>
 public sealed class TargetMarkerTests : MatchFixture
 {
     /// <summary>The camera sees 16 units of width and 9 of height.</summary>
@@ -31,7 +31,7 @@ public sealed class TargetMarkerTests : MatchFixture
     [InlineData("to the left", -40, 0, true, -1, 0)]
     [InlineData("above", 0, 30, true, 0, 1)]
     [InlineData("far to the upper right", 400, 400, true, 1, 1)]
-    public void A_marker_clings_to_the_edge_and_points_at_what_has_left(string where, float x, float y, bool shown, int pointsRight, int pointsUp)
+    public void A_marker_at_the_edge_of_the_screen_points_at_a_target_outside(string where, float x, float y, bool shown, int pointsRight, int pointsUp)
     {
         var (marker, left, came) = (BeginWithMarker(), 0, 0);
         marker.targetMovedOffScreen.Add(() => left++);
@@ -60,7 +60,7 @@ public sealed class TargetMarkerTests : MatchFixture
     [InlineData(true, false, false)]
     [InlineData(true, true, true)]
     [InlineData(false, true, false)]
-    public void Before_play_a_marker_shows_only_in_kicking_games_while_the_ball_flies(bool kickingGame, bool flies, bool shown)
+    public void Before_play_the_edge_marker_shows_only_in_kicking_games_while_the_ball_flies(bool kickingGame, bool flies, bool shown)
     {
         var marker = BeginWithMarker();
         marker.target = new SceneObject("Target").At(40, 0);

@@ -18,7 +18,7 @@ public sealed class AudioSourceTests : IDisposable
 
     private static SoundClip Clip(int seconds) => new("clip", 44100, new float[44100 * seconds]);
 
-    private void Pass(int frames)
+    private void RunFrames(int frames)
     {
         for (var i = 0; i < frames; i++) world.Frame(0.1);
     }
@@ -26,26 +26,26 @@ public sealed class AudioSourceTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1.4f)]
-    public void A_clip_lasts_its_real_seconds_even_if_nobody_hears_it(float timeScale)
+    public void A_clip_plays_in_real_time_at_any_time_scale_and_without_a_sound_device(float timeScale)
     {
         world.Clock.SetScale(TimeReason.Pace, timeScale);
         source.Play();
-        Pass(8);
+        RunFrames(8);
         Assert.True(source.IsPlaying);
         Assert.Equal(0.8f, source.Time, 0.001f);
-        Pass(3);
+        RunFrames(3);
         Assert.False(source.IsPlaying);
         Assert.Equal(source.Clip!.Length, source.Time);
     }
 
     [Fact]
-    public void Play_goes_on_after_a_pause_but_begins_anew_with_another_clip()
+    public void Play_resumes_after_a_pause_but_starts_another_clip_from_its_beginning()
     {
         source.Play();
-        Pass(4);
+        RunFrames(4);
         source.Pause();
         Assert.False(source.IsPlaying);
-        Pass(4);
+        RunFrames(4);
         source.Play();
         Assert.Equal(0.4f, source.Time, 0.001f);
 
@@ -57,7 +57,7 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
-    public void A_source_that_is_switched_off_falls_silent_and_stays_so()
+    public void An_inactive_source_stops_its_sounds_and_plays_no_new_ones()
     {
         source.Clip = new SoundClip("steady", 44100, Enumerable.Repeat(0.5f, 44100).ToArray());
         source.Play();

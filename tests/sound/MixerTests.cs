@@ -13,7 +13,7 @@ public sealed class MixerTests
     /// <summary>A clip that holds one value, on which every jump of the volume shows.</summary>
     private static SoundClip Steady(float value = 0.5f, int frames = 44100) => new("steady", 44100, Enumerable.Repeat(value, frames).ToArray());
 
-    /// <summary>What is heard on the left during the next frames, mixed as the game's frames ask for it.</summary>
+    /// <summary>Returns the left channel of so many samples, mixed in blocks as long as a frame of the game.</summary>
     private float[] Listen(int frames)
     {
         var sound = new float[2 * frames];
@@ -29,7 +29,7 @@ public sealed class MixerTests
     [InlineData(44100, 0.5f)]
     [InlineData(22050, 1f)]
     [InlineData(48000, 2f)]
-    public void A_tone_has_its_height_and_its_length(int sampleRate, float pitch)
+    public void A_tone_has_the_right_frequency_and_length_at_any_pitch_and_sample_rate(int sampleRate, float pitch)
     {
         mixer.Play(new SoundClip("tone", sampleRate, Tone(440, sampleRate, sampleRate / 2)), mixer.Effects, pitch: pitch);
         var sound = Listen(60000);
@@ -89,7 +89,7 @@ public sealed class MixerTests
 
     [Theory]
     [MemberData(nameof(Changes))]
-    public void Nothing_clicks_when_a_sound_is(string change, Action<Mixer, Voice> apply)
+    public void A_sound_does_not_click_when_it_is_stopped_paused_or_turned_down(string change, Action<Mixer, Voice> apply)
     {
         var voice = mixer.Play(Steady(), mixer.Effects, loop: true);
         Assert.True(LargestJump(Listen(2000)) < 0.005f, "It clicks when it begins.");
@@ -100,7 +100,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void A_beginning_keeps_its_edge_and_a_fade_takes_its_time()
+    public void A_sound_starts_at_full_volume_and_fades_out_over_the_given_time()
     {
         var voice = mixer.Play(Steady(), mixer.Effects, volume: 0.8f);
         Assert.Equal(0.4f, Listen(1)[0], 1e-4f);
@@ -117,7 +117,7 @@ public sealed class MixerTests
     [InlineData(-6.0206f, -20, 0.025f)]
     [InlineData(0, -80, 0)]
     [InlineData(-80, 0, 0)]
-    public void Groups_are_as_loud_as_their_decibels_say(float master, float music, float expected)
+    public void Volumes_of_mixer_groups_are_applied_in_decibels(float master, float music, float expected)
     {
         mixer.SetParameter("MasterVolume", master);
         mixer.SetParameter("MusicVolume", music);
@@ -128,7 +128,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void The_least_missed_sound_gives_way()
+    public void A_full_mixer_drops_the_quietest_sound_of_the_lowest_priority()
     {
         var important = mixer.Play(Steady(), mixer.Music, volume: 0.01f, priority: 1);
         var loud = mixer.Play(Steady(), mixer.Effects, volume: 1);
@@ -150,7 +150,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void Mixing_leaves_no_garbage()
+    public void Mixing_allocates_no_memory()
     {
         var clip = new SoundClip("tone", 22050, Tone(440, 22050, 2000));
         var sound = new float[2 * 735];
@@ -168,7 +168,7 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void The_game_may_play_while_another_thread_mixes()
+    public void The_game_may_start_sounds_while_another_thread_mixes()
     {
         var clip = new SoundClip("tone", 44100, Tone(440, 44100, 500));
         var playing = true;

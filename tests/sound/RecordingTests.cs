@@ -4,7 +4,7 @@ using Engine;
 
 namespace Tests;
 
-/// <summary>Recordings from files, and recordings into files.</summary>
+/// <summary>Sounds loaded from files, and sound recorded to files.</summary>
 public sealed class RecordingTests : IDisposable
 {
     private readonly TemporaryFolder folder = new();
@@ -15,7 +15,7 @@ public sealed class RecordingTests : IDisposable
     [InlineData("sounds/effects/sounds")]
     [InlineData("sounds/voices/voices")]
     [InlineData("sounds/music/music")]
-    public void Every_recording_on_the_list_is_there(string list)
+    public void Every_listed_sound_file_exists(string list)
     {
         using var entries = JsonDocument.Parse(Resources.Text(list)!);
         foreach (var entry in entries.RootElement.EnumerateArray())
@@ -27,7 +27,7 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
-    public void Music_comes_round_to_the_very_first_sample()
+    public void Looped_music_repeats_exactly_from_its_first_sample()
     {
         var clip = Resources.Sound("MatchTwoMinuteDrill")!;
         var frames = clip.LoopEnd;
@@ -42,9 +42,9 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
-    public void Music_that_is_decoded_while_it_plays_comes_round_to_any_place_without_a_seam()
+    public void Streamed_music_loops_exactly_to_any_sample()
     {
-        const int start = 1_000_003, end = 1_100_001; // where no packet of the file begins
+        const int start = 1_000_003, end = 1_100_001; // not at the beginning of a packet in the file
         var clip = new SoundClip("sounds/music/MatchTwoMinuteDrill.ogg") { LoopStart = start, LoopEnd = end };
         var mixer = new Mixer();
         mixer.Play(clip, mixer.Music, loop: true);
@@ -54,7 +54,7 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
-    public void A_loudspeaker_does_not_wait_for_a_clip_and_misses_nothing_of_it()
+    public void Live_playback_does_not_wait_for_decoding_and_still_plays_the_whole_clip()
     {
         var mixer = new Mixer();
         var clip = new SoundClip("sounds/effects/match/SFXPunting.ogg", new SoundMemory(1 << 20));
@@ -63,7 +63,7 @@ public sealed class RecordingTests : IDisposable
         Assert.InRange(exact.Count / 2, clip.Length * 44100 * 0.8f, float.MaxValue);
         Assert.Equal(exact, live);
 
-        // On a busy machine it may fall silent wherever it has come, and goes on from there.
+        // On a busy machine, live playback may fall silent at any sample and continue from there.
         List<float> Hear(bool patient)
         {
             var voice = mixer.Play(clip, mixer.Effects);
@@ -79,7 +79,7 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
-    public void Decoded_clips_share_a_bounded_memory_and_play_on_when_it_lets_go_of_them()
+    public void Decoded_clips_share_a_cache_of_limited_size_and_play_on_after_they_are_dropped()
     {
         var memory = new SoundMemory(1 << 20);
         var mixer = new Mixer();
@@ -96,7 +96,7 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
-    public void What_was_prepared_for_a_match_outlives_its_crowd_and_its_fanfares()
+    public void Sounds_prepared_for_a_match_stay_cached_when_long_sounds_are_loaded()
     {
         Resources.PrepareSounds("match");
         foreach (var name in new[] { "ambience", "StingerKickoff", "StingerVictory" }) Resources.Sound(name)!.Load();
@@ -104,7 +104,7 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_or_missing_recording_is_silent_and_said()
+    public void A_broken_or_missing_sound_file_is_silent_and_logged()
     {
         var errors = EngineLog.ErrorCount;
         var mixer = new Mixer();
@@ -118,7 +118,7 @@ public sealed class RecordingTests : IDisposable
     [InlineData(-1)]
     [InlineData(int.MaxValue)]
     [InlineData(1L << 40)]
-    public void A_recording_with_a_damaged_end_is_said_and_harms_nobody(long length)
+    public void A_sound_file_with_a_damaged_length_is_logged_once_and_throws_nothing(long length)
     {
         var ogg = File.ReadAllBytes(Path.Combine(Resources.ContentFolder, "sounds/effects/match/SFXPunting.ogg"));
         BinaryPrimitives.WriteInt64LittleEndian(ogg.AsSpan(ogg.AsSpan().LastIndexOf("OggS"u8) + 6), length);
@@ -132,7 +132,7 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
-    public void The_same_frames_record_the_same_file_that_is_whole_while_it_grows()
+    public void The_same_frames_record_the_same_file_which_is_valid_at_any_moment()
     {
         var file = folder.File("recordings/match.wav");
         Assert.Equal(Record(), Record());
@@ -147,7 +147,7 @@ public sealed class RecordingTests : IDisposable
                     if (frame % 20 == 0) mixer.Play(Resource("bodyImpact", frame / 20), mixer.Effects, pitch: 1.05f);
                     recorder.Advance(1 / 60.0);
                 }
-                // As the program would leave it if it died now.
+                // The file as a crash would leave it now.
                 using var growing = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
                 var unfinished = new byte[growing.Length];
                 growing.ReadExactly(unfinished);

@@ -4,12 +4,12 @@ using Direction = FumbleStar.Direction;
 
 namespace Tests;
 
-/// <summary>The small actions: one move, one place, one look. The character stands in the middle and attacks to the left.</summary>
-public class MoveTests : ActionFixture
+/// <summary>Tree actions that make a single move, run to a place or turn. The player stands in the middle and attacks to the left.</summary>
+public class TreeActionTests : ActionFixture
 {
     private readonly PlayerController player, opponent;
 
-    public MoveTests()
+    public TreeActionTests()
     {
         new SceneObject("Team states").AddComponent<TeamStates>();
         (player, opponent) = (Field.AddPlayer(0, team2: true), Field.AddPlayer(-1));
@@ -17,34 +17,34 @@ public class MoveTests : ActionFixture
     }
 
     [Theory]
-    [InlineData("PerformRun direction=Left", TaskResult.Success, PlayerState.Running, Direction.Right)] // as team 1 sees it
+    [InlineData("PerformRun direction=Left", TaskResult.Success, PlayerState.Running, Direction.Right)] // directions are those of team 1
     [InlineData("PerformJump", TaskResult.Success, PlayerState.Jumping, null)]
     [InlineData("PerformTackle", TaskResult.Success, PlayerState.Tackling, null)]
     [InlineData("PerformJumpTackle minTime=1 maxTime=1", TaskResult.Success, PlayerState.Jumping, null)]
-    [InlineData("PerformFlip", TaskResult.Success, PlayerState.Idling, null)]        // on the ground nobody does
+    [InlineData("PerformFlip", TaskResult.Success, PlayerState.Idling, null)]        // a flip needs a jump before it
     [InlineData("PerformQuickThrow", TaskResult.Failure, PlayerState.Idling, null)]  // without a ball
     [InlineData("PerformJumpThrow", TaskResult.Success, PlayerState.Idling, null)]
-    [InlineData("PerformPass", TaskResult.Failure, PlayerState.Idling, null)]        // to nobody
+    [InlineData("PerformPass", TaskResult.Failure, PlayerState.Idling, null)]        // no receiver
     [InlineData("PerformIdle", TaskResult.Success, PlayerState.Idling, null)]
     [InlineData("PerformDive", TaskResult.Failure, PlayerState.Idling, null)]
     [InlineData("PerformKick", TaskResult.Running, PlayerState.Idling, null)]
     [InlineData("RunToTargetPosition targetPosition=-5", TaskResult.Success, PlayerState.Running, Direction.Left)]
-    [InlineData("RunToTargetPosition targetPosition=-5 hangBack=true", TaskResult.Success, PlayerState.Idling, null)] // not over the middle
+    [InlineData("RunToTargetPosition targetPosition=-5 hangBack=true", TaskResult.Success, PlayerState.Idling, null)] // hangBack stops the player before the middle
     [InlineData("RunToTargetPosition targetPosition=1 tolerance=1", TaskResult.Success, PlayerState.Idling, null)]
-    [InlineData("RunToRandomPointInZone zoneIndex=3", TaskResult.Failure, PlayerState.Running, Direction.Left)] // on its way
+    [InlineData("RunToRandomPointInZone zoneIndex=3", TaskResult.Failure, PlayerState.Running, Direction.Left)] // still on its way
     [InlineData("DefendEndZone defencePositionOffset=5", TaskResult.Success, PlayerState.Running, Direction.Right)]
     [InlineData("DefendEndZone defencePositionOffset=15", TaskResult.Success, PlayerState.Idling, null)]
-    [InlineData("MarkPlayer", TaskResult.Failure, PlayerState.Idling, null)]         // nobody yet
-    public void A_tree_makes_its_player_move_where_that_can_be_done(string action, TaskResult result, PlayerState state, Direction? way)
+    [InlineData("MarkPlayer", TaskResult.Failure, PlayerState.Idling, null)]         // no opponent to mark yet
+    public void Tree_actions_start_their_move_if_it_is_possible(string action, TaskResult result, PlayerState state, Direction? way)
     {
         Field.AddBall(12, 0);
-        Assert.Equal((result, state, way), (Act(player, action), player.state, WayOf(player)));
+        Assert.Equal((result, state, way), (Act(player, action), player.state, RunDirectionOf(player)));
     }
 
     [Theory]
     [InlineData("PerformFlip", PlayerState.Flipping)]
     [InlineData("PerformJumpTackle minTime=0.1 maxTime=0.1", PlayerState.Tackling)]
-    public void Some_moves_are_made_in_the_air_only(string action, PlayerState state)
+    public void Flips_and_jump_tackles_start_in_the_air(string action, PlayerState state)
     {
         player.Jump();
         Assert.True(Until(() => !player.onGround, atMost: 1) < 1);
@@ -54,12 +54,12 @@ public class MoveTests : ActionFixture
 
     [Theory]
     [InlineData("PerformThrow chargeTime=0.5", 0.5)]
-    [InlineData("PerformThrow chargeTime=9 allowEvadingEvemy=true forceThrowEnemyRange=2", 0)] // an opponent is too near
+    [InlineData("PerformThrow chargeTime=9 allowEvadingEvemy=true forceThrowEnemyRange=2", 0)] // a near opponent forces the throw
     [InlineData("PerformThrow chargeMethod=Power power=0", 0)]
-    [InlineData("PerformThrow chargeMethod=Power power=1", 1.2)]                               // stronger than it can
+    [InlineData("PerformThrow chargeMethod=Power power=1", 1.2)]                               // more power than the player has
     [InlineData("PerformQuickThrow", 0)]
     [InlineData("PerformJumpThrow forceQuickThrow=true", 0.3)]
-    public void Throws_take_their_time(string action, double seconds)
+    public void Each_kind_of_throw_releases_the_ball_after_its_charge_time(string action, double seconds)
     {
         Field.Match.levelSetting.chargeThrowMinForce = 5;
         Field.Match.levelSetting.chargeThrowMaxForce = 99;
@@ -69,7 +69,7 @@ public class MoveTests : ActionFixture
     }
 
     [Fact]
-    public void A_throw_that_is_no_longer_wanted_stays_in_the_hand()
+    public void An_aborted_throw_leaves_the_ball_in_the_hand()
     {
         var ball = GiveBall(player);
         Act(player, """
@@ -90,7 +90,7 @@ public class MoveTests : ActionFixture
     [InlineData("FaceTowardsEndZone", Direction.Left)]
     [InlineData("FaceTowardsPosition targetPosition=4 teamNumber=2", Direction.Right)]
     [InlineData("FaceTowardsObject otherObject=Who teamNumber=2", Direction.Left)]
-    public void A_tree_turns_its_player_to_what_he_should_look_at(string action, Direction expected)
+    public void FaceTowards_actions_turn_the_player_to_their_target(string action, Direction expected)
     {
         player.ChangeFacingDirection(expected.Opposite());
         Assert.Equal(TaskResult.Success, Act(player, $"sequence\n    GetClosestEnemyObject storeValue=Who\n    {action}"));
@@ -98,7 +98,7 @@ public class MoveTests : ActionFixture
     }
 
     [Fact]
-    public void A_pass_is_possible_until_the_ball_is_on_its_way()
+    public void PerformPass_fails_once_a_throw_has_begun()
     {
         const string pass = "sequence\n    GetClosestEnemyObject storeValue=Who\n    PerformPass receiverObject=Who";
         GiveBall(player);
@@ -108,7 +108,7 @@ public class MoveTests : ActionFixture
     }
 
     [Fact]
-    public void Thinking_takes_time_unless_the_user_does_it()
+    public void WaitCPU_delays_only_computer_controlled_players()
     {
         Assert.Equal(TaskResult.Running, Act(player, "WaitCPU waitMin=0.3 waitMax=0.3"));
         Assert.InRange(Until(() => player.behavior!.behaviorTree.Result == TaskResult.Success), 0.26, 0.34);
@@ -118,7 +118,7 @@ public class MoveTests : ActionFixture
     }
 
     [Fact]
-    public void What_a_tree_says_of_its_player_is_known_to_the_others()
+    public void Set_actions_change_the_state_of_the_player_and_its_team()
     {
         var (behavior, team) = (player.behavior!, Field.Match.team2AIController!);
         Act(player, "SetBlocking setValue=true");

@@ -4,8 +4,8 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>Whatever a match has changed is gone with it.</summary>
-public sealed class SameShowTests
+/// <summary>A match must leave nothing behind that changes the next one.</summary>
+public sealed class RepeatedMatchTests
 {
     private const int Frames = 10 * 60, FramesPerLook = 20;
 
@@ -20,7 +20,7 @@ public sealed class SameShowTests
         Assert.Equal(first.Looks, second.Looks);
     }
 
-    /// <summary>Everything that can be seen and heard of a whole match scene, played by the computer.</summary>
+    /// <summary>Plays a match scene by the computer. Returns its sounds and hashes of its pictures.</summary>
     private static (List<string> Sounds, List<string> Looks) Watch(string level, string weather)
     {
         var (sounds, painter) = (new List<string>(), new Witness());

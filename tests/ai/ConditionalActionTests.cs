@@ -5,8 +5,8 @@ using Condition = CharacterAI.ConditionalComparison.Condition;
 
 namespace Tests;
 
-/// <summary>Characters that follow rules in place of a tree.</summary>
-public class RuleTests : CharacterFixture
+/// <summary>Players that follow conditional actions instead of a behaviour tree.</summary>
+public class ConditionalActionTests : CharacterFixture
 {
     private static readonly ConditionalComparison
         First = new() { condition = Condition.PlayerIndex, intValue = 0 },
@@ -19,14 +19,14 @@ public class RuleTests : CharacterFixture
         { [First], [First, Idles], true },
         { [First], [OnTheRight, Idles], false }, // all must hold
         { [OnTheRight], [First], false },
-        { [], [First], false },                  // what has no conditions is never done
+        { [], [First], false },                  // a group without conditions never runs
         { [First], [], false },
-        { [Leads], [First], false },             // nobody looks that up yet
+        { [Leads], [First], false },             // TeamScore is not evaluated yet
     };
 
     [Theory]
     [MemberData(nameof(Rules), DisableDiscoveryEnumeration = true)]
-    public void Only_a_rule_whose_conditions_all_hold_is_followed(ConditionalComparison[] group, ConditionalComparison[] action, bool done)
+    public void An_action_runs_only_if_all_conditions_of_it_and_its_group_hold(ConditionalComparison[] group, ConditionalComparison[] action, bool done)
     {
         var player = Field.AddPlayer(-3);
         Pass(0.1);
@@ -44,9 +44,9 @@ public class RuleTests : CharacterFixture
 
     [Theory]
     [InlineData(2, 3, Comparison.GreaterThan, true)]
-    [InlineData(2, 0.5, Comparison.GreaterThan, false)] // both directions count
+    [InlineData(2, 0.5, Comparison.GreaterThan, false)] // y is not greater
     [InlineData(-2, -3, Comparison.GreaterThan, false)]
-    [InlineData(1, 1, Comparison.NotEqualTo, true)]     // here the depth counts as well
-    public void A_velocity_is_greater_only_if_it_is_so_in_both_directions(float x, float y, Comparison comparison, bool holds) =>
+    [InlineData(1, 1, Comparison.NotEqualTo, true)]     // inequality also compares z
+    public void A_vector_is_greater_only_if_both_x_and_y_are(float x, float y, Comparison comparison, bool holds) =>
         Assert.Equal(holds, ConditionalComparison.CompareVector3s(new(x, y, -5), new(1, 1, 0), comparison));
 }

@@ -5,14 +5,14 @@ using Orvane.Extensions;
 namespace Tests;
 
 /// <summary>
-/// What a character's tree can ask. The character stands at x 2 and attacks to the left; two opponents stand at −6 and 5, a teammate
+/// Conditions and queries of behaviour trees. The player stands at x 2 and attacks to the left. Two opponents stand at −6 and 5, a teammate
 /// at 9, and the ball lies at 3.
 /// </summary>
-public class QuestionTests : CharacterFixture
+public class TreeQueryTests : CharacterFixture
 {
     private readonly PlayerController self, near, far, teammate;
 
-    public QuestionTests()
+    public TreeQueryTests()
     {
         Field.Match.fieldLength = 40;
         new SceneObject("Team states").AddComponent<TeamStates>();
@@ -31,7 +31,7 @@ public class QuestionTests : CharacterFixture
     [InlineData("CheckMatchState State=playing NotEquals=true", false)]
     [InlineData("CheckPlayerState State=Idling", true)]
     [InlineData("CheckPlayerType Type=Default", true)]
-    [InlineData("CheckOtherPlayerState State=Idling NotEquals=true", false)] // of nobody
+    [InlineData("CheckOtherPlayerState State=Idling NotEquals=true", false)] // no other player given
     [InlineData("IsPlayerBlocking", false)]
     [InlineData("IsPlayerColliding", false)]
     [InlineData("IsTeamCelebrating checkOpponents=true", false)]
@@ -52,19 +52,16 @@ public class QuestionTests : CharacterFixture
     [InlineData("CompareRandom value=1", true)]
     [InlineData("ComparePosition positionA=-3 positionB=1 teamNumber=2", true)]
     [InlineData("ComparePosition positionA=1 positionB=1 teamNumber=2", false)]
-    [InlineData("XPositionZoneComparison xPosition=-10 zoneIndex=3 teamNumber=2", true)] // the zone's end belongs to it
+    [InlineData("XPositionZoneComparison xPosition=-10 zoneIndex=3 teamNumber=2", true)] // a zone includes its ends
     [InlineData("XPositionZoneComparison xPosition=-10 zoneIndex=3 teamNumber=2 comparisonType=OutsideZone", false)]
     [InlineData("PositionZoneComparison zoneIndex=3 teamNumber=1", false)]
     [InlineData("PositionZoneComparison zoneIndex=2 teamNumber=1", true)]
     [InlineData("PositionZoneComparison zoneIndex=7 comparisonType=OutsideZone", false)] // there is no such zone
-    [InlineData("PositionQuarterComparison xPosition=-16 quarterIndex=5 teamNumber=2", true)] // behind the end that it attacks
+    [InlineData("PositionQuarterComparison xPosition=-16 quarterIndex=5 teamNumber=2", true)] // behind the end that the team attacks
     [InlineData("PositionQuarterComparison xPosition=-16 quarterIndex=4 teamNumber=2", false)]
-    public void A_tree_can_ask_how_things_stand(string question, bool holds) => Assert.Equal(holds ? TaskResult.Success : TaskResult.Failure, Ask(question).Result);
+    public void Tree_conditions_check_the_state_of_the_match_and_its_players(string question, bool holds) => Assert.Equal(holds ? TaskResult.Success : TaskResult.Failure, Ask(question).Result);
 
-    /// <summary>
-    /// The computer may no longer play the team. The user steers the character, which stands at 0 and dances; the near opponent
-    /// has the ball.
-    /// </summary>
+    /// <summary>The team's AI is stopped. The user steers the player, which celebrates at x 0, and the near opponent has the ball.</summary>
     [Theory]
     [InlineData("IsAIActive", false)]
     [InlineData("UserNotControlling", false)]
@@ -77,7 +74,7 @@ public class QuestionTests : CharacterFixture
     [InlineData("CheckInterruptStatus", true)]
     [InlineData("sequence\n    GetBallOwner storeValue=Who\n    CheckOtherPlayerState otherPlayerObject=Who State=Idling", true)]
     [InlineData("sequence\n    GetBallOwner storeValue=Who\n    not CheckDistance otherObject=Who comparisonType=LessThan distanceValue=2", true)]
-    public void Answers_change_with_what_happens(string question, bool holds)
+    public void Conditions_change_when_the_user_steers_and_an_opponent_has_the_ball(string question, bool holds)
     {
         Field.Match.stopTeam2Ai = self.isUserControlling = self.behavior!.interrupt = true;
         self.SetState(PlayerState.Celebrating);
@@ -96,7 +93,7 @@ public class QuestionTests : CharacterFixture
     [InlineData("GetVariedValue VariedValue=X OriginalValue=7 Variation=0", 7)]
     [InlineData("GetRandomPointInZone storeValue=X zoneIndex=2 teamNumber=2", -1)]
     [InlineData("GetRandomPointInQuarter storeValue=X quarterIndex=4 teamNumber=2", -15, 5)]
-    public void A_tree_learns_places_and_speeds(string question, float expected, float tolerance = 0.1f)
+    public void Queries_store_positions_and_speeds_in_variables(string question, float expected, float tolerance = 0.1f)
     {
         Field.Match.levelSetting.centerZone = new(1, 1);
         TeamStates.instance!.Init();
@@ -114,15 +111,15 @@ public class QuestionTests : CharacterFixture
     [InlineData("GetFieldQuarterFromXPos xPosition=19 teamNumber=2", 1)]
     [InlineData("GetThisPlayerIndex", 1)]
     [InlineData("GetThisPlayerTeamNumber", 2)]
-    public void A_tree_learns_quarters_and_its_players_number(string question, int expected) => Assert.Equal(expected, Ask($"{question} storeValue=N").Variables.Find<int>("N")!.Value);
+    public void Queries_store_field_quarters_and_player_numbers_in_variables(string question, int expected) => Assert.Equal(expected, Ask($"{question} storeValue=N").Variables.Find<int>("N")!.Value);
 
     [Fact]
-    public void A_tree_finds_whom_it_asks_for()
+    public void Queries_find_the_requested_player()
     {
         Assert.Same(near.Object, Found("GetClosestEnemyObject storeValue=Who"));
         Assert.Same(self.Object, Found("GetTeammateClosestToBall storeValue=Who"));
         Assert.Same(self.Object, Found("GetChasingPlayer chasingTeammate=Who teamNumber=2"));
-        Assert.Null(Found("GetFarthestTeammate storeValue=Who")); // nobody is ahead
+        Assert.Null(Found("GetFarthestTeammate storeValue=Who")); // no teammate is ahead
         Assert.Null(Found("GetTeamRoleObject storeValue=Who characterRole=Centre"));
         Assert.Equal(100, Ask("GetTeamRolePosition storeValue=X characterRole=Centre").Variables.Find<float>("X")!.Value);
 
@@ -142,15 +139,15 @@ public class QuestionTests : CharacterFixture
     }
 
     [Fact]
-    public void A_tree_learns_in_which_quarter_somebody_stands()
+    public void GetFieldQuarterFromObject_returns_the_quarter_of_another_player()
     {
-        Assert.Equal(TaskResult.Failure, Ask("GetFieldQuarterFromObject storeValue=N targetObject=Who").Result); // of nobody
+        Assert.Equal(TaskResult.Failure, Ask("GetFieldQuarterFromObject storeValue=N targetObject=Who").Result); // no target object given
         var tree = Ask("sequence\n    GetClosestEnemyObject storeValue=Who\n    GetFieldQuarterFromObject storeValue=N targetObject=Who teamNumber=2");
         Assert.Equal(2, tree.Variables.Find<int>("N")!.Value);
     }
 
     [Fact]
-    public void The_director_tells_how_the_team_plays()
+    public void GetMentalityAndPlayStyle_returns_the_directors_mentality()
     {
         Assert.Equal(TaskResult.Failure, Ask("GetMentalityAndPlayStyle storeMentality=N").Result);
         CurrentGame.Instance.Team1Score = 7;
@@ -160,14 +157,14 @@ public class QuestionTests : CharacterFixture
     }
 
     [Fact]
-    public void A_tree_can_take_the_numbers_of_its_difficulty_again()
+    public void GetAISettings_copies_the_difficulty_settings_to_variables()
     {
         Field.Match.behaviourSettings = [new BehaviourSettings { EvadeDistance = 4 }];
         Assert.Equal(4f, Ask("float EvadeDistance\nGetAISettings").Variables.Find<float>("EvadeDistance")!.Value);
     }
 
     [Fact]
-    public void A_gate_opens_once_and_then_stays_shut_for_a_while()
+    public void CooldownTimer_succeeds_once_in_each_cooldown_time()
     {
         var tree = Ask("CooldownTimer cooldownTime=0.5");
         Assert.Equal(TaskResult.Success, tree.Result);

@@ -3,14 +3,14 @@ using FumbleStar;
 
 namespace Tests;
 
-/// <summary>The player minimises the game and comes back. A touchdown in thought takes ten seconds here.</summary>
-public sealed class AbsenceTests : MatchFixture
+/// <summary>The user minimises the game during a match and comes back. Each simulated touchdown takes ten seconds here.</summary>
+public sealed class AppSuspensionTests : MatchFixture
 {
     private readonly WallClock wall = new(DateTimeOffset.UnixEpoch);
 
-    private void PlayWithAbsences(bool opponentPlaysOn) => BeginPlay(setup: match => Allow(match, opponentPlaysOn));
+    private void BeginSuspendablePlay(bool opponentPlaysOn) => BeginPlay(setup: match => SetUpSimulation(match, opponentPlaysOn));
 
-    private void Allow(LevelController match, bool opponentPlaysOn)
+    private void SetUpSimulation(LevelController match, bool opponentPlaysOn)
     {
         World.Clock.OnTheWall = wall;
         match.levelSetting.usePlaySimulationOnAppPause = opponentPlaysOn;
@@ -18,7 +18,7 @@ public sealed class AbsenceTests : MatchFixture
         match.levelSetting.simulatedPlayScoreTime = new(10, 10);
     }
 
-    private void GoAway(double seconds)
+    private void SuspendAppFor(double seconds)
     {
         World.PauseApplication(true);
         wall.Pass(seconds);
@@ -26,41 +26,41 @@ public sealed class AbsenceTests : MatchFixture
     }
 
     [Theory]
-    [InlineData(true, 4, 0, 0)]     // only a moment
-    [InlineData(true, 25, 25, 12)]  // two full intervals
-    [InlineData(false, 25, 0, 0)]   // the match waits for whoever plays it
-    public void The_opponent_scores_while_nobody_is_there(bool playsOn, double seconds, float played, int points)
+    [InlineData(true, 4, 0, 0)]     // too short for a simulation
+    [InlineData(true, 25, 25, 12)]  // time for two touchdowns
+    [InlineData(false, 25, 0, 0)]   // the match waits for the user
+    public void The_opponent_scores_while_the_app_is_suspended(bool playsOn, double seconds, float played, int points)
     {
-        PlayWithAbsences(playsOn);
+        BeginSuspendablePlay(playsOn);
         var elapsed = Game.ElapsedMatchTime;
-        GoAway(seconds);
+        SuspendAppFor(seconds);
         Assert.Equal(elapsed + played, Game.ElapsedMatchTime, 0.01f);
         Assert.Equal((0, points), (Game.Team1Score, Game.Team2Score));
         Pass(2);
         Assert.Equal(GameState.playing, Match.gameState);
         Assert.Equal(6, Match.Player1Characters.Concat(Match.Player2Characters).Distinct().Count());
-        Assert.True(Game.ElapsedMatchTime > elapsed + played + 0.5f); // time goes on
+        Assert.True(Game.ElapsedMatchTime > elapsed + played + 0.5f); // the match clock goes on
         ScoreTouchdown();
         Assert.Equal((6, points), (Game.Team1Score, Game.Team2Score));
     }
 
     [Fact]
-    public void Time_stands_still_until_player_and_server_are_both_back()
+    public void Time_stands_still_until_the_app_and_the_server_are_both_back()
     {
-        PlayWithAbsences(opponentPlaysOn: true);
+        BeginSuspendablePlay(opponentPlaysOn: true);
         Match.SuspendApp(lostServer: true);
-        GoAway(2);
+        SuspendAppFor(2);
         Assert.Equal(0, World.Clock.Scale);
         wall.Pass(25);
         Match.ResumeSuspendedApp(lostServer: true);
         Assert.NotEqual(0, World.Clock.Scale);
-        Assert.Equal(0, Game.Team2Score); // Nobody is to blame for a server.
+        Assert.Equal(0, Game.Team2Score); // The opponent doesn't score while the server is lost.
     }
 
     [Fact]
-    public void A_score_is_celebrated_for_those_who_are_there()
+    public void A_celebration_waits_until_the_app_is_resumed()
     {
-        PlayWithAbsences(opponentPlaysOn: false);
+        BeginSuspendablePlay(opponentPlaysOn: false);
         ScoreTouchdown();
         World.PauseApplication(true);
         Pass(20);
@@ -70,35 +70,35 @@ public sealed class AbsenceTests : MatchFixture
     }
 
     [Fact]
-    public void Who_goes_before_the_teams_have_come_still_gets_a_match()
+    public void A_match_begins_normally_after_the_app_was_suspended_while_teams_spawned()
     {
         Begin(setup: match =>
         {
-            Allow(match, opponentPlaysOn: true);
-            Pass(0.02); // they are on their way
+            SetUpSimulation(match, opponentPlaysOn: true);
+            Pass(0.02); // the teams are still spawning
             Assert.False(match.finishedSpawningPlayers);
-            GoAway(25);
+            SuspendAppFor(25);
         });
         Assert.True(Until(() => Match.gameState == GameState.kickoff));
         Assert.Equal((0, 0), (Game.Team1Score, Game.Team2Score));
     }
 
     [Fact]
-    public void The_match_can_end_meanwhile_and_then_offers_no_other()
+    public void A_match_that_ends_while_the_app_is_suspended_offers_no_rematch()
     {
-        PlayWithAbsences(opponentPlaysOn: true);
-        GoAway(10_000);
+        BeginSuspendablePlay(opponentPlaysOn: true);
+        SuspendAppFor(10_000);
         Assert.True(Game.MatchEnded);
         Assert.Same(Match.team2, Game.winners);
-        Assert.False(ResultsOfferAnother());
+        Assert.False(ResultsOfferRematch());
 
         Match.ResetGame();
         LetPlay();
         (Game.Team1Score, Game.ElapsedMatchTime) = (6, Game.MatchTime);
-        Assert.True(ResultsOfferAnother());
+        Assert.True(ResultsOfferRematch());
     }
 
-    private bool ResultsOfferAnother()
+    private bool ResultsOfferRematch()
     {
         Assert.True(Until(() => World.Scenes.Find(MatchEndScene.Name) is not null));
         Pass(0.1);
@@ -108,11 +108,11 @@ public sealed class AbsenceTests : MatchFixture
     }
 
     [Fact]
-    public void A_tie_leads_to_sudden_death()
+    public void A_tie_at_the_end_of_a_suspension_leads_to_sudden_death()
     {
-        PlayWithAbsences(opponentPlaysOn: true);
+        BeginSuspendablePlay(opponentPlaysOn: true);
         Game.ElapsedMatchTime = Game.MatchTime - 5;
-        GoAway(9); // too short for a score
+        SuspendAppFor(9); // too short for a score
         Assert.True(Game.SuddenDeath);
         Pass(2);
         Assert.Equal(GameState.playing, Match.gameState);
