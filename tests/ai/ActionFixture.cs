@@ -21,7 +21,7 @@ public abstract class ActionFixture : CharacterFixture
         var tree = player.behavior!.behaviorTree;
         tree.Play(new TreeAsset("test", $"bool Debugging\nfloat X\nint N\nobject Who\n{action}"));
         tree.Enabled = true;
-        Pass(World.Clock.PhysicsStep);
+        AdvanceTime(World.Clock.PhysicsStep);
         return tree.Result;
     }
 

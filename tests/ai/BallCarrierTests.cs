@@ -16,7 +16,7 @@ public class BallCarrierTests : ActionFixture
     {
         carrier = Field.AddPlayer(0, team2: true);
         opponent = Field.AddPlayer(-8);
-        Pass(0.1);
+        AdvanceTime(0.1);
         GiveBall(carrier);
     }
 
@@ -32,7 +32,7 @@ public class BallCarrierTests : ActionFixture
     {
         MoveTo(opponent, opponentX);
         Act(carrier, $"PassOrRunWithBall {settings}");
-        Pass(0.12);
+        AdvanceTime(0.12);
         Assert.Equal((state, way), (carrier.state, RunDirectionOf(carrier)));
     }
 
@@ -49,7 +49,7 @@ public class BallCarrierTests : ActionFixture
         GiveBall(opponent);
         MoveTo(carrier, 0);
         Act(opponent, jumps);
-        Pass(0.12);
+        AdvanceTime(0.12);
         Assert.Equal(PlayerState.Jumping, opponent.state);
         Assert.True(Field.Match.team1AIController!.evadeJumpAvailable);
     }
@@ -59,7 +59,7 @@ public class BallCarrierTests : ActionFixture
     {
         MoveTo(opponent, -2);
         Act(carrier, $"PassOrRunWithBall {EvadeSettings}");
-        Pass(0.02);
+        AdvanceTime(0.02);
         Assert.InRange(Until(() => carrier.behavior!.behaviorTree.Result != TaskResult.Running), 0.15, 0.3);
     }
 
@@ -79,7 +79,7 @@ public class BallCarrierTests : ActionFixture
         if (!throws) return;
         Until(() => ball.Owner is null);
         Field.Match.preventBallCollection = true;
-        Pass(3);
+        AdvanceTime(3);
         Assert.Equal(receiverX, landed, 0.8f);
     }
 

@@ -29,7 +29,7 @@ public class ConditionalActionTests : CharacterFixture
     public void An_action_runs_only_if_all_conditions_of_it_and_its_group_hold(ConditionalComparison[] group, ConditionalComparison[] action, bool done)
     {
         var player = Field.AddPlayer(-3);
-        Pass(0.1);
+        AdvanceTime(0.1);
         player.Object.AddComponent<CharacterAI.CharacterAI>(rules =>
         {
             (rules.active, rules.playerController) = (true, player);
@@ -38,7 +38,7 @@ public class ConditionalActionTests : CharacterFixture
                 actionGroups = [new ActionGroup { conditions = [.. group], actions = [new ConditionalAction { conditions = [.. action], action = new Tackle() }] }],
             };
         });
-        Pass(0.05);
+        AdvanceTime(0.05);
         Assert.Equal(done, player.state == PlayerState.Tackling);
     }
 

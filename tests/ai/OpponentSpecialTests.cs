@@ -47,7 +47,7 @@ public sealed class OpponentSpecialTests : MatchFixture
         var begun = new List<(UserSpecial, double)>();
         for (var i = 0; i < 300; i++)
         {
-            Pass(0.02);
+            AdvanceTime(0.02);
             if (Specials.Active is { } active && (begun.Count == 0 || begun[^1].Item1 != active)) begun.Add((active, World.Clock.Time));
         }
         Assert.Equal(Specials.Specials, begun.Select(static use => use.Item1));

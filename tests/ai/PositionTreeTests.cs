@@ -23,7 +23,7 @@ public class PositionTreeTests : ActionFixture
         LineUp(PlayerPosition.FullBack, 2, opponentX: -2, new BehaviourSettings { TrackPlayerChance = 1, TrackPlayerMinTime = 1, TrackPlayerMaxTime = 1 });
         var carrier = Field.Match.Player1Characters[0];
         GiveBall(carrier);
-        Pass(0.3);
+        AdvanceTime(0.3);
         Assert.Same(carrier, player.behavior!.trackedPlayerController);
         carrier.Run(Direction.Right);
         Assert.InRange(Until(() => player.state == PlayerState.Tackling, atMost: 2), 0.3, 1.2);
@@ -55,9 +55,9 @@ public class PositionTreeTests : ActionFixture
     {
         LineUp(position, 2, opponentX);
         var carrier = Field.AddPlayer(9, team2: true, new Player { Id = 7 });
-        Pass(0.1);
+        AdvanceTime(0.1);
         GiveBall(carrier);
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal(way, RunDirectionOf(player));
     }
 
@@ -90,7 +90,7 @@ public class PositionTreeTests : ActionFixture
         player = Field.AddPlayer(x, team2: true);
         Field.AddPlayer(-9, team2: true);
         Field.AddPlayer(opponentX ?? x - 1);
-        Pass(0.1);
+        AdvanceTime(0.1);
         player.behavior!.UseUnifiedAI = false;
         player.behavior.AssignRole(position, Play.PlayerType.Default);
     }

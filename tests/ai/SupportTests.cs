@@ -12,7 +12,7 @@ public class SupportTests : ActionFixture
     public SupportTests()
     {
         (carrier, front, opponent) = (Field.AddPlayer(-10), Field.AddPlayer(0), Field.AddPlayer(5, team2: true));
-        Pass(0.1);
+        AdvanceTime(0.1);
         GiveBall(carrier);
     }
 
@@ -40,7 +40,7 @@ public class SupportTests : ActionFixture
         var other = Field.AddPlayer(-3);
         opponent.anchorRigidbody.Transform.SetPositionX(opponentX);
         Field.Match.team1AIController!.mentalitySwitchBallPosition = -12;
-        Pass(0.02);
+        AdvanceTime(0.02);
         Act(other, action);
         Assert.Equal(way, RunDirectionOf(other));
     }
@@ -52,7 +52,7 @@ public class SupportTests : ActionFixture
         const float line = -7.5f;
         var last = Field.AddPlayer(line - 0.5f);
         carrier.AssignPlayer(new Player { Id = 7 });
-        Pass(0.1);
+        AdvanceTime(0.1);
         last.behavior!.AssignRole(PlayerPosition.Centre, Play.PlayerType.Default);
         var (turns, steps, inHands) = (0, 0, Field.Match.ball!.rb.Position.X - carrier.X);
         var way = RunDirectionOf(last);

@@ -22,10 +22,10 @@ public class TrainingPartnerTests : ActionFixture
     {
         Follow(Does.ChaseSpace, Does.DefendPosition, Does.ChaseBall);
         Field.AddBall(-4, 0);
-        Pass(0.3);
+        AdvanceTime(0.3);
         Assert.Equal(Direction.Left, RunDirectionOf(player));  // to the loose ball
         GiveBall(Field.AddPlayer(0));
-        Pass(0.7);
+        AdvanceTime(0.7);
         Assert.Equal(Direction.Right, RunDirectionOf(player)); // to where a pass would land
     }
 

@@ -13,7 +13,7 @@ public class TreeActionTests : ActionFixture
     {
         new SceneObject("Team states").AddComponent<TeamStates>();
         (player, opponent) = (Field.AddPlayer(0, team2: true), Field.AddPlayer(-1));
-        Pass(0.1);
+        AdvanceTime(0.1);
     }
 
     [Theory]
@@ -79,10 +79,10 @@ public class TreeActionTests : ActionFixture
                     PerformIdle
                 PerformThrow chargeTime=3
             """);
-        Pass(0.3);
+        AdvanceTime(0.3);
         Assert.True(player.chargingLongThrow);
         player.behavior!.AssignRole(PlayerPosition.Centre, Play.PlayerType.OffencePasser);
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal((false, player), (player.chargingLongThrow, ball.Owner));
     }
 

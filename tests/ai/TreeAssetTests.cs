@@ -20,7 +20,7 @@ public class TreeAssetTests : CharacterFixture
         var (first, second) = (AddTree(asset), AddTree(asset));
         second.Enabled = false;
         Field.AddBall(3, 1);
-        Pass(0.02);
+        AdvanceTime(0.02);
         Assert.Equal(3, first.Variables.Find<float>("BallX")!.Value, 0.1f);
         Assert.Equal(7f, second.Variables.Find<float>("BallHeight")!.Value);
         Assert.Null(first.Variables.Find<int>("BallX"));
@@ -36,14 +36,14 @@ public class TreeAssetTests : CharacterFixture
         var old = TreeAsset.Load("shared");
         var tree = AddTree(old);
         tree.Variables.Set("EvadeDistance", 4f);
-        Pass(0.02);
+        AdvanceTime(0.02);
         TreeAsset.ReloadChanged(DateTime.UtcNow);
-        Pass(0.02);
+        AdvanceTime(0.02);
         Assert.NotSame(old, tree.Tree);
         Assert.Equal(4f, tree.Variables.Find<float>("EvadeDistance")!.Value);
 
         tree.Play(old); // by a caller that still has the old tree
-        Pass(0.02);
+        AdvanceTime(0.02);
         Assert.NotSame(old, tree.Tree);
     }
 
@@ -52,7 +52,7 @@ public class TreeAssetTests : CharacterFixture
     {
         var tree = AddTree(new TreeAsset("test", "float BallX = 5\nGetBallPosition storeValue=BallX"));
         World.Clock.SetScale(TimeReason.Pause, 0);
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal(5f, tree.Variables.Find<float>("BallX")!.Value);
     }
 

@@ -22,7 +22,7 @@ public class TreeQueryTests : CharacterFixture
         Field.Match.preventBallCollection = true;
         Field.Match.team2AIController = new SceneObject("Team").AddComponent<TeamAIController>(team => team.team2 = true);
         Field.Match.team2AIController.SetChasingPlayer(self);
-        Pass(0.1);
+        AdvanceTime(0.1);
     }
 
     [Theory]
@@ -152,7 +152,7 @@ public class TreeQueryTests : CharacterFixture
         Assert.Equal(TaskResult.Failure, Ask("GetMentalityAndPlayStyle storeMentality=N").Result);
         CurrentGame.Instance.Team1Score = 7;
         new SceneObject("Director").AddComponent<ControlledBehaviourController>();
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal((int)Mentality.Offensive, Ask("GetMentalityAndPlayStyle storeMentality=N").Variables.Find<int>("N")!.Value);
     }
 
@@ -168,7 +168,7 @@ public class TreeQueryTests : CharacterFixture
     {
         var tree = Ask("CooldownTimer cooldownTime=0.5");
         Assert.Equal(TaskResult.Success, tree.Result);
-        Pass(0.02);
+        AdvanceTime(0.02);
         Assert.InRange(Until(() => tree.Result == TaskResult.Success), 0.44, 0.56);
     }
 
@@ -179,7 +179,7 @@ public class TreeQueryTests : CharacterFixture
         var tree = self.behavior!.behaviorTree;
         tree.Play(new TreeAsset("test", $"float X\nint N\nbool Yes\nobject Who\n{question}"));
         tree.Enabled = true;
-        Pass(0.02);
+        AdvanceTime(0.02);
         return tree;
     }
 }

@@ -22,7 +22,7 @@ public sealed class PuppetTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    private void Pass(double seconds)
+    private void AdvanceTime(double seconds)
     {
         for (var left = Math.Round(seconds * 100); left > 0; left--) world.Frame(0.01);
     }
@@ -31,7 +31,7 @@ public sealed class PuppetTests : IDisposable
     {
         if (trigger is not null) animator.SetTrigger(trigger);
         world.Frame(0);
-        Pass(seconds);
+        AdvanceTime(seconds);
         return animator.CurrentState.Name;
     }
 
@@ -110,7 +110,7 @@ public sealed class PuppetTests : IDisposable
     {
         animator.SetFloat(StateMachine.RunVelocity, velocity);
         After(0, "Running");
-        Pass(1);
+        AdvanceTime(1);
         var played = AnimationClips.All[clip];
         Assert.Equal(velocity * Unit / played.Speed / played.Length, animator.CurrentState.NormalisedTime, 0.01f);
     }
@@ -123,7 +123,7 @@ public sealed class PuppetTests : IDisposable
         animator.Transform.LocalScale = Vector3.One;
         animator.SetFloat(StateMachine.RunVelocity, 7);
         var before = animator.CurrentState.NormalisedTime;
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.True(animator.CurrentState.NormalisedTime > before);
     }
 
@@ -156,14 +156,14 @@ public sealed class PuppetTests : IDisposable
         animator.Enabled = false;
         puppet.Bone("neck")!.LocalRotation = Angles.InPlane(-50);
         animator.SetTrigger("Idling");
-        Pass(0.2);
+        AdvanceTime(0.2);
         Assert.Equal(50, AngleOf("neck"), 1e-3f);
 
         animator.Enabled = true;
         world.Frame(0.01);
         Assert.Equal("StandingUp", animator.CurrentState.Name);
         Assert.Equal(50, AngleOf("neck"), 1e-3f);
-        Pass(0.2);
+        AdvanceTime(0.2);
         Assert.Equal(Drawn("StandingUp", "neck", 0.2), AngleOf("neck"), 0.5f);
     }
 

@@ -30,7 +30,7 @@ public abstract class FigureFixture : IDisposable
         return figure;
     }
 
-    protected void Pass(double seconds)
+    protected void AdvanceTime(double seconds)
     {
         for (var left = Math.Round(seconds * 50); left > 0; left--) World.Frame(0.02);
     }

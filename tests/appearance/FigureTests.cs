@@ -179,9 +179,9 @@ public sealed class FigureTests : FigureFixture
         var figure = Stand("brunoboulder");
         figure.FlashOutlineColor(Color.White, 0.5f);
         Assert.Equal(Color.White, Part(figure, "Helmet", "Outline").Color);
-        Pass(0.4);
+        AdvanceTime(0.4);
         Assert.Equal(Color.White, Part(figure, "Helmet", "Outline").Color);
-        Pass(0.2);
+        AdvanceTime(0.2);
         Assert.Equal(HouseColors.Ink, Part(figure, "Helmet", "Outline").Color);
     }
 
@@ -195,12 +195,12 @@ public sealed class FigureTests : FigureFixture
         var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
         figure.Show(Foxes.players[0], Foxes);
         figure.wearingHelmet = false;
-        Pass(after);
+        AdvanceTime(after);
         figure.wearingHelmet = true;
-        Pass(5);
+        AdvanceTime(5);
         Assert.True(figure.Dress.rig.Helmet.ActiveSelf);
         figure.wearingHelmet = false;
-        Pass(5);
+        AdvanceTime(5);
         Assert.False(figure.Dress.rig.Helmet.ActiveSelf);
     }
 
@@ -209,12 +209,12 @@ public sealed class FigureTests : FigureFixture
     {
         var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
         figure.Show(Foxes.players[0], Foxes);
-        Pass(0.1);
+        AdvanceTime(0.1);
         var emblem = Part(figure.Dress, "Helmet", "Emblem");
         var (size, team) = (emblem.Size!.Value, Foxes.Copy());
         (team.emblem, team.EmblemVariant) = (ItemCollection.Instance.Emblems.First(other => other.Id != team.emblem!.Id), 1);
         figure.Show(team.players[0], team);
-        Pass(0.05);
+        AdvanceTime(0.05);
         Assert.True(emblem.Size!.Value.X > size.X * 1.5f);
 
         figure.Dress.SortingOrderOffset = 300;
@@ -222,7 +222,7 @@ public sealed class FigureTests : FigureFixture
         var shell = emblem.Object.GetComponentInChildren<SpriteMask>()!;
         Assert.Equal(MaskInteraction.VisibleInsideMask, emblem.MaskInteraction);
         Assert.Equal((emblem.SortingOrder - 3, emblem.SortingOrder + 5), (shell.BackSortingOrder, shell.FrontSortingOrder));
-        Pass(1);
+        AdvanceTime(1);
         Assert.Equal(size, emblem.Size);
     }
 
@@ -232,10 +232,10 @@ public sealed class FigureTests : FigureFixture
         var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
         figure.Show(Foxes.players[0], Foxes);
         figure.wearingHelmet = false;
-        Pass(0.5);
+        AdvanceTime(0.5);
         figure.wearingHelmet = true;
         figure.Show(Foxes.players[0], Foxes);
-        Pass(5);
+        AdvanceTime(5);
         Assert.True(figure.Dress.rig.Helmet.ActiveSelf);
     }
 

@@ -15,14 +15,14 @@ public sealed class ArmSwingTests : CharacterFixture
     {
         var player = Field.AddPlayer(0);
         var seen = new List<float>();
-        Pass(0.2);
+        AdvanceTime(0.2);
         World.Painter = new Viewer(() => seen.Add(player.bones.armR.LocalEulerAngles.Z));
-        Pass(World.Clock.PhysicsStep);
+        AdvanceTime(World.Clock.PhysicsStep);
         var hanging = player.bones.armR.LocalEulerAngles.Z;
         player.animator.Play("Winning", 0.3f);
-        Pass(World.Clock.PhysicsStep);
+        AdvanceTime(World.Clock.PhysicsStep);
         Assert.InRange(MathF.Abs(Angles.Delta(hanging, player.bones.armR.LocalEulerAngles.Z)), 120, 180);
-        Pass(0.2);
+        AdvanceTime(0.2);
         Assert.All(seen.Zip(seen.Skip(1)), static pair => Assert.InRange(MathF.Abs(Angles.Delta(pair.First, pair.Second)), 0, 60));
         Assert.Equal(player.bones.armR.LocalEulerAngles.Z, seen[^1], 0.1f);
     }

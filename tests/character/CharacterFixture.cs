@@ -31,7 +31,7 @@ public abstract class CharacterFixture : IDisposable
     }
 
     /// <summary>Advances the match by so many seconds, in frames of one physics step.</summary>
-    protected void Pass(double seconds)
+    protected void AdvanceTime(double seconds)
     {
         for (var left = (int)Math.Round(seconds / World.Clock.PhysicsStep); left > 0; left--) World.Frame(World.Clock.PhysicsStep);
     }

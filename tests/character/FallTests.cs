@@ -17,7 +17,7 @@ public sealed class FallTests : CharacterFixture
         const int players = 10, rounds = 50;
         var chance = World.Chance;
         var all = Enumerable.Range(0, players).Select(i => Field.AddPlayer(i * 3 - 13, team2: i % 2 == 0)).ToList();
-        Pass(0.2);
+        AdvanceTime(0.2);
         for (var round = 0; round < rounds; round++)
         {
             foreach (var player in all)
@@ -26,13 +26,13 @@ public sealed class FallTests : CharacterFixture
                 player.anchorRigidbody.Velocity = new Vector3(chance.Range(-10f, 10f), chance.Range(-4f, 8f), 0);
                 player.ChangeFacingDirection(chance.Passes(0.5f) ? Direction.Left : Direction.Right);
             }
-            Pass(chance.Range(0f, 0.3f));
+            AdvanceTime(chance.Range(0f, 0.3f));
             foreach (var player in all)
             {
                 player.RagdollThenStandUp(chance.Range(0.2f, 1));
                 player.ragdollHelper.Hit(new Vector3(chance.Range(-8f, 8f), chance.Range(-3f, 7f), 0), player.bones.neck.Position);
             }
-            Pass(0.5);
+            AdvanceTime(0.5);
             foreach (var player in all) CheckLimbs(player);
             Assert.True(Until(() => all.TrueForAll(player => player.IsAnimated), atMost: 6) < 6, $"Somebody stays down in round {round}.");
         }
@@ -57,10 +57,10 @@ public sealed class FallTests : CharacterFixture
     public void A_dive_into_the_end_of_the_field_does_not_tear_the_limbs(float x)
     {
         var player = Field.AddPlayer(x, team2: x < 0);
-        Pass(0.1);
+        AdvanceTime(0.1);
         player.Tackle();
         Until(() => player.isRagdolling);
-        Pass(0.4);
+        AdvanceTime(0.4);
         Assert.InRange(MathF.Abs(player.bones.handL.Position.X), 15, MatchField.EndOfField);
         CheckLimbs(player);
     }
@@ -71,11 +71,11 @@ public sealed class FallTests : CharacterFixture
         var player = Field.AddPlayer(0);
         OwnSettings(player).lookAtAttachableUseTimer = false;
         Field.AddBall(3, 2.5f).rb.Kinematic = true;
-        Pass(1);
+        AdvanceTime(1);
         var before = NeckAngle();
         Assert.True(before > 20);
         player.Ragdoll(transferAnchorVelocity: false);
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal(before, NeckAngle(), 8f);
 
         float NeckAngle() => Angles.Delta(0, player.bones.neck.LocalEulerAngles.Z);
@@ -88,10 +88,10 @@ public sealed class FallTests : CharacterFixture
         foreach (var speed in new[] { 2f, 3f, 6f })
         {
             var player = Field.AddPlayer(speed * 3 - 12);
-            Pass(0.3);
+            AdvanceTime(0.3);
             player.Ragdoll(transferAnchorVelocity: false);
             player.ragdollHelper.Hit(new Vector3(speed, 2, 0), player.bones.neck.Position);
-            Pass(1.5);
+            AdvanceTime(1.5);
             poses.Add(player.ragdollHelper.ragdollRigidbodies.ConvertAll(limb => Angles.Delta(0, limb.Transform.LocalEulerAngles.Z)).ToArray());
         }
         for (var i = 0; i < poses.Count; i++)
@@ -117,7 +117,7 @@ public sealed class FallTests : CharacterFixture
     public void Standing_up_starts_from_the_lying_pose_and_moves_smoothly()
     {
         var player = Field.AddPlayer(0);
-        Pass(0.2);
+        AdvanceTime(0.2);
         player.anchorRigidbody.Velocity = new Vector3(5, 3, 0);
         player.RagdollThenStandUp(0.8f);
         Until(() => player.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
@@ -131,7 +131,7 @@ public sealed class FallTests : CharacterFixture
             last = player.bones.neck.Position;
             return player.IsAnimated;
         });
-        Pass(0.3);
+        AdvanceTime(0.3);
         Assert.Equal(Ground + 0.88f, player.anchorRigidbody.Position.Y, 0.03f);
         Assert.InRange(player.bones.footL.Position.Y, Ground + 0.1f, Ground + 0.3f);
     }
@@ -140,7 +140,7 @@ public sealed class FallTests : CharacterFixture
     public void Hands_stay_above_the_ground_while_a_player_gets_up()
     {
         var player = Field.AddPlayer(0);
-        Pass(0.1);
+        AdvanceTime(0.1);
         player.Tackle();
         Until(() => player.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
         Until(() =>
@@ -156,7 +156,7 @@ public sealed class FallTests : CharacterFixture
     {
         var chance = World.Chance;
         var all = Enumerable.Range(0, 10).Select(i => Field.AddPlayer(i * 3 - 13, team2: i % 2 == 0)).ToList();
-        Pass(0.2);
+        AdvanceTime(0.2);
         for (var round = 0; round < 5; round++)
         {
             foreach (var player in all)
@@ -164,7 +164,7 @@ public sealed class FallTests : CharacterFixture
                 player.RagdollThenStandUp(0.5f);
                 player.ragdollHelper.Hit(new Vector3(chance.Range(-8f, 8f), chance.Range(-3f, 7f), 0), player.bones.neck.Position);
             }
-            Pass(0.5);
+            AdvanceTime(0.5);
             var before = all.ConvertAll(Limbs);
             Until(() =>
             {
@@ -187,7 +187,7 @@ public sealed class FallTests : CharacterFixture
     public void A_lying_player_told_to_run_gets_up_first()
     {
         var player = Field.AddPlayer(0);
-        Pass(0.1);
+        AdvanceTime(0.1);
         player.RagdollThenStandUp(0.3f);
         Until(() =>
         {
@@ -195,10 +195,10 @@ public sealed class FallTests : CharacterFixture
             Assert.NotEqual(PlayerState.Running, player.state);
             return player.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning;
         });
-        Pass(0.3);
+        AdvanceTime(0.3);
         Assert.Equal("StandingUp", player.animator.CurrentState.Name);
         Until(() => player.IsAnimated);
-        Pass(0.2);
+        AdvanceTime(0.2);
         Assert.True(player.anchorRigidbody.Velocity.X > 3);
     }
 
@@ -206,12 +206,12 @@ public sealed class FallTests : CharacterFixture
     public void A_second_fall_does_not_count_the_ground_contact_of_the_first()
     {
         var player = Field.AddPlayer(0);
-        Pass(0.2);
+        AdvanceTime(0.2);
         player.RagdollThenStandUp(0.3f);
         Until(() => player.IsAnimated);
         player.anchorRigidbody.Transform.Position += new Vector3(0, 8, 0);
         player.RagdollThenStandUp(0);
-        Pass(0.6);
+        AdvanceTime(0.6);
         Assert.False(player.ragdollHelper.touchingGround);
         Assert.Equal(PlayerState.Ragdoll, player.state);
         Assert.True(Until(() => player.IsAnimated) < 4);
@@ -221,11 +221,11 @@ public sealed class FallTests : CharacterFixture
     public void A_killed_player_lies_until_it_is_revived()
     {
         var player = Field.AddPlayer(0);
-        Pass(0.2);
+        AdvanceTime(0.2);
         player.KillPlayer(reviveAfter: 3);
-        Pass(2.5);
+        AdvanceTime(2.5);
         Assert.True(player.playerDead && player.isRagdolling);
-        Pass(2.5);
+        AdvanceTime(2.5);
         Assert.True(!player.playerDead && player.IsAnimated);
     }
 }

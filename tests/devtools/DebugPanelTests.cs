@@ -16,7 +16,7 @@ public sealed class DebugPanelTests : MatchFixture
             setup?.Invoke(match);
             DeveloperKey.Open();
         });
-        LetPlay();
+        SkipKickOff();
     }
 
     [Fact]
@@ -24,7 +24,7 @@ public sealed class DebugPanelTests : MatchFixture
     {
         BeginForDevelopers();
         Tap(Key.F12);
-        Pass(0.5);
+        AdvanceTime(0.5);
         var runner = Array.Find(CharacterTuning.States.states, static action => action.state == PlayerState.Running)!;
         var before = runner.forwardMovementAcceleration;
         try
@@ -35,7 +35,7 @@ public sealed class DebugPanelTests : MatchFixture
             Find<InputField>("force-run").Text = "7.5";
             Assert.Equal(Match.levelSetting.defaultTimescale, Match.levelSetting.gameTimescale);
             Panel!.Apply();
-            Pass(0.1);
+            AdvanceTime(0.1);
             Assert.Equal((0.5f, 7.5f, false), (World.Clock.Scale, runner.forwardMovementAcceleration, Match.hudCanvas!.Enabled));
             Assert.Equal(World.Physics.Gravity * 2, Ball.gravity);
         }
@@ -44,7 +44,7 @@ public sealed class DebugPanelTests : MatchFixture
             runner.forwardMovementAcceleration = before;
         }
         Tap(Key.F12);
-        Pass(0.5);
+        AdvanceTime(0.5);
         Assert.Null(Panel);
 
         T Find<T>(string row) where T : Component => World.FindComponents<T>().First(control => control.Object.Path.Contains($"/{row}"));
@@ -55,7 +55,7 @@ public sealed class DebugPanelTests : MatchFixture
     {
         BeginForDevelopers();
         Tap(Key.F12);
-        Pass(Match.levelSetting.preventTeam2ControlSwitchAtStartTimer + 0.5f);
+        AdvanceTime(Match.levelSetting.preventTeam2ControlSwitchAtStartTimer + 0.5f);
         foreach (var leads in (ReadOnlySpan<bool>)[true, false])
         {
             World.FindButton("director").Clicked.Invoke();

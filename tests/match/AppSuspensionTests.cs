@@ -36,7 +36,7 @@ public sealed class AppSuspensionTests : MatchFixture
         SuspendAppFor(seconds);
         Assert.Equal(elapsed + played, Game.ElapsedMatchTime, 0.01f);
         Assert.Equal((0, points), (Game.Team1Score, Game.Team2Score));
-        Pass(2);
+        AdvanceTime(2);
         Assert.Equal(GameState.playing, Match.gameState);
         Assert.Equal(6, Match.Player1Characters.Concat(Match.Player2Characters).Distinct().Count());
         Assert.True(Game.ElapsedMatchTime > elapsed + played + 0.5f); // the match clock goes on
@@ -63,7 +63,7 @@ public sealed class AppSuspensionTests : MatchFixture
         BeginSuspendablePlay(opponentPlaysOn: false);
         ScoreTouchdown();
         World.PauseApplication(true);
-        Pass(20);
+        AdvanceTime(20);
         Assert.Equal(GameState.celebrating, Match.gameState);
         World.PauseApplication(false);
         Assert.True(Until(() => Match.gameState == GameState.kickoff));
@@ -75,7 +75,7 @@ public sealed class AppSuspensionTests : MatchFixture
         Begin(setup: match =>
         {
             SetUpSimulation(match, opponentPlaysOn: true);
-            Pass(0.02); // the teams are still spawning
+            AdvanceTime(0.02); // the teams are still spawning
             Assert.False(match.finishedSpawningPlayers);
             SuspendAppFor(25);
         });
@@ -93,7 +93,7 @@ public sealed class AppSuspensionTests : MatchFixture
         Assert.False(ResultsOfferRematch());
 
         Match.ResetGame();
-        LetPlay();
+        SkipKickOff();
         (Game.Team1Score, Game.ElapsedMatchTime) = (6, Game.MatchTime);
         Assert.True(ResultsOfferRematch());
     }
@@ -101,7 +101,7 @@ public sealed class AppSuspensionTests : MatchFixture
     private bool ResultsOfferRematch()
     {
         Assert.True(Until(() => World.Scenes.Find(MatchEndScene.Name) is not null));
-        Pass(0.1);
+        AdvanceTime(0.1);
         var offered = World.FindComponents<Label>().Exists(label => label.Text == "PLAY AGAIN");
         World.Scenes.Unload(MatchEndScene.Name);
         return offered;
@@ -114,7 +114,7 @@ public sealed class AppSuspensionTests : MatchFixture
         Game.ElapsedMatchTime = Game.MatchTime - 5;
         SuspendAppFor(9); // too short for a score
         Assert.True(Game.SuddenDeath);
-        Pass(2);
+        AdvanceTime(2);
         Assert.Equal(GameState.playing, Match.gameState);
     }
 }

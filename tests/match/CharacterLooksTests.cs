@@ -17,7 +17,7 @@ public sealed class CharacterLooksTests : CharacterFixture
         player = Add(0);
         figure = FigureOf(player);
         new SceneObject("Faces").AddComponent<ExpressionController>();
-        Pass(0.1);
+        AdvanceTime(0.1);
     }
 
     private PlayerController Add(float x, float depth = 0, bool team2 = false)
@@ -42,7 +42,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     public void Players_are_drawn_by_depth_and_their_limbs_do_not_interleave()
     {
         PlayerController[] backToFront = [Add(3, depth: 0.8f, team2: false), Add(3, depth: 0.8f, team2: true), Add(3, depth: 0.4f, team2: true), player];
-        Pass(0.1);
+        AdvanceTime(0.1);
         for (var i = 1; i < backToFront.Length; i++) Assert.True(Orders(backToFront[i - 1]).Highest < Orders(backToFront[i]).Lowest);
         Assert.True(Orders(backToFront[0]).Lowest > SpriteLayerHelper.Shadows);
     }
@@ -51,12 +51,12 @@ public sealed class CharacterLooksTests : CharacterFixture
     public void A_celebrated_scorer_is_drawn_in_front_until_the_next_kick_off()
     {
         var (scorer, beaten) = (Add(3, depth: 0.8f), Add(3, team2: true));
-        Pass(0.1);
+        AdvanceTime(0.1);
         scorer.GetComponent<SpriteLayerHelper>()!.StepForward();
         Assert.True(Orders(scorer).Lowest > Orders(beaten).Highest);
         scorer.Object.SetActive(false);
         scorer.Object.SetActive(true);
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.True(Orders(scorer).Highest < Orders(beaten).Lowest);
     }
 
@@ -83,17 +83,17 @@ public sealed class CharacterLooksTests : CharacterFixture
         Assert.Null(figure.rig.Part("Face", "Headwear")!.Sprite);
 
         helmet.Detach();
-        Pass(0.3);
+        AdvanceTime(0.3);
         Assert.True(shell.Transform.Position.Y > figure.rig.HeadPlace.Position.Y);
         Assert.True(figure.rig.Part("Helmet", "Base")!.SortingOrder < Orders(player).Lowest + CharacterRig.Height);
         Assert.Equal(MaskInteraction.None, figure.rig.Part("Face", "Hair")!.MaskInteraction);
         Assert.NotNull(figure.rig.Part("Face", "Headwear")!.Sprite);
-        Pass(1.2);
+        AdvanceTime(1.2);
         Assert.InRange(shell.Transform.WorldScale.X, 0.1f, 0.9f);
 
         Assert.Contains(helmet, Field.Match.detachedHelmets);
         helmet.Attach();
-        Pass(1);
+        AdvanceTime(1);
         Assert.Equal(Vector3.One, shell.Transform.LocalScale);
         Assert.Equal(figure.rig.HeadPlace.ToWorld, shell.Transform.ToWorld);
         Assert.Equal(shellOrder, figure.rig.Part("Helmet", "Base")!.SortingOrder);
@@ -118,15 +118,15 @@ public sealed class CharacterLooksTests : CharacterFixture
     {
         var faces = ExpressionController.instance!;
         faces.SetExpressionOnPlayer(player, Expression.Happy, 1);
-        Pass(0.5);
+        AdvanceTime(0.5);
         faces.SetExpressionOnPlayer(player, Expression.Angry, 5);
-        Pass(0.4);
+        AdvanceTime(0.4);
         Assert.Equal(Expression.Angry, figure.expression);
-        Pass(0.2);
+        AdvanceTime(0.2);
         Assert.Equal(Expression.Normal, figure.expression);
 
         var (near, far, lying) = (Add(2), Add(2.5f), Add(1, team2: true));
-        Pass(0.1);
+        AdvanceTime(0.1);
         lying.SetState(PlayerState.Ragdoll);
         faces.SetExpressionAtPoint(new ExpressionEvent(0, Expression.Happy, Expression.Sad, time: 1, range: 2.2f, lookAt: true));
         Assert.Equal([true, false, false], new[] { near, far, lying }.Select(static each => each.headFlipped));
@@ -151,7 +151,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     public void The_marker_shows_the_users_player_during_play(bool steered, GameState state, bool miniGame, bool shown)
     {
         (Field.Match.gameState, Field.Match.miniGameMode, player.isUserControlling) = (state, miniGame, steered);
-        Pass(0.02);
+        AdvanceTime(0.02);
         var marker = player.characterMarker!;
         Assert.Equal(shown, marker.markerImage.Object.ActiveSelf);
         Assert.Equal(shown, marker.circleImage.Object.ActiveSelf);
@@ -161,13 +161,13 @@ public sealed class CharacterLooksTests : CharacterFixture
     public void A_player_who_catches_the_ball_flashes_and_gets_a_ball_icon()
     {
         player.isUserControlling = true;
-        Pass(0.1);
+        AdvanceTime(0.1);
         var marker = player.characterMarker!;
         GiveBall(player);
-        Pass(0.02);
+        AdvanceTime(0.02);
         Assert.True(marker.ballImage.Object.ActiveSelf);
         Assert.Equal(Field.Match.levelSetting.flashCharacterOutlineColor, figure.rig.Part("Helmet", "Outline")!.Color);
-        Pass(1);
+        AdvanceTime(1);
         Assert.False(marker.ballImage.Object.ActiveSelf);
         Assert.Equal(HouseColors.Ink, figure.rig.Part("Helmet", "Outline")!.Color);
     }
@@ -182,7 +182,7 @@ public sealed class CharacterLooksTests : CharacterFixture
         var length = Vector3.Distance(knee.Position, foot.Position);
         Assert.Equal(94 * figure.player!.BodyHeight / CharacterRig.DrawingUnit * player.Transform.WorldScale.Y, length, 1e-3f);
         player.ragdollHelper.Ragdoll(transferAnchorVelocity: false);
-        Pass(1);
+        AdvanceTime(1);
         Assert.Equal(length, Vector3.Distance(knee.Position, foot.Position), 0.02f);
     }
 }

@@ -21,7 +21,7 @@ public sealed class KickOffTests : MatchFixture
     {
         BeginAiming();
         var settings = Match.levelSetting;
-        Pass(settings.kickOffTimeout / settings.defaultTimescale + settings.kickOffTimeoutCountdown - 0.2);
+        AdvanceTime(settings.kickOffTimeout / settings.defaultTimescale + settings.kickOffTimeoutCountdown - 0.2);
         Assert.True(Meter.setAngle);
         Assert.Equal("PreKickoff", Meter.kicker!.animator.CurrentState.Name); // the kicker hops from foot to foot
         Assert.True(Until(() => Match.gameState == GameState.playing, atMost: 5));
@@ -31,16 +31,16 @@ public sealed class KickOffTests : MatchFixture
     public void A_pause_stops_the_kick_arrow_and_the_countdown_and_ignores_keys()
     {
         BeginAiming();
-        Pass(0.3);
+        AdvanceTime(0.3);
         Match.PauseGame();
-        Pass(1);
+        AdvanceTime(1);
         var angle = Meter.angleMeter.angle;
         Tap(Key.Space);
-        Pass(20);
+        AdvanceTime(20);
         Assert.True(Meter.setAngle);
         Assert.Equal(angle, Meter.angleMeter.angle);
         Match.ResumeGame();
-        Pass(1);
+        AdvanceTime(1);
         Assert.NotEqual(angle, Meter.angleMeter.angle);
         Tap(Key.Space);
         Assert.True(Meter.setPower);
@@ -52,11 +52,11 @@ public sealed class KickOffTests : MatchFixture
     public void Each_user_can_kick_off_only_for_their_own_team(GameType type, Key others, Key? own)
     {
         Begin(type);
-        LetPlay();
+        SkipKickOff();
         ScoreTouchdown();
         Assert.True(Until(() => Meter.setAngle && Match.gameState == GameState.kickoff));
         Assert.False(Meter.kicker!.isPlayer1);
-        Pass(0.2);
+        AdvanceTime(0.2);
         Tap(others);
         Assert.True(Meter.setAngle);
         if (own is not { } key)
@@ -74,7 +74,7 @@ public sealed class KickOffTests : MatchFixture
     {
         BeginAiming();
         Tap(Key.Space);
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.True(Meter.setAngle);
         Tap(Key.Space);
         Assert.True(Meter.setPower);
@@ -84,9 +84,9 @@ public sealed class KickOffTests : MatchFixture
     public void The_match_is_notified_when_the_kick_off_animation_ends()
     {
         BeginAiming();
-        Pass(0.2);
+        AdvanceTime(0.2);
         Tap(Key.Space);
-        Pass(0.3);
+        AdvanceTime(0.3);
         Tap(Key.Space);
         Assert.True(Until(() => Match.gameState == GameState.playing, atMost: 5));
         Assert.True(Until(() => Match.finishedKickoffAnimation, atMost: 1));
@@ -96,7 +96,7 @@ public sealed class KickOffTests : MatchFixture
     public void The_computer_kicks_off_with_full_power_if_that_is_requested()
     {
         Begin();
-        LetPlay();
+        SkipKickOff();
         ScoreTouchdown();
         Meter.perfectAIKickoff = true;
         Assert.True(Until(() => Meter.powerSet, atMost: 15));
@@ -142,10 +142,10 @@ public sealed class KickOffTests : MatchFixture
     {
         BeginAiming();
         Tap(Key.Space);
-        Pass(0.2);
+        AdvanceTime(0.2);
         Tap(Key.Space);
         Game.EndCurrentMatch((int)WinningTeam.Player2);
-        Pass(4);
+        AdvanceTime(4);
         Assert.Equal(GameState.gameEnd, Match.gameState);
     }
 

@@ -59,14 +59,14 @@ public abstract class MatchFixture : IDisposable
     protected void BeginPlay(GameType type = GameType.Offline, Action<LevelController>? setup = null)
     {
         Begin(type, setup);
-        LetPlay();
+        SkipKickOff();
     }
 
     /// <summary>Skips the kick-off and starts play with the ball in the middle.</summary>
-    protected void LetPlay()
+    protected void SkipKickOff()
     {
         Assert.True(Until(() => Match.gameState == GameState.kickoff && Match.kickOffController!.kickMeter.setAngle));
-        Pass(0.6);
+        AdvanceTime(0.6);
         Match.kickOffController!.Reset();
         Match.preventBallCollection = false;
         foreach (var character in Match.Player1Characters.Concat(Match.Player2Characters))
@@ -88,15 +88,15 @@ public abstract class MatchFixture : IDisposable
     protected void Tap(Key key)
     {
         Press(key);
-        Pass(0.05);
+        AdvanceTime(0.05);
         Release(key);
-        Pass(0.05);
+        AdvanceTime(0.05);
     }
 
     // --- Time ---
 
     /// <summary>Advances the game by so many real seconds.</summary>
-    protected void Pass(double seconds)
+    protected void AdvanceTime(double seconds)
     {
         for (var left = (int)Math.Round(seconds / FrameTime); left > 0; left--) World.Frame(FrameTime);
     }

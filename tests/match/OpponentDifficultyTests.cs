@@ -65,7 +65,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
         var levels = Match.behaviourSettings.Length;
         Match.ResetGame();
         Assert.Equal((0, levels + 1, "gentle"), (Match.enemyDifficultyLevel, Match.behaviourSettings.Length, Match.behaviourSettings[0].ShortCode));
-        Pass(5);
+        AdvanceTime(5);
         Assert.Equal((0, levels), (Match.enemyDifficultyLevel, Match.behaviourSettings.Length));
         Assert.NotEqual("gentle", Match.behaviourSettings[0].ShortCode);
     }
@@ -105,7 +105,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
         Match.levelSetting.newcomersEase = 1;
         Match.ResetGame();
         Assert.True(Until(() => Match.finishedSpawningPlayers));
-        Pass(1);
+        AdvanceTime(1);
         foreach (var character in Match.Player2Characters) character.behavior!.SetRoleFromIndex();
         Assert.All(Match.Player2Characters, static character => Assert.Equal(
             ItemCollection.Instance.BehaviourSettings[Match.levelSetting.defaultKnockoutStartDifficultyLevel].SpeedModifier, character.speedModifier));
@@ -118,7 +118,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
         Match.overrideDifficultyLevel = true;
         Match.overrideDifficultyLevelIndex = 2;
         Match.ResetGame();
-        LetPlay();
+        SkipKickOff();
     }
 
     /// <summary>Ends a celebration with this score.</summary>
@@ -127,6 +127,6 @@ public sealed class OpponentDifficultyTests : MatchFixture
         ScoreTouchdown();
         (Game.Team1Score, Game.Team2Score) = (own, theirs);
         Match.PrepareForRestart();
-        LetPlay();
+        SkipKickOff();
     }
 }

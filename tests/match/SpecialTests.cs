@@ -17,7 +17,7 @@ public sealed class SpecialTests : MatchFixture
     {
         BeginPlay(setup: match => match.levelSetting.specialRechargeTime = 1);
         Specials.Equip([special]);
-        Pass(1);
+        AdvanceTime(1);
     }
 
     [Fact]
@@ -72,14 +72,14 @@ public sealed class SpecialTests : MatchFixture
         var (match, kicker, meter) = (Match, Match.Player1Characters[1], Match.kickOffController!.kickMeter);
         GiveBall(kicker);
         Specials.StartP1Special(0);
-        Pass(0.6);
+        AdvanceTime(0.6);
         Assert.True(World.Clock.Scale < speed / 2 && World.Clock.PhysicsStep < step / 2 && meter.setAngle && kicker.preventRunning);
 
         switch (end)
         {
             case "kicked":
                 Tap(Key.Space);
-                Pass(0.3);
+                AdvanceTime(0.3);
                 Tap(Key.Space);
                 Assert.True(Until(() => Ball.inKick, atMost: 4));
                 Assert.Same(kicker, Ball.Thrower);
@@ -92,7 +92,7 @@ public sealed class SpecialTests : MatchFixture
                 World.Scenes.Load("Elsewhere");
                 break;
         }
-        Pass(1);
+        AdvanceTime(1);
         Assert.Equal((step, false), (World.Clock.PhysicsStep, World.Clock.Holds(TimeReason.SlowMotion)));
         if (match.Destroyed) return;
         Assert.False(meter.Object.ActiveSelf || meter.useUnscaledTime || meter.spotKickMode || match.preventBallCollection);
@@ -107,12 +107,12 @@ public sealed class SpecialTests : MatchFixture
         var kicker = Match.Player1Characters[1];
         GiveBall(kicker);
         Press(Key.X);
-        Pass(0.5);
+        AdvanceTime(0.5);
         Assert.True(kicker.isChargingThrow);
         Specials.StartP1Special(0);
-        Pass(0.2);
+        AdvanceTime(0.2);
         Release(Key.X);
-        Pass(0.6);
+        AdvanceTime(0.6);
         Assert.Same(kicker, Ball.Owner);
     }
 
@@ -128,7 +128,7 @@ public sealed class SpecialTests : MatchFixture
         Assert.True(Until(() => Match.ball != bomb, atMost: 6));
         Assert.All(Match.Player2Characters, victim => Assert.False(victim.IsAnimated));
         Assert.All(Match.Player1Characters, friend => Assert.True(friend.IsAnimated));
-        Pass(0.5);
+        AdvanceTime(0.5);
         Assert.False(Ball.hidden || Match.preventBallCollection);
         Assert.True(Until(() => Match.Player2Characters.TrueForAll(victim => victim.IsAnimated)));
     }

@@ -67,10 +67,10 @@ public sealed class StatisticsTests : MatchFixture
         void Run(Direction direction)
         {
             runner.Run(direction);
-            Pass(0.7);
+            AdvanceTime(0.7);
             Assert.Equal((int)runner.rushYards, Match.GetTeamMatchStats().RushYards.X); // the match may end in the middle of a run
             runner.StopRun();
-            Pass(0.1);
+            AdvanceTime(0.1);
         }
     }
 

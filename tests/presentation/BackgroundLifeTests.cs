@@ -134,9 +134,9 @@ public sealed class BirdTests : MatchFixture
     {
         BeginPlay(setup: MatchCameras.Build);
         Ball.rb.Position = Ball.rb.Position with { X = x };
-        Pass(3);
+        AdvanceTime(3);
         Birds.AddTo("harbour");
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.All(World.FindComponents<FlyingBirdController>(), static bird => Assert.False(Match.cameraFollow!.cam.IsInView(bird.Transform.Position)));
         Assert.NotEmpty(World.FindComponents<FlyingBirdController>());
     }
@@ -146,7 +146,7 @@ public sealed class BirdTests : MatchFixture
     public void A_touchdown_adds_a_bird_beyond_the_limit_of_the_timer()
     {
         BeginWithBirds();
-        Pass(1);
+        AdvanceTime(1);
         Assert.Single(birds.Birds);
         ScoreTouchdown();
         Assert.Equal(2, birds.Birds.Count);
@@ -158,7 +158,7 @@ public sealed class BirdTests : MatchFixture
         BeginWithBirds();
         Assert.True(Until(() => birds.Birds.Count == 1, atMost: 1));
         var first = birds.Birds[0];
-        Pass(1);
+        AdvanceTime(1);
         Assert.Same(first, Assert.Single(birds.Birds));
         Assert.True(Until(() => birds.Birds is [var next] && next != first, atMost: 4));
         Assert.True(first == null);
@@ -168,7 +168,7 @@ public sealed class BirdTests : MatchFixture
     public void No_birds_appear_in_game_types_without_birds()
     {
         BeginWithBirds(GameType.Knockout);
-        Pass(1);
+        AdvanceTime(1);
         ScoreTouchdown();
         Assert.Empty(birds.Birds);
     }
@@ -185,7 +185,7 @@ public sealed class BirdTests : MatchFixture
         Ball.rb.Position = bird.Transform.Position;
         Assert.True(Until(() => bird.flapping!.framesPerSecond == 22, atMost: 0.3));
         Assert.Equal(burning, bird.GetComponent<RigidBody>() is not null);
-        Pass(0.7);
+        AdvanceTime(0.7);
         Assert.Equal(10, bird.flapping!.framesPerSecond);
         if (burning) Assert.True(bird.Transform.Position.Y < 4.5f);
     }
@@ -195,11 +195,11 @@ public sealed class BirdTests : MatchFixture
     {
         BeginPlay();
         Birds.AddTo("harbour");
-        Pass(3);
+        AdvanceTime(3);
         var bird = World.FindComponent<FlyingBirdController>()!;
         bird.DiveBomb();
         Assert.True(Until(() => bird.Transform.Position.Y < MatchField.GroundHeight + 0.5f, atMost: 2));
-        Pass(0.8);
+        AdvanceTime(0.8);
         Assert.Equal(MatchField.GroundHeight, bird.Transform.Position.Y, 0.5f);
         Assert.True(Until(() => bird.Transform.Position.Y > 6, atMost: 5));
         Assert.True(Until(() => bird == null, atMost: 3));
@@ -213,7 +213,7 @@ public sealed class BirdTests : MatchFixture
         BeginPlay(type);
         var most = (ItemCollection.Instance.gameplayConfiguration = BuiltInTable.Read<GameplayConfiguration>("GameplayConfiguration")[0]).MostCoinsFound;
         Birds.AddTo("harbour");
-        Pass(0.1);
+        AdvanceTime(0.1);
         for (var hit = 0; hit <= most; hit++) Hit();
         Assert.Equal(most + beyond, Coins.Count);
 
@@ -235,12 +235,12 @@ public sealed class BirdTests : MatchFixture
     {
         BeginPlay();
         Birds.AddTo("harbour");
-        Pass(0.1);
+        AdvanceTime(0.1);
         World.FindComponent<FlyingBirdController>()!.BallHit();
         var coin = World.FindComponent<PickupItemController>()!;
         coin.EnableAutoCollect = false;
         Assert.True(Until(() => coin.GetComponent<RigidBody>()!.Velocity.Y < -1, atMost: 1));
-        Pass(2);
+        AdvanceTime(2);
         Assert.Equal(MatchField.GroundHeight, coin.Transform.Position.Y, 0.4f);
 
         var runner = Match.Player1Characters[0];
@@ -249,7 +249,7 @@ public sealed class BirdTests : MatchFixture
         var goal = coin.Transform.Position.X + 1;
         runner.Run(runner.forward);
         Assert.True(Until(() => runner.anchorRigidbody.Position.X > goal, atMost: 2));
-        Pass(8);
+        AdvanceTime(8);
         Assert.True(coin == null);
     }
 }

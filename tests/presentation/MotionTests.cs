@@ -14,7 +14,7 @@ public sealed class MotionTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    private void Pass(double seconds)
+    private void AdvanceTime(double seconds)
     {
         for (var left = (int)Math.Round(seconds / FrameTime); left > 0; left--) world.Frame(FrameTime);
     }
@@ -27,9 +27,9 @@ public sealed class MotionTests : IDisposable
         var shaker = thing.AddComponent<TransformShaker>(shaker => (shaker.shakeDuration, shaker.shakeAmount, shaker.decreaseFactor) = (0.5f, 1, 2));
         world.Clock.SetScale(TimeReason.Pause, 0);
         shaker.shaking = true;
-        Pass(0.2);
+        AdvanceTime(0.2);
         Assert.NotEqual(new Vector3(3, 4, 0), thing.Transform.Position);
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal((false, new Vector3(3, 4, 0)), (shaker.shaking, thing.Transform.Position));
     }
 
@@ -42,7 +42,7 @@ public sealed class MotionTests : IDisposable
         var ways = new List<float>();
         for (var i = 0; i < 50; i++)
         {
-            Pass(0.1);
+            AdvanceTime(0.1);
             ways.Add(Vector3.Distance(home, thing.Transform.Position));
         }
         Assert.InRange(ways.Max(), 0.2f, 0.5f);
@@ -55,12 +55,12 @@ public sealed class MotionTests : IDisposable
         var heights = new List<float>();
         for (var i = 0; i < 40; i++)
         {
-            Pass(0.1);
+            AdvanceTime(0.1);
             heights.Add(arrow.Transform.LocalPosition.Y);
         }
         Assert.Equal((-3, 7), (MathF.Round(heights.Min()), MathF.Round(heights.Max())));
         arrow.move = false;
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal(new Vector3(1, 2, 0), arrow.Transform.LocalPosition);
     }
 
@@ -101,9 +101,9 @@ public sealed class MotionTests : IDisposable
     {
         var shake = new SceneObject("Thing").At(3, 4).AddComponent<CameraShake>();
         shake.ShakeCamera(0.5f, 0.3f);
-        Pass(0.2);
+        AdvanceTime(0.2);
         Assert.NotEqual(new Vector3(3, 4, 0), shake.Transform.Position);
-        Pass(0.2);
+        AdvanceTime(0.2);
         Assert.Equal(new Vector3(3, 4, 0), shake.Transform.Position);
     }
 
@@ -130,17 +130,17 @@ public sealed class MotionTests : IDisposable
         var effects = thing.AddComponent<SpriteEffects>();
         effects.currentEffect = SpriteEffect.Frozen;
         effects.SetEffect(SpriteEffect.Golden, duration: 0.5f); // only the last effect set in a frame counts
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal(SpriteEffect.Golden, picture.Material!.Effect);
         Assert.NotEqual(new Color(1, 0, 0), picture.Color);
-        Pass(0.6);
+        AdvanceTime(0.6);
         Assert.Equal((SpriteEffect.Frozen, new Color(1, 0, 0)), (picture.Material!.Effect, picture.Color));
 
         effects.currentEffect = SpriteEffect.Fire;
-        Pass(0.1);
+        AdvanceTime(0.1);
         var fire = picture.Material;
         effects.effectAmount = 0.4f;
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Same(fire, picture.Material);
         Assert.Equal(0.4f, fire!.Amount);
         Assert.Null(shadow.Material);
@@ -160,7 +160,7 @@ public sealed class MotionTests : IDisposable
             thing.SetTransformSettings();
         }
         new SceneObject("Manager").AddComponent<AspectTransformManager>();
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal(place, thing.Transform.LocalPosition.X);
     }
 
@@ -176,7 +176,7 @@ public sealed class MotionTests : IDisposable
         foreach (var (width, height, match, scale) in new[] { (1080, 2160, 0.2f, 1.5f), (1024, 768, 0.9f, 3), (1920, 1080, 0.2f, 1.5f) })
         {
             world.Screen = new Vector2(width, height);
-            Pass(0.1);
+            AdvanceTime(0.1);
             Assert.Equal((match, scale), (canvas.Match, thing.Transform.LocalScale.X));
         }
     }
@@ -208,7 +208,7 @@ public sealed class MotionTests : IDisposable
         var thing = new SceneObject("Thing", parent.Transform).AddComponent<MaintainTransform>(thing => thing.YPosition = true);
         thing.SetPosition();
         parent.Transform.Position = new Vector3(4, 5, 0);
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal(new Vector3(4, 0, 0), thing.Transform.Position);
     }
 
@@ -220,12 +220,12 @@ public sealed class MotionTests : IDisposable
         var thing = new SceneObject("Thing");
         thing.AddComponent<MoveAlongCurve>(move => (move.camera, move.curve, move.duration) = (camera, curve, 1));
         thing.AddComponent<DestroyAfterDelay>(end => end.Delay = 2);
-        Pass(0.5);
+        AdvanceTime(0.5);
         Assert.InRange(thing.Transform.Position.X, 2.3f, 2.7f);
-        Pass(1);
+        AdvanceTime(1);
         Assert.Equal(4, thing.Transform.Position.X, 0.001f);
         Assert.True(thing.Transform.Up.X > 0.9f); // points in its direction
-        Pass(0.7);
+        AdvanceTime(0.7);
         Assert.True(thing.Destroyed);
     }
 }

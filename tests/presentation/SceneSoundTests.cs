@@ -14,7 +14,7 @@ public sealed class SceneSoundTests : IDisposable
 
     private static SoundClip Clip(string name, float seconds) => new(name, 44100, new float[(int)(44100 * seconds)]);
 
-    private void Pass(double seconds)
+    private void AdvanceTime(double seconds)
     {
         for (var left = (int)Math.Round(seconds * 20); left > 0; left--) world.Frame(0.05);
     }
@@ -46,9 +46,9 @@ public sealed class SceneSoundTests : IDisposable
         world.Clock.SetScale(TimeReason.Pace, timeScale);
         var pool = sounds.Transform.ChildCount;
         for (var i = 0; i < pool + 5; i++) sounds.PlayInPool(Clip("long", 2), 1);
-        Pass(1.5);
+        AdvanceTime(1.5);
         Assert.Equal(pool + 5, Sounding());
-        Pass(1);
+        AdvanceTime(1);
         Assert.Equal((0, pool), (Sounding(), sounds.Transform.ChildCount));
 
         int Sounding() => sounds.GetComponentsInChildren<AudioSource>().Count(source => source.IsPlaying);
@@ -61,13 +61,13 @@ public sealed class SceneSoundTests : IDisposable
         world.Mixer.Begun.Add((clip, _, _) => heard.Add(clip.Name));
         var manager = new SceneObject("Sound").AddComponent<AudioManager>(manager => manager.MusicClips = [Clip("first", 2), Clip("second", 2)]);
         manager.PlayMusic("second");
-        Pass(1);
+        AdvanceTime(1);
         manager.PlayMusicInstance(Clip("jingle", 1), 0.5f);
-        Pass(1.2);
+        AdvanceTime(1.2);
         Assert.False(manager.musicSource.IsPlaying);
-        Pass(0.8);
+        AdvanceTime(0.8);
         Assert.Equal(1.5f, manager.musicSource.Time, 0.2f);
-        Pass(1);
+        AdvanceTime(1);
         Assert.Equal(["second", "jingle", "first"], heard);
     }
 
@@ -85,9 +85,9 @@ public sealed class SceneSoundTests : IDisposable
         heard.Clear();
         for (var i = 0; i < 6; i++) Assert.InRange(manager.Say("draftWelcome"), 1, 6);
         Assert.Equal(6, heard.Distinct().Count());
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.Equal(heard[^1], manager.commentarySource.Clip!.Name);
-        Pass(6);
+        AdvanceTime(6);
         Assert.False(manager.commentarySource.IsPlaying);
     }
 

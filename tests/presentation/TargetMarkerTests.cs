@@ -37,7 +37,7 @@ public sealed class TargetMarkerTests : MatchFixture
         marker.targetMovedOffScreen.Add(() => left++);
         marker.targetMovedOnScreen.Add(() => came++);
         marker.target = new SceneObject("Target").At(x, y);
-        Pass(0.1);
+        AdvanceTime(0.1);
 
         var icon = marker.GetComponentInChildren<Image>(includeInactive: true)!;
         Assert.True(shown == icon.Object.ActiveInHierarchy, where);
@@ -50,7 +50,7 @@ public sealed class TargetMarkerTests : MatchFixture
         }
 
         marker.target.Transform.Position = Vector3.Zero;
-        Pass(0.1);
+        AdvanceTime(0.1);
         Assert.False(icon.Object.ActiveInHierarchy);
         Assert.Equal(left, came);
     }

@@ -69,7 +69,7 @@ public sealed class ServerLostTests : MatchFixture
     public void A_league_match_pauses_until_the_server_is_back_and_is_paid_once(GameState state)
     {
         BeginMatch();
-        if (state != GameState.kickoff) LetPlay();
+        if (state != GameState.kickoff) SkipKickOff();
         Advance(0.2);
         if (state == GameState.celebrating) ScoreTouchdown();
         var (cash, rival, port) = (User!.Currency!.Cash, User.opponent, office.Port);
@@ -103,7 +103,7 @@ public sealed class ServerLostTests : MatchFixture
     public void A_match_result_is_shown_without_a_server_and_paid_when_it_is_back()
     {
         BeginMatch();
-        LetPlay();
+        SkipKickOff();
         Advance(0.2);
         ScoreTouchdown();
         office.Kill();
@@ -123,7 +123,7 @@ public sealed class ServerLostTests : MatchFixture
     public void A_match_that_needs_no_server_never_waits_for_one()
     {
         BeginMatch(GameType.Offline);
-        LetPlay();
+        SkipKickOff();
         office.Kill();
         Advance(10);
         Assert.False(DataManager.Instance.Connected);
@@ -134,7 +134,7 @@ public sealed class ServerLostTests : MatchFixture
     public void A_match_continues_if_the_server_stays_away_and_its_result_is_sent_later()
     {
         BeginMatch();
-        LetPlay();
+        SkipKickOff();
         Advance(0.2);
         office.Kill();
         Advance(40, until: () => World.Clock.Scale == 0);
