@@ -29,22 +29,18 @@ internal sealed class UnseenThings<T>(string key)
     private static int IndexOf(T[] items, Entry[] things)
     {
         var wanted = JsonRecords.Write(items);
-        return Array.FindIndex(things, kept => JsonRecords.Write(kept.Items) == wanted);
+        return Array.FindIndex(things, kept => kept.UserId == UserId && JsonRecords.Write(kept.Items) == wanted);
     }
 
-    public void Clear()
-    {
-        if (!Any) return;
-        LocalStore.Preferences.Delete(key);
-        LocalStore.Preferences.Flush();
-    }
+    public void Clear() => Take();
 
-    /// <summary>Returns all items of the present user, and clears the list. Items of other users aren't shown.</summary>
+    /// <summary>Returns all items of the present user, and removes them. Those of other users are kept until they sign in again.</summary>
     public List<T[]> Take()
     {
-        var own = Read().Where(static kept => kept.UserId == UserId).Select(static kept => kept.Items).ToList();
-        Clear();
-        return own;
+        if (!Any) return [];
+        var things = Read().ToLookup(static kept => kept.UserId == UserId);
+        Write([.. things[false]]);
+        return [.. things[true].Select(static kept => kept.Items)];
     }
 
     private void Write(Entry[] things)
