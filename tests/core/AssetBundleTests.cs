@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Net;
 using Engine;
+using FumbleStar;
 using Orvane.Assets;
 
 namespace Tests;
@@ -41,21 +42,33 @@ public sealed class AssetBundleTests : IDisposable
         return AssetBundleManager.GetAssetBundle(url, 1);
     }
 
+    private static void SendBundle(HttpListenerResponse response)
+    {
+        using var archive = new ZipArchive(response.OutputStream, ZipArchiveMode.Create);
+        using var file = new StreamWriter(archive.CreateEntry("hello.txt").Open());
+        file.Write("hello");
+    }
+
     [Fact]
     public void An_asset_bundle_is_downloaded_once()
     {
-        answer = response =>
-        {
-            using var archive = new ZipArchive(response.OutputStream, ZipArchiveMode.Create);
-            using var file = new StreamWriter(archive.CreateEntry("hello.txt").Open());
-            file.Write("hello");
-        };
+        answer = SendBundle;
         Assert.Equal("hello", new StreamReader(Fetch()!.Open("hello.txt")!).ReadToEnd());
         AssetBundleManager.Unload(url, 1, allObjects: true);
         Assert.Null(AssetBundleManager.GetAssetBundle(url, 1));
 
         answer = response => response.StatusCode = 404;
         Assert.NotNull(Fetch()); // from the cache on disk
+    }
+
+    [Fact]
+    public void A_damaged_asset_bundle_in_the_cache_is_downloaded_again()
+    {
+        answer = SendBundle;
+        Fetch();
+        AssetBundleManager.Unload(url, 1, allObjects: true);
+        foreach (var file in Directory.GetFiles(Path.GetDirectoryName(LocalStore.CachePath("any"))!)) File.WriteAllText(file, "damaged");
+        Assert.NotNull(Fetch());
     }
 
     [Fact]

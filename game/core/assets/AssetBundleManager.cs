@@ -32,9 +32,8 @@ public static class AssetBundleManager
         }
 
         var cachePath = LocalStore.CachePath(Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{version} {url}"))));
-        AssetBundle bundle;
-        if (File.Exists(cachePath)) bundle = new AssetBundle(File.ReadAllBytes(cachePath));
-        else
+        var bundle = ReadCached(cachePath);
+        if (bundle is null)
         {
             var download = World.Current.Web.Get(url, DownloadTimeout);
             try
@@ -51,6 +50,17 @@ public static class AssetBundleManager
         }
         // If two routines have fetched the same bundle, the first one stays.
         if (!AssetBundleInfos.TryAdd(key, new AssetBundleInfo(url, version) { assetBundle = bundle })) bundle.Dispose();
+    }
+
+    /// <summary>Returns null if the bundle isn't cached, or if its file is damaged.</summary>
+    private static AssetBundle? ReadCached(string file)
+    {
+        try { return File.Exists(file) ? new AssetBundle(File.ReadAllBytes(file)) : null; }
+        catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Warning($"A cached bundle can't be read, and is downloaded again. {fault.Message}");
+            return null;
+        }
     }
 
     /// <summary>Caches a bundle on the disk. If that fails, the next run downloads it again.</summary>
