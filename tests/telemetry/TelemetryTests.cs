@@ -116,4 +116,16 @@ public sealed class TelemetryTests : AtOfficeFixture
         Assert.Equal(Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret), Encoding.UTF8.GetBytes(letter.Records))), letter.Signature);
         Assert.DoesNotContain(Log.Lines, static line => line.Contains(Secret));
     }
+
+    [Fact]
+    public void More_equal_records_than_fit_in_a_batch_are_all_sent()
+    {
+        var arrived = 0;
+        using var makers = new LocalServer(async call => Interlocked.Add(ref arrived, (await new StreamReader(call.Request.InputStream).ReadToEndAsync()).Split("Event").Length - 1));
+        ServiceSettings.Current.telemetryAddress = makers.Address;
+        PrivacyPopupController.SetTargetedAds(true);
+        for (var i = 0; i < 60; i++) AnalyticsManager.Instance.ChallengeCompleted(null);
+        Frames(22);
+        Assert.Equal(RecordedEvents.Length, arrived);
+    }
 }
