@@ -41,8 +41,10 @@ public sealed class KickTargetsController : MiniGameController
         pieces[^1].Hit.Add(OnPieceHit);
     }
 
-    /// <summary>Point of the board that is level with the ball.</summary>
-    protected override Vector3 PossibleHit => new(ballPlace + boardDistance, Math.Clamp(Ball.rb.Position.Y, MatchField.GroundHeight + EdgeHeights[^1], MatchField.GroundHeight + EdgeHeights[0]), 0);
+    /// <summary>Nearest point to the ball on a piece that isn't broken.</summary>
+    protected override Vector3 PossibleHit => Enumerable.Range(0, pieces.Count).Where(i => !pieces[i].Broken)
+        .Select(i => new Vector3(ballPlace + boardDistance, Math.Clamp(Ball.rb.Position.Y, MatchField.GroundHeight + EdgeHeights[i + 1], MatchField.GroundHeight + EdgeHeights[i]), 0))
+        .Append(new Vector3(float.MaxValue, 0, 0)).MinBy(static place => Vector3.DistanceSquared(place, Ball.rb.Position));
 
     private void OnPieceHit(int value, Vector3 place)
     {
