@@ -5,6 +5,8 @@ namespace Engine;
 /// <summary>A named picture on a texture: where it lies there, how large it is, and which point of it is placed.</summary>
 public sealed class Sprite
 {
+    internal static readonly Dictionary<string, Vector2> NoMarks = []; // before White, which uses it
+
     /// <summary>A plain white square, one unit of the world large.</summary>
     public static readonly Sprite White = From(Texture.White, unitsPerWorldUnit: 1);
 
@@ -48,8 +50,6 @@ public sealed class Sprite
 
     /// <summary>Further named points of the drawing, such as where the next bone hangs, in drawing units from the upper left corner.</summary>
     public IReadOnlyDictionary<string, Vector2> Marks { get; init; } = NoMarks;
-
-    internal static readonly Dictionary<string, Vector2> NoMarks = [];
 
     public override string ToString() => Name;
 }

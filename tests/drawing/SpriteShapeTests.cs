@@ -31,6 +31,9 @@ public sealed class SpriteShapeTests : IDisposable
         Size = new Vector2(100, 100), Inked = new Rect(0, 0, 100, 100), Pivot = new Vector2(50, 50), Cut = new Vector4(10, 10, 10, 10),
     };
 
+    [Fact]
+    public void The_white_sprite_has_an_empty_list_of_marks() => Assert.Empty(Sprite.White.Marks);
+
     private string Draw(Action<SpriteRenderer> setup)
     {
         new SceneObject("sprite").AddComponent(setup);
