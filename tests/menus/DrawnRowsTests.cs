@@ -55,4 +55,25 @@ public sealed class DrawnRowsTests : InterfaceFixture
         Frames(1);
         Assert.Contains(rows.GetComponentsInChildren<Button>(), static button => button.Transform.Parent!.Object.Name == "85");
     }
+
+    [Fact]
+    public void Refilled_rows_take_no_focus_once_the_user_has_moved_on()
+    {
+        var rows = Widgets.Drawn(Canvas.Transform, "league-table")["league-table"].Rows("rows");
+        Fill(4);
+        rows.GetComponentsInChildren<Button>()[3].Select();
+        Fill(2);
+        Box<Button>(Canvas.Transform, "elsewhere", 0, 0, 40, 40).Select();
+        Frames(0.1);
+        World.Interface.Select(null);
+        Fill(4);
+        Assert.Null(World.Interface.Selected);
+
+        void Fill(int count)
+        {
+            rows.Clear();
+            for (var i = 0; i < count; i++) rows.Add("row-5", static row => Box<Button>(row.Box, "press", 0, 0, 40, 40));
+            Frames(0.1);
+        }
+    }
 }
