@@ -125,7 +125,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
         if (number > 0) Record(new DailyGiftRecord(number));
     }
 
-    /// <summary>Records an item that came without cash, coins or a pack.</summary>
+    /// <summary>Records an item from a daily gift or a daily deal. Cash and coins aren't recorded here.</summary>
     public void DailyDealClaimed(DailyReward reward)
     {
         if (reward is { cash: 0, coins: 0, randomGearQuantity: > 0 })
