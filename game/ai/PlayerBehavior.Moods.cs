@@ -61,7 +61,7 @@ public sealed partial class PlayerBehavior
     private void StartHangBack(GameplayController match)
     {
         SetHangBack(true);
-        hangBackTimer = 0;
+        (hangBackTimer, currentHangBackTime) = (0, Chance.Range(0, maxHangBackTime));
         hangBackXPosition = (match.OwnEndOf(thisPlayer)?.Position.X ?? 0) - Chance.Range(minHangBackXPosition, maxHangBackXPosition);
     }
 
@@ -69,11 +69,7 @@ public sealed partial class PlayerBehavior
     private void UpdateHangBack(GameplayController match)
     {
         var ballPosition = match.ball?.rb.Position.X ?? 0;
-        if (!hangBack && ballPosition <= 0 && prevBallPosition > 0 && Chance.Passes(hangBackChance))
-        {
-            StartHangBack(match);
-            currentHangBackTime = Chance.Range(0, maxHangBackTime);
-        }
+        if (!hangBack && ballPosition <= 0 && prevBallPosition > 0 && Chance.Passes(hangBackChance)) StartHangBack(match);
         if (hangBack)
         {
             hangBackTimer += Clock.Delta;
