@@ -11,6 +11,9 @@ public static class FieldSurface
     /// <summary>How much darker the shaded side of turf is, and how much paler dust is than the ground.</summary>
     private const float TurfShade = 0.2f, DustPaleness = 0.78f;
 
+    /// <summary>Share of the stadium's light that falls on players, ball and goals. With more, the night would dull the teams' colours.</summary>
+    private const float LightOnPlay = 0.5f;
+
     private static readonly Material wetMaterial = new(SpriteEffect.Wet), snowMaterial = new(SpriteEffect.Snowy);
 
     // Colours of particles from the ground. Particle systems keep these arrays, so they follow each change.
@@ -22,7 +25,17 @@ public static class FieldSurface
     public static Color Color { get; set => MixColors(field = value); }
 
     /// <summary>Light of the time of day, reflected by water and snow.</summary>
-    public static Color Light { set => wetMaterial.Color = snowMaterial.Color = value; }
+    public static Color Light
+    {
+        set
+        {
+            wetMaterial.Color = snowMaterial.Color = value;
+            OnPlay = Color.Lerp(Color.White, value, LightOnPlay);
+        }
+    }
+
+    /// <summary>Tint of players, ball and goals.</summary>
+    public static Color OnPlay { get; private set; } = Color.White;
 
     /// <summary>How much rain has fallen, 0 to 1.</summary>
     public static float Wetness { get; set => wetMaterial.Amount = field = value; }
