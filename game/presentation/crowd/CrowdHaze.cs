@@ -1,0 +1,38 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Haze over the crowd. It is thicker while the ball is in play, so that the players stand out, and clears when the crowd cheers.
+/// </summary>
+public sealed class CrowdHaze : Component
+{
+    /// <summary>Haze is rounded to these steps, so that rows at a similar distance share a material and a draw call.</summary>
+    private const float HazeStep = 0.04f;
+
+    /// <summary>Share of the remaining colour that the thicker haze replaces. With much more, people look like statues.</summary>
+    private const float HazeInPlay = 0.24f;
+
+    private const float FadeInSpeed = 1, FadeOutSpeed = 4; // share of the whole change per second
+
+    public StadiumDrawing Stadium = null!;
+
+    private readonly Dictionary<int, Material> materials = []; // by haze step
+    private float thickness; // 0 to 1
+
+    /// <summary>Returns the material for people at a distance with this much haze.</summary>
+    public Material MaterialFor(float haze)
+    {
+        var step = (int)MathF.Round(haze / HazeStep);
+        if (!materials.TryGetValue(step, out var material))
+            materials.Add(step, material = new Material(SpriteEffect.Distant) { Amount = step * HazeStep, Color = Stadium.Haze, Light = Stadium.Light });
+        return material;
+    }
+
+    protected override void OnFrame()
+    {
+        var isCalm = LevelController.instance is { gameState: GameState.playing } && CrowdController.instance is not { IsCheering: true };
+        var next = Math.Clamp(isCalm ? 1 : 0, thickness - FadeOutSpeed * Clock.Delta, thickness + FadeInSpeed * Clock.Delta);
+        if (next == thickness) return;
+        thickness = next;
+        foreach (var (step, material) in materials) material.Amount = float.Lerp(step * HazeStep, 1, HazeInPlay * thickness);
+    }
+}
