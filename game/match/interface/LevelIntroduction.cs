@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The introduction of the stadium before the first kick-off: its emblem, and its name in large letters.</summary>
 public sealed class LevelIntroduction : Component
 {
-    private const float EmblemSize = 250, LetterSize = 108;
+    private const float EmblemSize = 250, LetterSize = 96;
 
     private GameplayController match = null!;
 
@@ -12,7 +12,7 @@ public sealed class LevelIntroduction : Component
     {
         var place = Widgets.Layer(parent, "Level introduction");
         Widgets.Icon(place.Transform, $"Emblems/{level.EmblemName}", EmblemSize).Pinned(Anchors.Center, 0, 402).Object.Name = "Emblem";
-        var name = GreatLetters.Create(place.Transform, level.FullName().ToUpperInvariant(), LetterSize).Pinned(Anchors.Center, 0, 268).Object;
+        var name = GreatLetters.Create(place.Transform, level.FullName().ToUpperInvariant(), LetterSize).Pinned(Anchors.Center, 0, 292).Object;
         name.Name = "Name";
         name.AddComponent<CanvasGroup>(); // all its layers fade together
         place.Object.AddComponent<LevelIntroduction>(introduction => introduction.match = match);
