@@ -6,9 +6,6 @@ public static class GameScenes
     /// <summary>Where the game begins.</summary>
     public const string First = TitleScene.Name;
 
-    // Where the connection to the game's server leads.
-    public const string Menu = "Menu", LoadMenu = "LoadMenu", MenuOffline = "MenuOffline", LoadMenuOffline = "LoadMenuOffline", Maintenance = "Maintenance";
-
     /// <summary>Makes a new world ready for all of them.</summary>
     public static void Register(World world)
     {
@@ -32,14 +29,14 @@ public static class GameScenes
     public static void AddGame(World world)
     {
         world.Scenes.Register(TitleScene.Name, TitleScene.Build);
-        world.Scenes.Register(Menu, MenuScene.Build);
+        world.Scenes.Register(SceneNames.Menu, MenuScene.Build);
         LoadingScenes.Register(world);
-        world.Scenes.Register(MenuOffline, OfflineMenuScene.Build);
-        world.Scenes.Register(Maintenance, MaintenanceScene.Build);
+        world.Scenes.Register(SceneNames.MenuOffline, OfflineMenuScene.Build);
+        world.Scenes.Register(SceneNames.Maintenance, MaintenanceScene.Build);
         world.Scenes.Register(MatchOrder.Scene, MatchOrder.Build);
         world.Scenes.Register(MatchOrder.WatchScene, MatchOrder.BuildWatched);
-        world.Scenes.Register(GameplayScene.Name, scene => GameplayScene.Build(scene));
-        world.Scenes.Register(MatchEndScene.Name, MatchEndScene.Build);
+        world.Scenes.Register(SceneNames.Match, scene => GameplayScene.Build(scene));
+        world.Scenes.Register(SceneNames.Results, MatchEndScene.Build);
         KickingGames.Register(world);
         world.Scenes.Register("lesson", static _ => NewUserTutorialController.Play());
         StadiumScene.Register(world);

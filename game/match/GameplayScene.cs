@@ -3,8 +3,6 @@ namespace FumbleStar;
 /// <summary>Builds the scene of every match: the field, a pool of characters, and the controllers.</summary>
 public static class GameplayScene
 {
-    public const string Name = "Gameplay";
-
     private const int PlacesInTeam = 3;
 
     /// <summary>Length of a match if the catalogue has none: in seconds of play, and in seconds on the displayed clock.</summary>

@@ -78,7 +78,7 @@ public abstract class MatchEndController : ScreenView
     /// <summary>Restarts the same match.</summary>
     protected virtual void PlayAgain()
     {
-        World.Scenes.Unload(MatchEndScene.Name);
+        World.Scenes.Unload(SceneNames.Results);
         Match.ResetGame();
     }
 

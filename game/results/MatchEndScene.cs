@@ -3,8 +3,6 @@ namespace FumbleStar;
 /// <summary>Scene with the result screen, which opens over the field after a match.</summary>
 public static class MatchEndScene
 {
-    public const string Name = "MatchEnd";
-
     private static readonly Color night = Color.Html("#0d1436");
 
     public static void Build(Scene scene)

@@ -81,7 +81,7 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
         Store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, own);
         Store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, opponent);
         if (match.transitionController is { } board) yield return Wait.RealSeconds(board.Swipe("ONCE MORE!"));
-        LoadingManager.Instance.FinishLoading(MatchEndScene.Name);
+        LoadingManager.Instance.FinishLoading(SceneNames.Results);
         match.ResetGame();
         Object.Destroy();
     }

@@ -21,7 +21,7 @@ public sealed class CupTests : AtOfficeFixture
 
     private void OpenMenu()
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Until(() => CurrentUser.Instance.user is not null && WaitingPanelController.instance is { waiting: false });
         Frames(0.3);
     }

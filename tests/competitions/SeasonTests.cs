@@ -16,7 +16,7 @@ public sealed class SeasonTests : AtOfficeFixture
 
     public SeasonTests()
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(1);
         DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
     }
@@ -218,7 +218,7 @@ public sealed class SeasonTests : AtOfficeFixture
 
         void ReloadMenu()
         {
-            World.Scenes.Load(GameScenes.Menu);
+            World.Scenes.Load(SceneNames.Menu);
             Frames(2);
         }
     }
@@ -236,7 +236,7 @@ public sealed class SeasonTests : AtOfficeFixture
 
         RemoteConfig.OwnServer = Task.FromResult(Office.Address);
         Frames(10);
-        World.Scenes.Load(GameScenes.Menu); // as after a match
+        World.Scenes.Load(SceneNames.Menu); // as after a match
         Assert.Empty(Read(20).Intersect(told));
         Assert.Equal(2, Office.Find(User.Id)!.Stats!.UserLevel);
         Assert.DoesNotContain(Office.Find(User.Id)!.Notifications, static news => news.Type == NewsType.AchievementReached);

@@ -18,7 +18,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     {
         file = new OfficeFile(Office);
         World.Seed(1);
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(3);
         CurrentUser.Instance.user!.NewUserStage = User.KnowsTheGame;
     }

@@ -15,7 +15,7 @@ public sealed class MoneyBookTests : AtOfficeFixture
 
     public MoneyBookTests()
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(3);
         CurrentUser.Instance.user!.NewUserStage = User.KnowsTheGame;
         screen = Widgets.Text(Canvas.Create("Screen", 1000).Transform, "", 40).Sized(600, 60);

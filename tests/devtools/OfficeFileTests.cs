@@ -11,7 +11,7 @@ public sealed class OfficeFileTests() : AtOfficeFixture(development: true)
     public void OfficeFile_returns_a_users_balance_and_each_payment_once()
     {
         var file = new OfficeFile(Office);
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(3);
         var user = CurrentUser.Instance.user!;
         var cash = file.Find(user.Id)!.Currency!.Cash;

@@ -48,7 +48,7 @@ public sealed class MatchWatchTests : MatchFixture
         Game.Team1Score = 6;
         Game.ElapsedMatchTime = Game.MatchTime;
         Assert.False(Until(IsReported, 14));
-        Assert.NotNull(World.Scenes.Find(MatchEndScene.Name));
+        Assert.NotNull(World.Scenes.Find(SceneNames.Results));
         Widgets.Shade(Canvas.Create("Dark", 30_000).Transform);
         Assert.True(Until(IsReported, 12));
 
@@ -64,7 +64,7 @@ public sealed class MenuWatchTests : AtOfficeFixture
     public MenuWatchTests()
     {
         World.Seed(1);
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(3);
         User.NewUserStage = User.KnowsTheGame;
         World.Input.Push(InputEvent.Press(Key.LeftShift)); // a key press makes the selection visible

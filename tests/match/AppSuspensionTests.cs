@@ -100,10 +100,10 @@ public sealed class AppSuspensionTests : MatchFixture
 
     private bool ResultsOfferRematch()
     {
-        Assert.True(Until(() => World.Scenes.Find(MatchEndScene.Name) is not null));
+        Assert.True(Until(() => World.Scenes.Find(SceneNames.Results) is not null));
         AdvanceTime(0.1);
         var offered = World.FindComponents<Label>().Exists(label => label.Text == "PLAY AGAIN");
-        World.Scenes.Unload(MatchEndScene.Name);
+        World.Scenes.Unload(SceneNames.Results);
         return offered;
     }
 

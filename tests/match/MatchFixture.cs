@@ -34,7 +34,7 @@ public abstract class MatchFixture : IDisposable
         BeginWorld();
         var items = ItemCollection.Instance;
         MatchOrder.Write(type, items.OfflineTeams[0], items.OfflineTeams[1], items.Levels[0]);
-        World.Scenes.Load(GameplayScene.Name);
+        World.Scenes.Load(SceneNames.Match);
         World.Frame(0);
         Match.stopTeam1Ai = Match.stopTeam2Ai = true;
         setup?.Invoke(Match);
@@ -49,7 +49,7 @@ public abstract class MatchFixture : IDisposable
         World.Chance.State = World.ShowChance.State = 3;
         GameScenes.Register(World);
         DataManager.Instance.Debugging = false;
-        World.Scenes.Register(GameplayScene.Name, BuildMatch);
+        World.Scenes.Register(SceneNames.Match, BuildMatch);
     }
 
     /// <summary>Builds the match scene, without pictures because most tests need none.</summary>

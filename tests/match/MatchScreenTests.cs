@@ -625,7 +625,7 @@ public sealed class MatchScreenTests : MatchFixture
         Match.team1!.SecondName = name;
         Game.Team1Score = 6;
         Game.ElapsedMatchTime = Game.MatchTime;
-        Assert.True(Until(() => World.Scenes.Find(MatchEndScene.Name) is not null));
+        Assert.True(Until(() => World.Scenes.Find(SceneNames.Results) is not null));
         AdvanceTime(0.5);
         var titles = World.FindComponents<Label>().Where(label => label.Text.Contains(name)).ToArray();
         Assert.NotEmpty(titles);
@@ -639,7 +639,7 @@ public sealed class MatchScreenTests : MatchFixture
         BeginPlay();
         Game.Team1Score = 6;
         Game.ElapsedMatchTime = Game.MatchTime;
-        Assert.True(Until(() => World.Scenes.Find(MatchEndScene.Name) is not null));
+        Assert.True(Until(() => World.Scenes.Find(SceneNames.Results) is not null));
         for (var press = 0; press < 20; press++) Tap(Key.Space);
         Assert.Equal(GameState.gameEnd, Match.gameState);
         AdvanceTime(2);

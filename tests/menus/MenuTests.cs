@@ -6,7 +6,7 @@ using Orvane.UI;
 namespace Tests;
 
 /// <summary>Pages, screens and popups of the menu.</summary>
-public sealed class MenuTests() : MenuFixture(GameScenes.Menu)
+public sealed class MenuTests() : MenuFixture(SceneNames.Menu)
 {
     private void Tap(Key key)
     {

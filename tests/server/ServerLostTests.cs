@@ -186,7 +186,7 @@ public sealed class ServerLostTests : MatchFixture
         });
         RemoteConfig.OwnServer = Task.FromResult(server.Address);
         BeginWorld();
-        World.Scenes.Load(GameScenes.Menu); // the menu uses all answers
+        World.Scenes.Load(SceneNames.Menu); // the menu uses all answers
         while (mangled < 2000)
         {
             for (var request = 0; request < 10; request++) DataManager.Instance.UserLeagueController_RequestLeagueStatus();

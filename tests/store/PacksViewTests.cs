@@ -11,7 +11,7 @@ public sealed class PacksViewTests : AtOfficeFixture
 {
     public PacksViewTests()
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(2);
         Open<PacksView>();
     }

@@ -9,7 +9,7 @@ public sealed class ClubTests : AtOfficeFixture
 {
     public ClubTests() : base(development: true)
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(0.5);
     }
 

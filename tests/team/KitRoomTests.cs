@@ -11,7 +11,7 @@ public sealed class KitRoomTests : AtOfficeFixture
 
     public KitRoomTests()
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(0.5);
         room = Open<KitEditView>();
     }

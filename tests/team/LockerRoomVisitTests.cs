@@ -56,7 +56,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
     [InlineData(Device.Controller)]
     public void Changes_in_the_locker_room_apply_to_the_next_match_and_after_a_restart(Device device)
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Settle();
         var star = FindUpgradablePlayer();
         var hand = new Hand(World, Frames, device);
@@ -124,7 +124,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         World.Dispose();
         using var tomorrow = new World();
         GameScenes.Register(tomorrow);
-        tomorrow.Scenes.Load(GameScenes.Menu);
+        tomorrow.Scenes.Load(SceneNames.Menu);
         for (var i = 0; i < 60; i++)
         {
             tomorrow.Web.AwaitAnswers();

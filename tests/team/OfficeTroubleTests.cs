@@ -14,7 +14,7 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
     {
         line = new OfficeLine(Office.Address);
         RemoteConfig.OwnServer = Task.FromResult(line.Address);
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(2);
         DataManager.Instance.CurrentUser_OnUserBalanceChange(10_000, 1000);
         Frames(0.2);

@@ -16,7 +16,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
     {
         line = new OfficeLine(Office.Address);
         RemoteConfig.OwnServer = Task.FromResult(line.Address);
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(2);
         DataManager.Instance.RequestUserUnlockAllItems();
         DataManager.Instance.CurrentUser_OnUserBalanceChange(10_000, 100);

@@ -8,7 +8,7 @@ public sealed class ConsentTests : AtOfficeFixture
 {
     public ConsentTests()
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(1.5);
     }
 

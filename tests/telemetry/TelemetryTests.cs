@@ -15,7 +15,7 @@ public sealed class TelemetryTests : AtOfficeFixture
     public TelemetryTests()
     {
         AnalyticsManager.ShowRecords = true;
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Frames(1.5);
     }
 

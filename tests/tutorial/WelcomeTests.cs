@@ -14,7 +14,7 @@ public sealed class WelcomeTests : AtOfficeFixture
     [Fact]
     public void Chosen_name_emblem_and_flag_are_saved_and_accepting_without_a_choice_changes_nothing()
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null);
         var (went, emblem) = (0, CurrentUser.Instance.ActiveTeam!.userTeam!.Emblem);
         NewUserPanelController.Show(() => went++);
@@ -45,7 +45,7 @@ public sealed class WelcomeTests : AtOfficeFixture
     [InlineData(Device.Controller)]
     public void A_flag_can_be_chosen_with_every_device(Device device)
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null);
         NewUserPanelController.Show(static () => { });
         Frames(3); // until the menu is there, too
@@ -63,7 +63,7 @@ public sealed class WelcomeTests : AtOfficeFixture
     [Fact]
     public void Escape_closes_the_welcome_panel_after_a_click_beside_it()
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null);
         NewUserPanelController.Show(static () => { });
         Frames(3);
@@ -74,7 +74,7 @@ public sealed class WelcomeTests : AtOfficeFixture
     [Fact]
     public void The_accept_button_has_the_focus_after_a_waiting_panel_has_covered_the_welcome_panel()
     {
-        World.Scenes.Load(GameScenes.Menu);
+        World.Scenes.Load(SceneNames.Menu);
         Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null && WaitingPanelController.instance is { waiting: false });
         Frames(1);
         NewUserPanelController.Show(static () => { });

@@ -15,7 +15,7 @@ public sealed class SceneTests : IPainter
         var ghosts = new GhostWatch();
         var names = Play(null);
         // This scene needs a match before it.
-        foreach (var name in names.Except([MatchEndScene.Name])) Play(name);
+        foreach (var name in names.Except([SceneNames.Results])) Play(name);
         Assert.Empty(log.Errors);
         Assert.Null(ghosts.Follow(0)); // all worlds are disposed
     }

@@ -76,7 +76,7 @@ public sealed partial class DataManager : Singleton<DataManager>
     {
         if (RemoteConfig.Maintenance)
         {
-            World.Scenes.Load(GameScenes.Maintenance);
+            World.Scenes.Load(SceneNames.Maintenance);
             return;
         }
         if (DataProviders is null || CurrentDataProviderIndex >= DataProviders.Length)
@@ -122,7 +122,7 @@ public sealed partial class DataManager : Singleton<DataManager>
         if (status)
         {
             Handle_LoginStatusUpdate("Please Wait...");
-            World.Scenes.Load(GameScenes.LoadMenuOffline);
+            World.Scenes.Load(SceneNames.LoadMenuOffline);
         }
         else if (LevelController.instance is { } match)
         {
@@ -131,7 +131,7 @@ public sealed partial class DataManager : Singleton<DataManager>
         else
         {
             BlockingPanelController.Instance.ShowPanel();
-            if (World.Scenes.Active.Name != GameScenes.Menu) World.Scenes.Load(GameScenes.LoadMenu);
+            if (World.Scenes.Active.Name != SceneNames.Menu) World.Scenes.Load(SceneNames.LoadMenu);
             RequestRelogin();
         }
     }

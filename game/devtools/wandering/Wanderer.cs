@@ -103,7 +103,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
     {
         game.Note(isNew ? $"{temper}" : "comes back");
         var hasPast = isNew && temper!.Past != Past.Newcomer;
-        game.World.Scenes.Load(hasPast ? GameScenes.Menu : GameScenes.First);
+        game.World.Scenes.Load(hasPast ? SceneNames.Menu : GameScenes.First);
         game.Pass(3);
         if (!hasPast) return;
         var office = DataManager.Instance;

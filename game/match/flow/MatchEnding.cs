@@ -177,7 +177,7 @@ internal sealed class MatchEnding(GameplayController match)
         }
         ShowAdverts();
         while (AdManager.Instance.DisplayingMidrollAd) yield return Wait.NextFrame;
-        if (match.World.Scenes.Find(MatchEndScene.Name) is not null) yield break;
+        if (match.World.Scenes.Find(SceneNames.Results) is not null) yield break;
         var winners = winner switch { WinningTeam.Player1 => match.team1, WinningTeam.Player2 => match.team2, _ => null };
         foreach (var wait in match.ChangeUnseen(winners, Direction.Right, OpenScene())) yield return wait;
         yield return Wait.Seconds(HudHideDelay);
@@ -188,7 +188,7 @@ internal sealed class MatchEnding(GameplayController match)
     {
         CurrentGame.Instance.displays?.HideBanner();
         match.GoalPanel?.HidePanel();
-        yield return Wait.For(match.World.Scenes.LoadOverFrames(MatchEndScene.Name, additive: true));
+        yield return Wait.For(match.World.Scenes.LoadOverFrames(SceneNames.Results, additive: true));
         EndCelebration();
         match.spawning.ReturnToPool(); // the results show some of the characters, who must not appear twice
     }

@@ -82,7 +82,7 @@ public sealed class MaintenanceMenuController : ScreenView
             if (RemoteConfig.Maintenance) continue;
             DataManager.Instance.Object.Destroy();
             DataManager.Template.Spawn(); // starts the sign-in again, as at the start of the program
-            World.Scenes.Load(GameScenes.LoadMenu);
+            World.Scenes.Load(SceneNames.LoadMenu);
             yield break;
         }
     }

@@ -59,7 +59,7 @@ public sealed class LoadMenuController : InterfaceComponent
     {
         World.Tweens.Value(this, 0, PreloadShare, World.ShowChance.Range(0.3f, 1f), UpdateProgressBar);
         yield return Wait.Seconds(PreparationTime);
-        var load = World.Scenes.LoadOverFrames(World.Scenes.Knows(menuSceneName) ? menuSceneName : GameScenes.Menu);
+        var load = World.Scenes.LoadOverFrames(World.Scenes.Knows(menuSceneName) ? menuSceneName : SceneNames.Menu);
         load.AllowActivation = false;
         yield return Wait.For(() => load.IsPrepared);
         UpdateProgressBar(1);

@@ -26,8 +26,8 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
         {
             if (LevelController.instance?.transitionController is { } board) yield return Wait.RealSeconds(board.Swipe());
             yield return Wait.EndOfFrame;
-            var offline = DataManager.Instance.OfflineMode && World.Scenes.Knows(GameScenes.MenuOffline);
-            yield return Wait.For(World.Scenes.Load(offline ? GameScenes.MenuOffline : GameScenes.Menu));
+            var offline = DataManager.Instance.OfflineMode && World.Scenes.Knows(SceneNames.MenuOffline);
+            yield return Wait.For(World.Scenes.Load(offline ? SceneNames.MenuOffline : SceneNames.Menu));
             loading = false;
         }
     }
@@ -69,7 +69,7 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
     {
         if (loading) return;
         loading = true;
-        StartRoutine(Wait.For(World.Scenes.Load(GameplayScene.Name)).Then(() => LoadLevelAdditive(StadiumScene.Ordered)));
+        StartRoutine(Wait.For(World.Scenes.Load(SceneNames.Match)).Then(() => LoadLevelAdditive(StadiumScene.Ordered)));
     }
 
     /// <summary>Loads a scene in addition to the current one.</summary>

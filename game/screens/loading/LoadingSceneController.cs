@@ -202,7 +202,7 @@ public sealed class LoadingSceneController : Component
     private IEnumerator<Wait> LoadMatch()
     {
         yield return Wait.For(() => !matchMaking && !preventLoadingGameplay);
-        string[] names = [GameplayScene.Name, StadiumScene.Ordered];
+        string[] names = [SceneNames.Match, StadiumScene.Ordered];
         List<SceneLoad> loads = [];
         foreach (var name in names)
         {

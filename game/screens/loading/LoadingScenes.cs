@@ -8,8 +8,8 @@ public static class LoadingScenes
     public static void Register(World world)
     {
         world.Scenes.Register(LoadingSceneController.Name, BuildMeeting);
-        world.Scenes.Register(GameScenes.LoadMenu, _ => LoadMenuController.Build(GameScenes.Menu));
-        world.Scenes.Register(GameScenes.LoadMenuOffline, _ => LoadMenuController.Build(GameScenes.MenuOffline));
+        world.Scenes.Register(SceneNames.LoadMenu, _ => LoadMenuController.Build(SceneNames.Menu));
+        world.Scenes.Register(SceneNames.LoadMenuOffline, _ => LoadMenuController.Build(SceneNames.MenuOffline));
     }
 
     private static void BuildMeeting(Scene scene)

@@ -20,7 +20,7 @@ public sealed class PointerWatch(World world) : Watch(patience: 10)
     /// True if a match has ended, but its result isn't there yet. A late server keeps all players on the field for a while.
     /// </summary>
     private bool IsResultAwaited => WanderedGame.Match is { gameState: GameState.gameEnd, miniGameMode: false }
-        && world.Scenes.Find(MatchEndScene.Name) is null;
+        && world.Scenes.Find(SceneNames.Results) is null;
 
     /// <summary>True if the user has nothing to press yet, or can press anywhere to go on.</summary>
     private bool NeedsNoTarget => MatchHands.IsOn || IsResultAwaited || LoadingManager.Instance.loading || ChestController.instance is { PanelShowing: true }

@@ -1,0 +1,10 @@
+namespace FumbleStar;
+
+/// <summary>Names of scenes that other scenes lead to.</summary>
+public static class SceneNames
+{
+    public const string Menu = "Menu", Match = "Gameplay", Results = "MatchEnd";
+
+    // Where the connection to the game's server leads.
+    public const string LoadMenu = "LoadMenu", MenuOffline = "MenuOffline", LoadMenuOffline = "LoadMenuOffline", Maintenance = "Maintenance";
+}
