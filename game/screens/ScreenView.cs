@@ -44,6 +44,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     {
         ScreenPictures.Keep(Object, Drawing);
         Page = Widgets.Drawn(Transform, Drawing);
+        if (Title != "") GetComponentInChildren<StadiumBehind>()?.DarkenTitle();
         ScreenSounds.Begin(Object, Drawing);
         Build();
     }

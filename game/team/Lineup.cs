@@ -8,11 +8,6 @@ public static class Lineup
     /// <summary>Points that the active team's level adds to each stat of its players.</summary>
     private static int TeamBonus => Math.Max(1, CurrentUser.Instance.ActiveTeam?.TeamLevel ?? 1) - 1;
 
-    public static bool IsElite(this Player player) => player.Rarity == (int)Item.ItemRarity.Epic;
-
-    /// <summary>True if all three players are elite, which is celebrated.</summary>
-    public static bool IsElite(this Team team) => Array.TrueForAll(team.players, IsElite);
-
     /// <summary>Lets the announcer call the player's name.</summary>
     public static void CallOut(this Player player)
     {

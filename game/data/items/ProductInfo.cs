@@ -27,7 +27,7 @@ public sealed record ProductInfo(Kind ItemType, string BundleShortCode, string N
     public string Sign => InCoins ? "icon-coin" : "icon-cash";
 
     /// <summary>The user's money in the currency of the price, without coins that are promised in a draft.</summary>
-    public int Balance => CurrentUser.Instance.user?.Currency is not { } purse ? 0 : InCoins ? MenuBarController.FreeCoins(purse) : purse.Cash;
+    public int Balance => CurrentUser.Instance.user?.Currency is not { } purse ? 0 : InCoins ? CurrentUser.Instance.FreeCoins : purse.Cash;
 
     public bool IsTooDear => Price > Balance;
 }

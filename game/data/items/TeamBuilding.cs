@@ -158,4 +158,9 @@ public static class TeamBuilding
 
     /// <summary>Looks up the special that the user's record names.</summary>
     public static void AssignSpecial(this UserSpecial own) => own.special = ItemCollection.Instance.Specials.ById(own.ItemId) ?? own.special;
+
+    public static bool IsElite(this Player player) => player.Rarity == (int)Item.ItemRarity.Epic;
+
+    /// <summary>True if all three players are elite, which is celebrated.</summary>
+    public static bool IsElite(this Team team) => Array.TrueForAll(team.players, IsElite);
 }

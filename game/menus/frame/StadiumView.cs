@@ -89,6 +89,3 @@ public sealed class StadiumView : Component
         return Pages is { Size.X: > 0 } ? -Pages.LocalPosition.X / (Pages.Size.X / 5) - 0.5f - (int)MenuPage.League : 0;
     }
 }
-
-/// <summary>Marks the background of a screen through which the stadium is visible.</summary>
-internal sealed class StadiumBehind : Component;

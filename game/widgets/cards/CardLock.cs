@@ -38,8 +38,8 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
         }
         return item switch // prices are shown whether or not the user can pay them
         {
-            { UnlockCash: > 0 and var cash } => Price(cash, "icon-cash") with { TooDear = !MenuBarController.CheckBalance(cash, 0) },
-            { UnlockCoins: > 0 and var coins } => Price(coins, "icon-coin") with { TooDear = !MenuBarController.CheckBalance(0, coins) },
+            { UnlockCash: > 0 and var cash } => Price(cash, "icon-cash") with { TooDear = !CurrentUser.Instance.CanPay(cash, 0) },
+            { UnlockCoins: > 0 and var coins } => Price(coins, "icon-coin") with { TooDear = !CurrentUser.Instance.CanPay(0, coins) },
             _ => null,
         };
     }

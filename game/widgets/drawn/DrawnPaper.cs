@@ -11,7 +11,6 @@ internal static class DrawnPaper
         (field.RectTransform.OffsetMin, field.RectTransform.OffsetMax) = (ground.RectTransform.OffsetMin, ground.RectTransform.OffsetMax);
         foreach (var letters in (ReadOnlySpan<Label>)[field.Label, field.Hint!]) (letters.Size, letters.LetterStyle) = (example.Size, example.LetterStyle);
         field.Text = example.Text;
-        box.Object.GetComponentInParent<ScreenView>()?.Object.GetOrAddComponent<AdjustTransformForOnScreenKeyboard>();
         for (var part = ground.Transform; part != field.Transform;)
         {
             var next = box.Child(part.SiblingIndex + 1);

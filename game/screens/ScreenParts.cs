@@ -1,0 +1,39 @@
+using Orvane.UI;
+
+namespace FumbleStar;
+
+/// <summary>Drawn controls that depend on the screen around them.</summary>
+public static class ScreenParts
+{
+    /// <summary>
+    /// Makes a text field of a drawn line. The drawn text is its first content. A phone's on-screen keyboard moves the screen up.
+    /// </summary>
+    public static InputField Field(this Drawn page, string name)
+    {
+        var line = page[name];
+        if (line.Object.GetComponentInChildren<InputField>(includeInactive: true) is { } field) return field;
+        line.Object.GetComponentInParent<ScreenView>()?.Object.GetOrAddComponent<AdjustTransformForOnScreenKeyboard>();
+        return DrawnPaper.Line(line.Box);
+    }
+
+    /// <summary>
+    /// Makes tabs of boxes that were drawn as such. The first one is chosen. Each shows its page, if there are any. Q and E, or the
+    /// shoulder buttons, switch them too.
+    /// </summary>
+    public static TabToggleGroupController Tabs(this Drawn row, string[] names, params SceneObject[] pages)
+    {
+        var group = row.Object.AddComponent<BetterToggleGroup>();
+        var tabs = row.Object.AddComponent<TabToggleGroupController>(tabs =>
+        {
+            tabs.TabPages = pages;
+            tabs.TabToggles = [.. names.Select(name => DrawnFaces.Tab(row[name].Box, group))];
+        });
+        InputAxisSelector.TurnPages(row.Object, () => Turn(-1), () => Turn(1));
+        return tabs;
+
+        void Turn(int step)
+        {
+            if (tabs.SelectedTabIndex + step is >= 0 and var next && next < names.Length) tabs.SetActiveTab(next);
+        }
+    }
+}
