@@ -34,7 +34,7 @@ public static class GameScenes
         world.Scenes.Register(SceneNames.MenuOffline, OfflineMenuScene.Build);
         world.Scenes.Register(SceneNames.Maintenance, MaintenanceScene.Build);
         world.Scenes.Register(MatchOrder.Scene, MatchOrder.Build);
-        world.Scenes.Register(MatchOrder.WatchScene, MatchOrder.BuildWatched);
+        world.Scenes.Register(MatchOrder.WatchScene, GameplayScene.BuildWatched);
         world.Scenes.Register(SceneNames.Match, scene => GameplayScene.Build(scene));
         world.Scenes.Register(SceneNames.Results, MatchEndScene.Build);
         KickingGames.Register(world);

@@ -50,6 +50,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         question.Ask(ask, () => matchStatus?.MatchState == (int)SocialMatchStatus.State.Agreed && CurrentUser.Instance.user?.socialOpponent?.team is not null, () =>
         {
             agreed?.Invoke();
+            GameSettings.Instance.SetRecord(FS2Settings.SOCIAL_LEVEL_KEY, ItemCollection.Instance.Levels.ById(matchStatus!.LevelId));
             LoadingManager.Instance.LoadSocialGame();
         }, otherwise);
     }

@@ -21,6 +21,14 @@ public static class GameplayScene
         return match;
     }
 
+    /// <summary>Builds the ordered match, with the computer on both sides.</summary>
+    public static void BuildWatched(Scene scene)
+    {
+        MatchOrder.Write();
+        Build(scene).spectateMode = true;
+        LoadingManager.Instance.LoadLevelAdditive(MatchOrder.StadiumScene);
+    }
+
     /// <summary>Builds a match without cameras, sound and interface.</summary>
     public static void BuildUnseen(Scene scene) => BuildField();
 
@@ -40,7 +48,7 @@ public static class GameplayScene
         var controller = new SceneObject("Level").AddComponent<LevelController>(match =>
         {
             match.levelSetting = LevelTuning.For(level);
-            MatchOrder.Apply(match.levelSetting, level);
+            match.levelSetting.ApplyOrder(level);
             match.spawnPos = [CharacterTemplate.Standing(12), CharacterTemplate.Standing(13.8f, depth: 0.4f), CharacterTemplate.Standing(15.6f, depth: 0.8f)];
             MatchField.Build(match);
             AddTeams(match);

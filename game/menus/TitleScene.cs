@@ -16,7 +16,7 @@ public static class TitleScene
     public static void Build(Scene scene)
     {
         HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<CameraSway>();
-        StadiumScene.BuildPicture(StadiumScene.Usual, Level.LevelConditions.Default);
+        StadiumScene.BuildPicture(SceneNames.UsualStadium, Level.LevelConditions.Default);
         SceneSound.Build();
 
         var ground = Canvas.Create("Ground", GroundOrder).Transform;

@@ -12,12 +12,12 @@ public static class StadiumShow
     {
         MatchOrder.Write();
         var settings = new LevelSettings();
-        MatchOrder.Apply(settings, MatchOrder.Stadium);
+        settings.ApplyOrder(MatchOrder.Stadium);
         HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<CameraPan>(show => show.Fill = settings.crowdFillPercentage);
         var weather = new SceneObject("Weather").AddComponent<WeatherController>(weather => weather.setOnStart = true);
         if (settings.levelWeatherSettings is [var ordered]) weather.weatherCondition = ordered.levelWeatherCondition;
         MatchWeather.Show(weather, Canvas.Create("Overlay").Transform);
-        World.Current.Scenes.Load(StadiumScene.Ordered, additive: true);
+        World.Current.Scenes.Load(MatchOrder.StadiumScene, additive: true);
     }
 
     private sealed class CameraPan : Component

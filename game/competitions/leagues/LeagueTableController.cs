@@ -23,7 +23,7 @@ public sealed class LeagueTableController : ScreenView
     {
         rows = Page["league-table"].Rows("rows");
         rows.Scrolled.Add(_ => hasScrolled = true);
-        Leads("play", MatchMakingScreenController.Drawing, LeagueMenuController.Play);
+        Leads("play", MatchMakingScreenController.Drawing, LoadingManager.Instance.LoadNextGame);
         panel = Page["league-table"].Object.MovesLike("turn-over");
         Page.Button("prizes").Clicked.Add(TurnOver);
         foreach (var button in (ReadOnlySpan<string>)["league-above-1", "league-above-2", "league-badge"]) Leads<LeaguePopupController>(button);

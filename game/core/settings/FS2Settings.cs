@@ -60,6 +60,7 @@ public static class FS2Settings
     public const string ARCADE_LEVEL_KEY = "ArcadeLevel";
     public const string TOURNAMENT_LEVEL_KEY = "BowlLevel";
     public const string MINIGAME_LEVEL_KEY = "MiniGameLevel";
+    public const string SOCIAL_LEVEL_KEY = "SocialLevel";
     public const string MINIGAME_OBJECT = "MiniGameObject";
     public const string MULTIPLAYER_LEVEL_KEY = "MultiplayerLevel";
     public const string GAMEPLAY_LEVEL_KEY = "GameplayLevel";

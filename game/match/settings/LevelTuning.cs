@@ -20,5 +20,14 @@ public static class LevelTuning
         return settings;
     }
 
+    /// <summary>Applies the crowd and weather that were ordered without the menu.</summary>
+    public static void ApplyOrder(this LevelSettings settings, Level? level)
+    {
+        settings.crowdFillPercentage = MatchOrder.Crowd ?? settings.crowdFillPercentage;
+        if (MatchOrder.Weather is not { } wanted || level is null) return;
+        settings.enableWeatherEffects = true;
+        settings.levelWeatherSettings = [new LevelSettings.LevelWeatherSetting { levelShortCode = level.ShortCode, levelWeatherCondition = wanted }];
+    }
+
     private static void Read(string name, LevelSettings settings) => JsonRecords.Read(Resources.Text(name)!, settings, relaxed: true);
 }

@@ -139,26 +139,7 @@ public sealed class LeagueMenuController : ScreenView
     /// <summary>Starts the next match. Users who have left the tutorial early have to name their team first.</summary>
     private static void StartMatch()
     {
-        if (CurrentUser.Instance.user is { NewUserStage: < User.HasBegun } && !DataManager.Instance.OfflineMode) NewUserPanelController.Show(Play);
-        else Play();
-    }
-
-    /// <summary>Starts the next match of the season, or a friendly match if there is no league or opponent.</summary>
-    internal static void Play()
-    {
-        if (CurrentUser.Instance.user is not { } user || CurrentUser.Instance.Team is not { } team) return;
-        var (items, store, loading) = (ItemCollection.Instance, GameSettings.Instance, LoadingManager.Instance);
-        if (League.Of(user) is { } league && user.opponent?.team is { } rivals)
-        {
-            store.SetRecord(FS2Settings.LEAGUE_LEVEL_KEY, items.Levels.ByShortCode(World.Current.Chance.Pick([league.Level1, league.Level2, league.Level3])));
-            store.SetRecord(FS2Settings.LEAGUE_OPPONENT_TEAM_KEY, rivals);
-            if (user.NewUserStage < User.HasBegun) loading.LoadFirstGame();
-            else loading.LoadLeagueGame();
-        }
-        else
-        {
-            store.SetRecord(FS2Settings.OFFLINE_OPPONENT_TEAM_KEY, items.OfflineTeams.First(other => other.Id != team.Id));
-            loading.LoadOfflineGame();
-        }
+        if (CurrentUser.Instance.user is { NewUserStage: < User.HasBegun } && !DataManager.Instance.OfflineMode) NewUserPanelController.Show(LoadingManager.Instance.LoadNextGame);
+        else LoadingManager.Instance.LoadNextGame();
     }
 }

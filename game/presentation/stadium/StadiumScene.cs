@@ -3,13 +3,7 @@ namespace FumbleStar;
 /// <summary>Builds the scene of a stadium, which is loaded in addition to that of the match.</summary>
 public static class StadiumScene
 {
-    /// <summary>Stadium of matches without a chosen level.</summary>
-    public const string Usual = "bowl";
-
-    private static readonly string[] places = [Usual, "harbour", "farm", "beach", "mountains", "old-town", "desert", "jungle", "snow", "space-port"];
-
-    /// <summary>The scene of the level that the next match is played on.</summary>
-    public static string Ordered => MatchOrder.Stadium is { SceneName: var name } && places.Contains(name) ? name : Usual;
+    private static readonly string[] places = [SceneNames.UsualStadium, "harbour", "farm", "beach", "mountains", "old-town", "desert", "jungle", "snow", "space-port"];
 
     public static void Register(World world)
     {

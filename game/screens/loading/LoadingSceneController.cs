@@ -202,7 +202,7 @@ public sealed class LoadingSceneController : Component
     private IEnumerator<Wait> LoadMatch()
     {
         yield return Wait.For(() => !matchMaking && !preventLoadingGameplay);
-        string[] names = [SceneNames.Match, StadiumScene.Ordered];
+        string[] names = [SceneNames.Match, MatchOrder.StadiumScene];
         List<SceneLoad> loads = [];
         foreach (var name in names)
         {
@@ -230,8 +230,7 @@ public sealed class LoadingSceneController : Component
         matchmakingRoutine?.Stop();
         sceneLoad?.Stop();
         matchMakingScreenController.Abort();
-        CompetitionReturn.CallOff();
-        LoadingManager.Instance.loading = false;
+        (LoadingManager.Instance.calledOff, LoadingManager.Instance.loading) = (true, false);
         LoadingManager.Instance.LoadMenu();
     }
 }

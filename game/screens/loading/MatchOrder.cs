@@ -12,8 +12,6 @@ public static class MatchOrder
     private static string? team1, team2, level;
     private static GameType type = GameType.Offline;
     private static Level.LevelConditions? time;
-    private static WeatherCondition? weather;
-    private static int? crowd;
     private static int? homeLevel, awayLevel;
 
     /// <summary>Chooses the teams, stadium and type of the next match. Null means the default.</summary>
@@ -28,13 +26,18 @@ public static class MatchOrder
         MatchOrder.type = ParseName<GameType>(type, "type") ?? GameType.Offline;
     }
 
+    public static WeatherCondition? Weather { get; private set; }
+
+    /// <summary>Filled seats in percent.</summary>
+    public static int? Crowd { get; private set; }
+
     /// <summary>Chooses the time of day, weather and crowd. Null leaves them to the stadium.</summary>
     /// <param name="crowd">Filled seats in percent.</param>
     public static void PlaceStadium(string? time, string? weather, int? crowd)
     {
         MatchOrder.time = ParseName<Level.LevelConditions>(time, "time of day");
-        MatchOrder.weather = ParseName<WeatherCondition>(weather, "weather");
-        MatchOrder.crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchOrderException($"A stadium is 0 to 100 percent full, not {crowd}.");
+        Weather = ParseName<WeatherCondition>(weather, "weather");
+        Crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchOrderException($"A stadium is 0 to 100 percent full, not {crowd}.");
     }
 
     /// <summary>Fixes the difficulty level of each side's computer players, whatever the score. Null means the default.</summary>
@@ -56,15 +59,6 @@ public static class MatchOrder
         name is null ? null
         : Enum.TryParse<T>(name, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known
         : throw new MatchOrderException($"There is no {what} \"{name}\". There are: {string.Join(", ", Enum.GetNames<T>())}.");
-
-    /// <summary>Copies the ordered crowd and weather into the settings of a match.</summary>
-    public static void Apply(LevelSettings settings, Level? level)
-    {
-        settings.crowdFillPercentage = crowd ?? settings.crowdFillPercentage;
-        if (weather is not { } wanted || level is null) return;
-        settings.enableWeatherEffects = true;
-        settings.levelWeatherSettings = [new LevelSettings.LevelWeatherSetting { levelShortCode = level.ShortCode, levelWeatherCondition = wanted }];
-    }
 
     private static string? RequireKnown(string? code, Item[] items) =>
         code is null || items.ByShortCode(code) is not null ? code
@@ -124,16 +118,10 @@ public static class MatchOrder
     /// <summary>The stored mini-game; null if there is none.</summary>
     public static MiniGame? KickingGame => GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
 
-    // --- Scenes ---
+    /// <summary>Scene of the stored stadium.</summary>
+    public static string StadiumScene => Stadium is { SceneName: var name } && World.Current.Scenes.Knows(name) ? name : SceneNames.UsualStadium;
 
     public static void Build(Scene scene) => Play();
-
-    public static void BuildWatched(Scene scene)
-    {
-        Write();
-        GameplayScene.Build(scene).spectateMode = true;
-        LoadingManager.Instance.LoadLevelAdditive(StadiumScene.Ordered);
-    }
 }
 
 /// <summary>Thrown if the ordered match is impossible. The message says what is possible.</summary>

@@ -30,6 +30,9 @@ public sealed class MenuTransitionController : Component
 
     private static MenuTransitionController? rollingBall;
 
+    /// <summary>The ball of the match; null while there is no match.</summary>
+    public static MenuTransitionController? OfMatch { get => field.OrNull(); private set; }
+
     private Drawn drawn = null!;
     private MOTDController message = null!;
     private float captionHeight;
@@ -57,7 +60,8 @@ public sealed class MenuTransitionController : Component
     {
         ball = drawn.Object.MovesLike("board");
         captionHeight = drawn["caption"].Box.AnchoredY;
-        if (!fadeOut) Object.KeepAcrossScenes();
+        if (fadeOut) OfMatch = this;
+        else Object.KeepAcrossScenes();
         Hears(matchmakingController?.OnFinishedAnimating, FadeIn);
         Hears(matchmakingController?.OnAbort, Abort);
         Hears(CurrentUser.OnUserChanged, HandleUserChanged);
@@ -124,7 +128,7 @@ public sealed class MenuTransitionController : Component
         yield return Wait.RealSeconds(ClosingTime);
         yield return Patiently(ReadingTime - ClosingTime);
         if (loadingSceneController is { } loading) loading.preventLoadingGameplay = false;
-        while (LevelController.instance is null) yield return Wait.EndOfFrame;
+        while (OfMatch is null) yield return Wait.EndOfFrame;
         Object.Destroy();
     }
 
