@@ -19,6 +19,7 @@ public static class GameScenes
         world.Input.Use(Controls.Read());
         BuiltInTables.Load();
         DataManager.Template.Spawn();
+        _ = (AnalyticsManager.Instance, Orvane.Monetization.AdManager.Instance, BlockingPanelController.Instance); // created now, so that they get all events from the start
         if (ServiceSettings.Current.networkTests.Length > 0) Orvane.Networking.NetworkTestManager.Instance.StartAllTests();
         SavingNotice.Begin();
         _ = Orvane.Settings.ControllerSettings.Instance;

@@ -67,6 +67,18 @@ public sealed class ItemCollection : Singleton<ItemCollection>
     public SocialUser[] OnlineFriends = [];
     public SocialMatchRecord[] SocialMatchRecords = [];
 
+    /// <summary>Items of a kind that users can own; empty for cash, coins and packs.</summary>
+    public Item[] TableOf(int itemType) => (Kind)itemType switch
+    {
+        Kind.Player => Players,
+        Kind.Helmet => Helmets,
+        Kind.Jersey => Jerseys,
+        Kind.Pants => Pants,
+        Kind.Boots => Boots,
+        Kind.Emblem => Emblems,
+        _ => [],
+    };
+
     /// <summary>Replaces the rows of the first array for the records' type, or appends to them.</summary>
     public void SetCollection(List<object> records, bool append)
     {

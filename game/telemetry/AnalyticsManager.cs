@@ -91,9 +91,8 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     private void OnMatchEnded(int winner, TeamMatchStats stats)
     {
-        Record(new MatchEndRecord($"{(WinningTeam)winner}", (int)stats.Touchdowns.X, (int)stats.Touchdowns.Y, (int)stats.FieldGoals.X, (int)stats.FieldGoals.Y));
+        Record(new MatchEndRecord(winner switch { 1 => "Player1", 2 => "Player2", _ => "Draw" }, (int)stats.Touchdowns.X, (int)stats.Touchdowns.Y, (int)stats.FieldGoals.X, (int)stats.FieldGoals.Y));
         match = "";
-        if (LevelController.instance is { firstGame: true }) DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.TutorialMatchComplete);
     }
 
     private void OnMatchAborted()
@@ -129,7 +128,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public void DailyDealClaimed(DailyReward reward)
     {
         if (reward is { cash: 0, coins: 0, randomGearQuantity: > 0 })
-            Record(new ItemFlowRecord("daily_deal", $"{(Kind)reward.itemType}", ChestController.GetItem(reward.itemType, reward.itemId)?.ShortCode ?? "", reward.randomGearQuantity));
+            Record(new ItemFlowRecord("daily_deal", $"{(Kind)reward.itemType}", ItemCollection.Instance.TableOf(reward.itemType).ById(reward.itemId)?.ShortCode ?? "", reward.randomGearQuantity));
     }
 
     /// <summary>Records a purchase for cash or coins.</summary>
@@ -138,7 +137,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
         if (ItemCollection.Instance.Bundles.ByShortCode(sale.BundleShortCode) is { BundleItems: [var first, ..] })
             RecordPurchase(first.Kind, first.ItemShortCode, first.Quantity);
         else if (Array.Find(ItemCollection.Instance.DailyDeals, deal => $"{deal.Index}" == sale.BundleShortCode) is { } deal)
-            RecordPurchase(deal.Kind, ChestController.GetItem(deal.ItemType, deal.ItemId)?.ShortCode ?? "", deal.Quantity);
+            RecordPurchase(deal.Kind, ItemCollection.Instance.TableOf(deal.ItemType).ById(deal.ItemId)?.ShortCode ?? "", deal.Quantity);
         if (sale.ItemType == Kind.Chest) Record(new PackRecord("instant", "shop", sale.Pack?.Id ?? 0));
 
         void RecordPurchase(Kind kind, string item, int quantity) => Record(new PurchaseRecord(sale.Name, $"{kind}", item, quantity, sale.Price, $"{(Bundle.BundleCurrency)sale.Currency}"));
@@ -156,6 +155,6 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
         if (openedPack is not { } pack || items.Length == 0) return;
         openedPack = null;
         if (pack.Pack == 0 || pack.Pack == items[0].ChestId)
-            Record(pack with { Pack = items[0].ChestId, Items = [.. items.Select(static item => $"{item.Kind} {ChestController.GetItem(item)?.ShortCode} x{item.Quantity}")] });
+            Record(pack with { Pack = items[0].ChestId, Items = [.. items.Select(static item => $"{item.Kind} {ItemCollection.Instance.TableOf(item.ItemType).ByShortCode(item.ShortCode)?.ShortCode} x{item.Quantity}")] });
     }
 }

@@ -28,6 +28,7 @@ public sealed class UserNotificationManager : Component
     protected override void OnWake()
     {
         instance = this;
+        DataManager.acknowledgedNotificationIds = acknowledgedNotificationIds;
         Hears(DataManager.OnUserNotificationsUpdated, DisplayQueuedNotifications);
         Hears(CurrentUser.OnUserChanged, HandleNews);
     }
@@ -37,6 +38,11 @@ public sealed class UserNotificationManager : Component
         DisplayQueuedNotifications();
         RatingPopup.AskIfDue(this);
         if (PrivacyPopupController.IsAnybodyCurious) WhenFree(PrivacyPopupController.CheckTargetedAdsSet);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (DataManager.acknowledgedNotificationIds == acknowledgedNotificationIds) DataManager.acknowledgedNotificationIds = null;
     }
 
     /// <summary>Shows or queues the user's unread news.</summary>

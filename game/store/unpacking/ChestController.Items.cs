@@ -3,21 +3,10 @@ namespace FumbleStar;
 /// <summary>Finds the items that rewards refer to, and those that complete a kit.</summary>
 public sealed partial class ChestController
 {
-    private static Item[] TableOf(int itemType) => (Kind)itemType switch
-    {
-        Kind.Player => ItemCollection.Instance.Players,
-        Kind.Helmet => ItemCollection.Instance.Helmets,
-        Kind.Jersey => ItemCollection.Instance.Jerseys,
-        Kind.Pants => ItemCollection.Instance.Pants,
-        Kind.Boots => ItemCollection.Instance.Boots,
-        Kind.Emblem => ItemCollection.Instance.Emblems,
-        _ => [],
-    };
-
     /// <summary>Returns the catalogue's item; null for cash, coins, packs and unknown ids.</summary>
-    public static Item? GetItem(int itemType, int itemId) => Array.Find(TableOf(itemType), item => item.Id == itemId);
+    public static Item? GetItem(int itemType, int itemId) => ItemCollection.Instance.TableOf(itemType).ById(itemId);
 
-    public static Item? GetItem(int itemType, string shortCode) => Array.Find(TableOf(itemType), item => item.ShortCode == shortCode);
+    public static Item? GetItem(int itemType, string shortCode) => ItemCollection.Instance.TableOf(itemType).ByShortCode(shortCode);
     public static Item? GetItem(UserChestItem entry) => GetItem(entry.ItemType, entry.ShortCode);
 
     /// <summary>Returns the id of an item or pack; -1 if the catalogue lacks it.</summary>
