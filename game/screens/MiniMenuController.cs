@@ -27,7 +27,13 @@ public sealed class MiniMenuController : Component
 
     /// <summary>True if nothing covers the menu: no popup, reward, waiting panel, loading scene or rolling ball.</summary>
     public static bool IsFree => !LoadingManager.Instance.loading && !MenuTransitionController.RollsBy && MenuPopupManager.instance?.Front is null
-        && ChestController.instance is not { PanelShowing: true } && WaitingPanelController.instance is not { waiting: true };
+        && MenuPopupManager.Stage is null && WaitingPanelController.instance is not { waiting: true };
+
+    /// <summary>Raised when the user wants to go back from the first screen.</summary>
+    public readonly Listeners LeftAtHome = new();
+
+    /// <summary>Shows what the last match has changed. News waits for its end.</summary>
+    public Routine? Telling;
 
     public string showingMenuAlias = "";
     public TopBarButtonController? topBarButtonController;

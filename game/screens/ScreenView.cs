@@ -91,15 +91,15 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     }
 
     /// <summary>
-    /// Called for Escape or the controller's B. Leaves the screen; at home, asks whether to close the game. Ignored if the user has left
-    /// the screen already.
+    /// Called for Escape or the controller's B. Leaves the screen; at home, raises <see cref="MiniMenuController.LeftAtHome"/>. Ignored if
+    /// the user has left the screen already.
     /// </summary>
     public virtual void OnCancel()
     {
         if (MiniMenuController.instance is not { } menu || !menu.Shows(this)) return;
         if (menu.showingMenuAlias == MiniMenuController.Home)
         {
-            if (!SecondPress.IsLikely) GameExit.Ask(); // a double press on the back button shouldn't ask this
+            if (!SecondPress.IsLikely) menu.LeftAtHome.Invoke(); // a double press on the back button shouldn't ask this
         }
         else LeaveFor(() =>
         {
@@ -128,6 +128,6 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <param name="control">Control of this screen that gets the focus.</param>
     protected void Select(Control? control)
     {
-        if (MenuPopupManager.instance?.Front is { Leaving: false } popup ? Transform.IsWithin(popup.Transform) : !ChestController.Covers) control?.Select();
+        if (MenuPopupManager.instance?.Front is { Leaving: false } popup ? Transform.IsWithin(popup.Transform) : MenuPopupManager.Stage is null) control?.Select();
     }
 }

@@ -14,6 +14,12 @@ public static class MatchOrder
     private static Level.LevelConditions? time;
     private static int? homeLevel, awayLevel;
 
+    /// <summary>Ordered weather; null leaves it to the stadium.</summary>
+    public static WeatherCondition? Weather { get; private set; }
+
+    /// <summary>Ordered share of filled seats in percent; null leaves it to the stadium.</summary>
+    public static int? Crowd { get; private set; }
+
     /// <summary>Chooses the teams, stadium and type of the next match. Null means the default.</summary>
     /// <param name="teams">Two short codes with a comma between them.</param>
     /// <exception cref="MatchOrderException">A code or type is unknown. The message lists the known ones.</exception>
@@ -25,11 +31,6 @@ public static class MatchOrder
         (team1, team2, MatchOrder.level) = (RequireKnown(codes[0], items.OfflineTeams), RequireKnown(codes[1], items.OfflineTeams), RequireKnown(level, items.Levels));
         MatchOrder.type = ParseName<GameType>(type, "type") ?? GameType.Offline;
     }
-
-    public static WeatherCondition? Weather { get; private set; }
-
-    /// <summary>Filled seats in percent.</summary>
-    public static int? Crowd { get; private set; }
 
     /// <summary>Chooses the time of day, weather and crowd. Null leaves them to the stadium.</summary>
     /// <param name="crowd">Filled seats in percent.</param>

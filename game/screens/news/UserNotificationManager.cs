@@ -3,7 +3,6 @@ namespace FumbleStar;
 /// <summary>
 /// Shows the server's news, and everything else that opens by itself, one after another as soon as the menu is free:
 /// <c>UserNotificationManager.instance?.WhenFree(() => MenuPopupManager.instance!.Open&lt;RatingPopup&gt;())</c>.
-/// <see cref="Announcement"/> has the rules for each kind of news.
 /// </summary>
 public sealed class UserNotificationManager : Component
 {
@@ -15,6 +14,9 @@ public sealed class UserNotificationManager : Component
 
     /// <summary>The main menu, to which purchases are reported.</summary>
     public MainMenuController? mainMenuController;
+
+    /// <summary>The rules for each kind of news.</summary>
+    internal Func<NewsType, Announcement> Announcements = static _ => Announcement.Nothing;
 
     /// <summary>Ids of news whose acknowledgement has been sent already.</summary>
     public List<int> acknowledgedNotificationIds = [];
@@ -33,12 +35,7 @@ public sealed class UserNotificationManager : Component
         Hears(CurrentUser.OnUserChanged, HandleNews);
     }
 
-    protected override void OnStart()
-    {
-        DisplayQueuedNotifications();
-        RatingPopup.AskIfDue(this);
-        if (PrivacyPopupController.IsAnybodyCurious) WhenFree(PrivacyPopupController.CheckTargetedAdsSet);
-    }
+    protected override void OnStart() => DisplayQueuedNotifications();
 
     protected override void OnDestroy()
     {
@@ -56,7 +53,7 @@ public sealed class UserNotificationManager : Component
         foreach (var news in user.Notifications.ToArray())
         {
             if (news.Processed || !knownIds.Add(news.Id)) continue;
-            var announcement = Announcement.Of(news.Type);
+            var announcement = Announcements(news.Type);
             if (announcement.Waits) WhenFree(() => Begin(announcement, news));
             else Begin(announcement, news);
         }
@@ -101,7 +98,7 @@ public sealed class UserNotificationManager : Component
     internal static bool HasArrived => MiniMenuController.IsFree && !(World.Current.Clock.RealTime - World.Current.Interface.LastClick?.LastClickTime < PressEffectTime)
         && !IsOtherNewsShown;
 
-    private static bool IsOtherNewsShown => MiniMenuController.instance?.Front is { IsTelling: true } or { IsBusy: true } || CompetitionReturn.instance is { IsTelling: true };
+    private static bool IsOtherNewsShown => MiniMenuController.instance?.Front is { IsTelling: true } or { IsBusy: true } || MiniMenuController.instance is { Telling: { Done: false } };
 
     /// <summary>Number of actions that <see cref="WhenFree"/> has run.</summary>
     internal int Shown { get; private set; }

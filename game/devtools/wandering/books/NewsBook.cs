@@ -76,7 +76,7 @@ public sealed class NewsBook : Book
         if (Office.Find(user.Id) is { } file && (PendingNews(file).Any() || LevelStep.Of(file.Stats!, ItemCollection.Instance.XPs) is not null)) closedNews.Clear();
     }
 
-    private static IEnumerable<UserNotification> PendingNews(User file) => file.Notifications.Where(static news => !Announcement.Of(news.Type).IsToldElsewhere);
+    private static IEnumerable<UserNotification> PendingNews(User file) => file.Notifications.Where(static news => Announcements.Of(news.Type) != Announcement.Elsewhere);
 
     /// <summary>Banners, and popups that have opened by themselves.</summary>
     private IEnumerable<SceneObject> NewsPanels()

@@ -1,0 +1,14 @@
+namespace FumbleStar;
+
+/// <summary>What the menu does with one kind of news.</summary>
+/// <param name="Show">Starts to show the news.</param>
+/// <param name="Waits">True for news that has to wait until the menu is free.</param>
+/// <param name="IsClosed">True if other code acknowledges the news when the user has seen it. All other news is acknowledged as soon as it
+/// has started.</param>
+internal sealed record Announcement(Action<UserNotification> Show, bool Waits = false, bool IsClosed = false)
+{
+    public static readonly Announcement Nothing = new(static _ => { });
+
+    /// <summary>News that another screen shows and acknowledges.</summary>
+    public static readonly Announcement Elsewhere = new(static _ => { }, IsClosed: true);
+}
