@@ -56,7 +56,7 @@ public sealed class BundleOffersController : Component
         }
     }
 
-    private static string? ServerAddress => (DataManager.Instance.CurrentDataProvider as GameServerDataProvider)?.ServerURL;
+    private static string? ServerAddress => DataManager.Instance.CurrentDataProvider?.ServerURL;
 
     protected override void OnFrame()
     {
